@@ -1,0 +1,24 @@
+# All of these are Debian packages; tools/setup/packages.txt names them.
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
+    box2d egl fmt freetype2 glesv2 harfbuzz imgui libunibreak libutf8proc physfs pugixml sdl2 SDL2_mixer stb)
+pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0)
+pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest)
+
+add_library(libraries INTERFACE)
+target_include_directories(libraries INTERFACE src tools tests)
+target_include_directories(libraries SYSTEM INTERFACE ${CONTENT_INCLUDE_DIRS})
+target_link_libraries(libraries INTERFACE PkgConfig::GAME boost_json)
+
+add_library(content-libraries INTERFACE)
+target_link_libraries(content-libraries INTERFACE ${CONTENT_LINK_LIBRARIES})
+add_library(test-libraries INTERFACE)
+target_link_libraries(test-libraries INTERFACE ${TESTS_LINK_LIBRARIES})
+
+# The standard headers, parsed once for all parts.
+file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
+add_library(precompiled OBJECT ${PROJECT_BINARY_DIR}/precompiled.cpp)
+target_link_libraries(precompiled PRIVATE libraries)
+target_precompile_headers(precompiled PRIVATE
+    <algorithm> <array> <charconv> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <ranges>
+    <set> <span> <sstream> <string> <unordered_map> <unordered_set> <variant> <vector> <fmt/format.h> <gtest/gtest.h>)

@@ -1,0 +1,90 @@
+#include "engine/Engine.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Random.h"
+#include "engine/core/Scheduler.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/World.h"
+
+#include <mutex>
+
+namespace engine {
+
+/// Each may use those above it, also while it ends.
+struct Engine::Services {
+    explicit Services(const EngineOptions& options)
+        : chance(options.seed), screen(options.screenWidth, options.screenHeight) {}
+
+    std::mutex postedLock;
+    std::vector<std::function<void()>> posted;
+
+    Clock clock;
+    Chance chance;
+    Screen screen;
+
+    Assets assets;
+
+    Scheduler scheduler;
+
+    World world;
+};
+
+Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
+    if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
+    mServices = std::make_unique<Services>(mOptions);
+    for (const Path& folder : mOptions.contentFolders) mServices->assets.Mount(std::make_shared<FolderSource>(folder));
+}
+
+Engine::~Engine() {
+    mServices->world.Tell(&Component::OnApplicationQuit);
+    while (!mAtQuit.empty()) {
+        const std::function<void()> action = std::move(mAtQuit.back());
+        mAtQuit.pop_back();
+        action();
+    }
+    mServices->world.Clear();
+}
+
+void Engine::Tick() {
+    Services& the = *mServices;
+    the.clock.Advance();
+    RunPosted();
+
+    for (int step = 0; step < the.clock.FixedSteps(); ++step) {
+        the.world.Run(Hook::FixedUpdate);
+    }
+
+    the.world.Run(Hook::Update);
+
+    the.scheduler.RunDue();
+
+    the.world.Run(Hook::LateUpdate);
+    the.scheduler.RunEndOfFrame();
+    the.world.Bury();
+}
+
+Result<> Engine::Draw() {
+    mServices->world.Run(Hook::BeforeDraw);
+    return {};
+}
+
+void Engine::AtQuit(std::function<void()> action) {
+    mAtQuit.push_back(std::move(action));
+}
+
+void Engine::Post(std::function<void()> action) {
+    const std::scoped_lock lock(mServices->postedLock);
+    mServices->posted.push_back(std::move(action));
+}
+
+void Engine::RunPosted() {
+    const auto takeAll = [this] {
+        const std::scoped_lock lock(mServices->postedLock);
+        return std::exchange(mServices->posted, {});
+    };
+    for (auto actions = takeAll(); !actions.empty(); actions = takeAll()) {
+        for (const auto& action : actions) action();
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Service.h"
+
+namespace engine {
+
+/// Layouts are made for this many UI units. On any screen it fits whole, and the rest of the screen shows more.
+constexpr Vec2 kReferenceScreen{1080, 1920};
+constexpr float kUIUnitsPerWorldUnit = 960;
+
+/// What the picture is shown on. Screen points are pixels from its lower left corner.
+class Screen : public Service<Screen> {
+public:
+    Screen(int width, int height) { Resize(width, height); }
+
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+    Vec2 Size() const { return {static_cast<float>(mWidth), static_cast<float>(mHeight)}; }
+    void Resize(int width, int height) {
+        mWidth = std::max(width, 1);
+        mHeight = std::max(height, 1);
+    }
+
+    float PixelsPerUIUnit() const { return std::min(Size().x / kReferenceScreen.x, Size().y / kReferenceScreen.y); }
+    /// 1080 x 1920 at 9:16, 1080 x 2340 on a long phone, 1440 x 1920 at 3:4.
+    Vec2 UISize() const { return Size() / PixelsPerUIUnit(); }
+
+    /// What no notch covers, in UI units around the screen's middle.
+    Rect SafeArea() const { return {-UISize() / 2, UISize() / 2 - Vec2{0, mNotch}}; }
+    /// UI units at the top.
+    void SetNotch(float height) { mNotch = height; }
+
+private:
+    int mWidth = 1;
+    int mHeight = 1;
+    float mNotch = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+/// A named picture in an atlas. One unit of its drawing is one local unit of the object that shows it.
+struct Sprite {
+    std::string name;
+    Asset<Texture> texture;
+    Rect uv; ///< `min` is what the lower left corner shows. v = 0 is the texture's top row.
+    Vec2 size;
+    Vec2 pivot{0.5f, 0.5f}; ///< Fractions of the size, from the lower left.
+    Vec4 border;            ///< Left, bottom, right, top: what keeps its size when it is stretched.
+
+    /// By its bare name, from whichever "art/*.atlas" has it.
+    static Result<Asset<Sprite>> Load(Assets& assets, std::string_view name);
+    std::string_view Name() const { return name; }
+};
+
+} // namespace engine

@@ -1,0 +1,46 @@
+#include "support/EngineTest.h"
+
+#include "app/Folders.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Clock.h"
+
+namespace engine {
+
+EngineOptions HeadlessOptions() {
+    return {.contentFolders = app::ContentFolders()};
+}
+
+EngineTest::EngineTest(EngineOptions options) : mEngine(std::move(options)) {
+    Assets::Get().Mount(std::make_shared<FolderSource>(mOwnContent.Where()));
+}
+
+EngineTest::~EngineTest() {
+    EXPECT_EQ(TakeProblems(), "");
+}
+
+void EngineTest::Tick(int count) {
+    for (int i = 0; i < count; ++i) mEngine.Tick();
+}
+
+void EngineTest::TickFor(float seconds) {
+    Tick(static_cast<int>(std::lround(seconds * kTicksPerSecond)));
+}
+
+bool EngineTest::TickUntil(const std::function<bool()>& condition, float seconds) {
+    const Deadline deadline = Clock::Get().After(seconds, Time::Real);
+    while (!condition() && !Clock::Get().Reached(deadline)) Tick();
+    return condition();
+}
+
+void EngineTest::AddContent(std::string_view path, std::string_view text) {
+    ASSERT_TRUE(WriteFile(mOwnContent / path, text));
+}
+
+std::string EngineTest::TakeProblems() {
+    std::string lines;
+    while (mProblemsTaken < mProblems.Problems().size())
+        lines += mProblems.Problems()[mProblemsTaken++].ToString() + '\n';
+    return lines;
+}
+
+} // namespace engine

@@ -1,0 +1,63 @@
+// Runs the tests whose name holds the first argument, in any letter case.
+// A test that passes takes one line; one that fails also shows what the game has logged meanwhile.
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <optional>
+
+namespace {
+
+class Printer final : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        mSaid.clear();
+        mLog.emplace([this](engine::LogLevel, std::string_view line) { mSaid += fmt::format("  log: {}\n", line); },
+                     engine::LogListener::Terminal::Silenced);
+    }
+
+    void OnTestPartResult(const testing::TestPartResult& part) override {
+        if (part.failed())
+            fmt::print("{}:{}: {}\n", part.file_name() ? part.file_name() : "", part.line_number(), part.message());
+        std::fflush(stdout);
+    }
+
+    void OnTestEnd(const testing::TestInfo& test) override {
+        mLog.reset();
+        if (test.result()->Skipped()) return;
+        const bool passed = test.result()->Passed();
+        fmt::print("{}{} {}.{}\n", passed ? "" : mSaid, passed ? "passed" : "FAILED", test.test_suite_name(),
+                   test.name());
+        std::fflush(stdout);
+    }
+
+    std::optional<engine::LogListener> mLog;
+    std::string mSaid;
+};
+
+std::string FilterFor(const std::string& word) {
+    std::string filter;
+    const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+    for (int s = 0; s < all.total_test_suite_count(); ++s) {
+        const testing::TestSuite& suite = *all.GetTestSuite(s);
+        for (int t = 0; t < suite.total_test_count(); ++t) {
+            const std::string name = fmt::format("{}.{}", suite.name(), suite.GetTestInfo(t)->name());
+            if (engine::ToLowerAscii(name).find(engine::ToLowerAscii(word)) != std::string::npos) filter += name + ':';
+        }
+    }
+    return filter + "nothing else";
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    testing::InitGoogleTest(&argc, argv);
+    if (argc > 1 && *argv[1]) GTEST_FLAG_SET(filter, FilterFor(argv[1]));
+
+    testing::TestEventListeners& listeners = testing::UnitTest::GetInstance()->listeners();
+    delete listeners.Release(listeners.default_result_printer());
+    listeners.Append(new Printer);
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,48 @@
+# The checks behind ./test. Sourced, with $project set to the project's folder.
+
+sources() {
+    find "$project/src" "$project/tools" "$project/tests" -name '*.cpp' -o -name '*.h'
+}
+
+check_format() {
+    sources | xargs -P "$(nproc)" -n 40 clang-format-19 --dry-run --Werror 2>&1 | cut -d: -f1 | grep '^/' | sort -u |
+        sed 's/$/: not formatted; run .\/test format/' >&2 || [ "${PIPESTATUS[1]}" = 0 ]
+}
+
+format_all() {
+    sources | xargs -P "$(nproc)" -n 40 clang-format-19 -i
+}
+
+check_tidy() {
+    if [ $# -gt 0 ]; then printf '%s\n' "$@"; else sources | grep '\.cpp$' | grep -v "^$project/tests/"; fi |
+        xargs -P "$(nproc)" -n 4 clang-tidy-19 --quiet -p "$project/build/default" 2> >(grep -v 'warnings\? generated' >&2)
+}
+
+# Holds each #include of src/ against tools/check/includes.txt.
+check_includes() {
+    (cd "$project/src" && grep -rnE '^#include "' engine game) |
+        awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
+}
+
+# run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process.
+run_tests() {
+    local program="$project/build/$1/tests" shards logs shard died=0
+    shards=$(nproc)
+    logs=$(mktemp -d)
+    for ((shard = 0; shard < shards; shard++)); do
+        GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
+            LSAN_OPTIONS="suppressions=$project/tools/check/leaks.txt:print_suppressions=0" \
+            UBSAN_OPTIONS=print_stacktrace=1 \
+            "$program" "${2:-}" >"$logs/$shard" 2>&1 &
+    done
+    for ((shard = 0; shard < shards; shard++)); do wait -n || died=$((died + 1)); done
+
+    cat "$logs"/* | awk -v died="$died" '
+        /^passed / { passed++; next }
+        /^FAILED / { failed++ }
+        { print }
+        END { if (died > failed) failed = died; printf "%d passed, %d failed\n", passed, failed; exit failed > 0 || passed == 0 }' ||
+        died=1
+    rm -r "$logs"
+    [ "$died" = 0 ]
+}

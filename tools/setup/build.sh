@@ -1,0 +1,38 @@
+# What ./play and ./test share. Sourced, with $project set to the project's folder.
+
+# Installs the packages that are missing, and nothing when all are there.
+install_packages() {
+    local wanted present missing as_root=()
+    wanted=$(sed 's/#.*//' "$project/tools/setup/packages.txt" | xargs -n 1 | sort -u)
+    if ! command -v dpkg-query >/dev/null; then
+        [ -d "$project/build" ] || echo "This is not Debian: install what tools/setup/packages.txt names yourself." >&2
+        return
+    fi
+    # shellcheck disable=SC2086
+    present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u || true)
+    missing=$(comm -23 <(echo "$wanted") <(echo "$present") | xargs)
+    [ -n "$missing" ] || return 0
+
+    echo "Installing what is missing: $missing" >&2
+    [ "$(id -u)" = 0 ] || as_root=(sudo)
+    "${as_root[@]}" apt-get update -q >&2
+    # shellcheck disable=SC2086
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
+}
+
+# build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure.
+build() {
+    local preset=$1 folder="$project/build/$1" said
+    shift
+    if [ ! -f "$folder/build.ninja" ]; then
+        echo "Building for the first time; this takes a few minutes." >&2
+        cmake -S "$project" --preset "$preset" >/dev/null
+        [ "$preset" != default ] || ln -sf build/default/compile_commands.json "$project/"
+    fi
+    if [ -t 2 ]; then
+        cmake --build "$folder" --target "$@" >&2
+    elif ! said=$(cmake --build "$folder" --target "$@" 2>&1); then
+        grep -vE '^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' <<<"$said" >&2
+        return 1
+    fi
+}
