@@ -1,1 +1,42 @@
-int main() {}
+#include "content/art/ArtStep.h"
+#include "engine/core/Log.h"
+#include "engine/core/Problem.h"
+
+#include <array>
+
+namespace {
+
+using engine::Path;
+
+/// Makes `<output folder>/<folder>` from `<content folder>/<folder>`.
+struct Step {
+    const char* folder;
+    void (*build)(const Path& sources, const Path& output);
+};
+
+constexpr std::array kSteps{
+    Step{"art", content::BuildArt},
+};
+
+} // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 4 || std::string_view(argv[1]) != "build") {
+        engine::LogError("Usage: content-tool build <content folder> <output folder>");
+        return 2;
+    }
+    const Path sources = argv[2];
+    const Path output = argv[3];
+    if (!std::filesystem::is_directory(sources)) {
+        engine::LogError("{}: no such folder", sources.string());
+        return 1;
+    }
+
+    const engine::ProblemCollector collector;
+    content::InParallel(kSteps.size(), [&](size_t index) {
+        const Step& step = kSteps[index];
+        step.build(sources / step.folder, output / step.folder);
+    });
+    for (const engine::Problem& problem : collector.Problems()) engine::LogError("{}", problem.ToString());
+    return collector.Problems().empty() ? 0 : 1;
+}

@@ -1,0 +1,122 @@
+#include "content/art/ArtStep.h"
+
+#include "engine/core/Problem.h"
+
+#include <fmt/core.h>
+#include <gmock/gmock.h>
+#include <stb/stb_image.h>
+
+namespace content {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+class ArtStepTest : public testing::Test {
+protected:
+    ArtStepTest() { ShareInk("#ff0000"); }
+
+    void ShareInk(std::string_view colour) {
+        Write("lamp.svg",
+              fmt::format(R"(<svg><style>.ink {{ fill: {} }}</style><metadata id="kinds">big small</metadata>
+            <rect id="big" width="4" height="4"/><rect id="small" width="1" height="1"/></svg>)",
+                          colour));
+    }
+
+    void Write(const Path& name, std::string_view text) {
+        ASSERT_TRUE(engine::WriteFile(mFolder / "art" / name, text));
+    }
+
+    /// Answers the problems.
+    std::string Build() {
+        const engine::ProblemCollector collector;
+        BuildArt(mFolder / "art", mFolder / "out");
+        return collector.ToString();
+    }
+
+    std::string AtlasText() const { return *engine::ReadFile(mFolder / "out/toys.atlas"); }
+
+    /// As RRGGBBAA.
+    std::string PixelAt(int x, int y) const {
+        int width = 0;
+        int height = 0;
+        const std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
+            stbi_load((mFolder / "out/toys.png").c_str(), &width, &height, nullptr, 4), stbi_image_free);
+        if (!pixels || x >= width || y >= height) return "none";
+        const stbi_uc* pixel = pixels.get() + 4 * (y * width + x);
+        return fmt::format("{:02x}{:02x}{:02x}{:02x}", pixel[0], pixel[1], pixel[2], pixel[3]);
+    }
+
+    engine::TemporaryFolder mFolder;
+};
+
+TEST_F(ArtStepTest, DescribesAndDrawsASprite) {
+    Write("toys/ball.svg", R"(<svg viewBox="-4 -12 16 16" data-density="0.5" data-border="1,2,3,4">
+        <use href="#big" x="-4" y="-12" class="ink" opacity=".5"/></svg>)");
+    ASSERT_EQ(Build(), "");
+    EXPECT_THAT(AtlasText(), HasSubstr(R"(<page image="toys.png" size="12,12">)"));
+    EXPECT_THAT(AtlasText(),
+                HasSubstr(R"(<sprite name="ball" rect="2,2,8,8" size="16,16" pivot="0.25,0.25" border="1,2,3,4"/>)"));
+    EXPECT_EQ(PixelAt(3, 3), "ff000080") << "straight alpha";
+    EXPECT_EQ(PixelAt(4, 3), "00000000");
+    EXPECT_EQ(PixelAt(0, 0), "ff000080") << "the gutter repeats the edge";
+}
+
+TEST_F(ArtStepTest, AChangeOfSharedArtReachesTheSprite) {
+    Write("toys/ball.svg", R"(<svg viewBox="0 0 4 4"><use href="#big" class="ink"/></svg>)");
+    ASSERT_EQ(Build(), "");
+    ShareInk("blue");
+    ASSERT_EQ(Build(), "");
+    EXPECT_EQ(PixelAt(2, 2), "0000ffff");
+}
+
+TEST_F(ArtStepTest, MakesASpriteForEachWordAndForgetsRemovedOnes) {
+    Write("toys/ball_@.svg", R"(<svg viewBox="0 0 4 4" data-each="#kinds"><use href="#@"/></svg>)");
+    Write("toys/doll.svg", R"(<svg viewBox="0 0 4 4"/>)");
+    ASSERT_EQ(Build(), "");
+    std::filesystem::remove(mFolder / "art/toys/doll.svg");
+    ASSERT_EQ(Build(), "");
+    EXPECT_THAT(AtlasText(), HasSubstr("\"ball_big\""));
+    EXPECT_THAT(AtlasText(), HasSubstr("\"ball_small\""));
+    EXPECT_THAT(AtlasText(), Not(HasSubstr("doll")));
+}
+
+TEST_F(ArtStepTest, NamesEachMistakeOnceWithFileAndLine) {
+    struct Case {
+        const char* file;
+        const char* text;
+        const char* complaint;
+    };
+    const Case cases[] = {
+        {"toys/a.svg", "<svg viewBox='0 0 4 4'>\n<g>\n</svg>", "3: bad XML"},
+        {"toys/a.svg", "<html/>", "1: the outermost element must be <svg>"},
+        {"toys/a.svg", "\n<svg/>", "2: a sprite needs a viewBox"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 -4'/>", "1: this makes 4 x -4 pixels"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 1100' data-density='2'/>", "1: this makes 8 x 2200 pixels"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4' data-density='fine'/>", "1: data-density"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4' data-border='1,1'/>", "1: data-border must be"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4' data-border='2,0,2,0'/>", "1: data-border leaves nothing"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4'>\n<use href='#bog'/></svg>", "2: nothing has the id \"bog\""},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4'>\n<g fill='url(#bog)'/></svg>", "2: nothing has the id \"bog\""},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4'>\n<g class='ink oink'/></svg>", "2: no style has the class \"oink\""},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4'>\n<g id='big'/></svg>", "2: the id \"big\" is already used"},
+        {"toys/a_@.svg", "<svg viewBox='0 0 4 4' data-each='#sorts'/>", "1: no shared file has a list"},
+        {"toys/a_@.svg", "<svg viewBox='0 0 4 4' data-each='#kinds'>\n<use href='#@-eye'/></svg>",
+         "2: nothing has the id \"big-eye\""},
+        {"toys/Ball.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"Ball\" may only"},
+        {"ui/doll.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"doll\" is already used"},
+        {"more.svg", "<svg>\n<g id='big'/></svg>", "2: the id \"big\" is used twice"},
+        {"more.svg", "<svg>\n<style>.soft { filter: url(#bog) }</style></svg>", "2: nothing has the id \"bog\""},
+    };
+    Write("toys/doll.svg", "<svg viewBox='0 0 4 4'/>");
+    for (const Case& mistake : cases) {
+        Write(mistake.file, mistake.text);
+        const std::string problems = Build();
+        EXPECT_THAT(problems, HasSubstr(fmt::format("{}:{}", mistake.file, mistake.complaint)));
+        EXPECT_EQ(std::ranges::count(problems, '\n'), 1) << problems;
+        std::filesystem::remove(mFolder / "art" / mistake.file);
+    }
+}
+
+} // namespace
+} // namespace content
