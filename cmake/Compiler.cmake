@@ -6,6 +6,7 @@ endif()
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(MADE_CONTENT ${PROJECT_SOURCE_DIR}/build/content)
 
 # Without contraction, single precision gives the same digits on every processor.
