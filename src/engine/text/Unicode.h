@@ -1,0 +1,34 @@
+#pragma once
+
+// UTF-8, the same on every device whatever its language. A *letter* is what a reader takes for one: a code point
+// with its accents, a Hangul syllable, a whole emoji. Each broken byte reads as one `kReplacementMark`.
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+constexpr char32_t kReplacementMark = 0xfffd;
+
+/// The code point at `offset`, which must lie inside the text and is moved past it.
+char32_t ReadCodePoint(std::string_view text, size_t& offset);
+void AppendCodePoint(std::string& text, char32_t codePoint);
+std::u32string ToCodePoints(std::string_view text);
+
+std::string ToLower(std::string_view text);
+std::string ToUpper(std::string_view text);
+
+/// Where the letter ends that begins at `offset`; the text's size from its end on.
+size_t NextLetter(std::string_view text, size_t offset);
+/// Where the letter begins that holds the byte before `offset`; 0 at the start.
+size_t PreviousLetter(std::string_view text, size_t offset);
+size_t CountLetters(std::string_view text);
+std::string_view FirstLetters(std::string_view text, size_t count);
+
+/// Spaces of any width, and the tab.
+bool IsBlank(char32_t codePoint);
+bool IsLineBreak(char32_t codePoint);
+/// Controls, joiners and variation selectors: they steer, and have no shape of their own.
+bool IsInvisible(char32_t codePoint);
+
+} // namespace engine
