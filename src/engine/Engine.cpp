@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
 
+#include "engine/audio/Audio.h"
+#include "engine/audio/SilentSpeaker.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
@@ -13,7 +15,9 @@ namespace engine {
 /// Each may use those above it, also while it ends.
 struct Engine::Services {
     explicit Services(const EngineOptions& options)
-        : chance(options.seed), screen(options.screenWidth, options.screenHeight) {}
+        : chance(options.seed),
+          screen(options.screenWidth, options.screenHeight),
+          audio(options.mode == EngineOptions::Mode::Windowed ? OpenSpeaker() : std::make_unique<SilentSpeaker>()) {}
 
     std::mutex postedLock;
     std::vector<std::function<void()>> posted;
@@ -23,6 +27,7 @@ struct Engine::Services {
     Screen screen;
 
     Assets assets;
+    Audio audio;
 
     Scheduler scheduler;
 
@@ -33,6 +38,7 @@ Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
     if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
     mServices = std::make_unique<Services>(mOptions);
     for (const Path& folder : mOptions.contentFolders) mServices->assets.Mount(std::make_shared<FolderSource>(folder));
+    if (mOptions.mode == EngineOptions::Mode::Windowed) mServices->audio.Preload();
 }
 
 Engine::~Engine() {
@@ -48,6 +54,7 @@ Engine::~Engine() {
 void Engine::Tick() {
     Services& the = *mServices;
     the.clock.Advance();
+    the.audio.Tick();
     RunPosted();
 
     for (int step = 0; step < the.clock.FixedSteps(); ++step) {

@@ -1,4 +1,6 @@
+#include "content/Make.h"
 #include "content/art/ArtStep.h"
+#include "content/sound/SoundStep.h"
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
 
@@ -16,6 +18,7 @@ struct Step {
 
 constexpr std::array kSteps{
     Step{"art", content::BuildArt},
+    Step{"sound", content::BuildSound},
 };
 
 } // namespace

@@ -23,6 +23,11 @@ template <class T> constexpr T Lerp(T from, T to, float fraction) {
     return from + (to - from) * fraction;
 }
 
+/// Goes at most `step` of the way, and lands exactly on the goal.
+constexpr float MoveTowards(float value, float goal, float step) {
+    return std::clamp(goal, value - step, value + step);
+}
+
 /// x to the right, y upwards.
 struct Vec2 {
     float x = 0;

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Asset.h"
+#include "engine/core/Result.h"
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A sound by name. "ui/click" is the file sound/ui/click.wav, an effect, which is decoded when it is loaded;
+/// or sound/ui/click.ogg, a piece of music, which stays packed and is decoded while it plays.
+class AudioClip {
+public:
+    enum class Kind { Effect, Music };
+
+    static Result<Asset<AudioClip>> Load(Assets& assets, std::string_view name);
+    /// Of all sounds in the content, sorted.
+    static std::vector<std::string> Names(const Assets& assets);
+
+    std::string_view Name() const { return mName; }
+    Kind GetKind() const { return mKind; }
+    /// Seconds at pitch 1; above 0.
+    double Length() const { return static_cast<double>(mSampleCount) / mSampleRate; }
+    int SampleRate() const { return mSampleRate; }
+    /// Of an effect: one channel.
+    std::span<const int16_t> Samples() const { return mSamples; }
+    /// Of music: its file.
+    std::string_view Packed() const { return mPacked; }
+
+private:
+    Result<> ReadEffect(std::string_view file);
+    Result<> ReadMusic(std::string file);
+
+    std::string mName;
+    Kind mKind = Kind::Effect;
+    int mSampleRate = 0;
+    int64_t mSampleCount = 0;
+    std::vector<int16_t> mSamples;
+    std::string mPacked;
+};
+
+} // namespace engine

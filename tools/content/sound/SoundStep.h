@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/core/Files.h"
+
+namespace content {
+
+/// Makes an effect (.wav) of each .recipe and a piece of music (.ogg) of each .abc score, under the same name.
+/// The recipes in kit/ are the instruments that the others play.
+void BuildSound(const engine::Path& sources, const engine::Path& output);
+
+} // namespace content
