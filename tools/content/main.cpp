@@ -34,6 +34,10 @@ int main(int argc, char** argv) {
         engine::LogError("{}: no such folder", sources.string());
         return 1;
     }
+    if (std::error_code missing; std::filesystem::equivalent(sources, output, missing)) {
+        engine::LogError("The output needs a folder of its own: what this tool didn't make there is removed.");
+        return 1;
+    }
 
     const engine::ProblemCollector collector;
     content::InParallel(kSteps.size(), [&](size_t index) {
