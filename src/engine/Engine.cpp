@@ -43,6 +43,7 @@ Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
 
 Engine::~Engine() {
     mServices->world.Tell(&Component::OnApplicationQuit);
+    mEnding = true;
     while (!mAtQuit.empty()) {
         const std::function<void()> action = std::move(mAtQuit.back());
         mAtQuit.pop_back();

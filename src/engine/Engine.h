@@ -43,6 +43,8 @@ public:
     bool QuitRequested() const { return mQuitRequested; }
     /// The one given last runs first.
     void AtQuit(std::function<void()> action);
+    /// True from the moment at which all components have heard of the quit.
+    bool IsEnding() const { return mEnding; }
 
     /// The one way in from another thread: `action` runs on the main thread at the start of a tick.
     void Post(std::function<void()> action);
@@ -55,6 +57,7 @@ private:
     EngineOptions mOptions;
     std::optional<TemporaryFolder> mTemporaryFolder;
     bool mQuitRequested = false;
+    bool mEnding = false;
     std::vector<std::function<void()>> mAtQuit;
     std::unique_ptr<Services> mServices;
 };

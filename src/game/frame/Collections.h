@@ -1,0 +1,112 @@
+#pragma once
+
+// What the standard containers lack. An item is "null" when it is an empty pointer or a handle whose target is gone.
+
+#include "engine/core/Random.h"
+#include "game/frame/Game.h"
+
+#include <algorithm>
+#include <ranges>
+#include <vector>
+
+namespace game {
+
+template <class List> using ItemOf = std::ranges::range_value_t<List>;
+
+template <class T> bool IsNull(const T& item) {
+    if constexpr (requires { item.operator->(), !item; } || std::is_pointer_v<T>) return !item;
+    else return false;
+}
+
+template <class List> bool IsInOfRange(const List& list, std::integral auto index) {
+    return std::cmp_greater_equal(index, 0) && std::cmp_less(index, std::size(list));
+}
+
+/// Whether it has at least so many items.
+template <class List> bool IsInOfCount(const List& list, int count) {
+    return std::ssize(list) >= count;
+}
+
+/// Of the first equal item; -1 when there is none.
+template <class List> int GetIndexOf(const List& list, const ItemOf<List>& item) {
+    const auto found = std::find(std::begin(list), std::end(list), item);
+    return found == std::end(list) ? -1 : static_cast<int>(std::distance(std::begin(list), found));
+}
+
+template <class List> bool Contains(const List& list, const ItemOf<List>& item) {
+    return GetIndexOf(list, item) >= 0;
+}
+
+template <class Map> auto ToKeyArray(const Map& map) {
+    std::vector<typename Map::key_type> keys;
+    for (const auto& entry : map) keys.push_back(entry.first);
+    return keys;
+}
+
+template <class Map> auto ToValArray(const Map& map) {
+    std::vector<typename Map::mapped_type> values;
+    for (const auto& entry : map) values.push_back(entry.second);
+    return values;
+}
+
+/// False when the item is null.
+template <class List> bool AddNotNull(List& list, const ItemOf<List>& item) {
+    if (IsNull(item)) return false;
+    list.push_back(item);
+    return true;
+}
+
+/// False when the item is null or there already.
+template <class List> bool AddIfNotContains(List& list, const ItemOf<List>& item) {
+    return !Contains(list, item) && AddNotNull(list, item);
+}
+
+template <class List, class Items> void AddRangeIfNotNull(List& list, Items items) {
+    for (const auto& item : items) AddNotNull(list, item);
+}
+
+template <class List, class Items> void AddRangeNotContains(List& list, const Items& items) {
+    for (const auto& item : items) AddIfNotContains(list, item);
+}
+
+/// The first equal item only.
+template <class List> void RemoveIfContains(List& list, const ItemOf<List>& item) {
+    if (const int index = GetIndexOf(list, item); index >= 0) list.erase(std::next(list.begin(), index));
+}
+
+/// Each of `items` takes at most one with it.
+template <class List, class Items> void RemoveRange(List& list, Items items) {
+    for (const auto& item : items) RemoveIfContains(list, item);
+}
+
+/// Overwrites from `position` on (a negative one is 0). False, with nothing written, when they don't all fit.
+template <class List, class Items> bool SetRangeItem(List& list, int position, const Items& items) {
+    const int start = std::max(position, 0);
+    if (start + std::ssize(items) > std::ssize(list)) return false;
+    std::ranges::copy(items, std::begin(list) + start);
+    return true;
+}
+
+/// Zero or null for an empty list, which draws nothing.
+template <class List> ItemOf<List> GetRandomItem(const List& list, Random& random = Chance::Get().Rules()) {
+    if (std::empty(list)) return {};
+    return *std::next(std::begin(list), random.Range(0, static_cast<int>(std::size(list))));
+}
+
+/// Leaves out the first item that equals `exclude`; further ones can still be drawn.
+template <class List>
+ItemOf<List> GetRandomWithoutItem(const List& list, const ItemOf<List>& exclude,
+                                  Random& random = Chance::Get().Rules()) {
+    std::vector<ItemOf<List>> rest(std::begin(list), std::end(list));
+    RemoveIfContains(rest, exclude);
+    return GetRandomItem(rest, random);
+}
+
+/// Draws one number less than there are items.
+template <class List> void ShuffleRandom(List& list, Random& random = Chance::Get().Shuffles()) {
+    for (int count = static_cast<int>(std::size(list)); count > 1; --count) {
+        std::ranges::swap(list[random.Range(0, count)], list[count - 1]);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#include "game/frame/DLogger.h"
+
+#include "engine/core/Clock.h"
+
+#include <fmt/chrono.h>
+#include <malloc.h>
+
+namespace game::DLogger {
+
+void detail::Write(LogLevel level, std::string_view line) {
+    engine::Log(level, fmt::format("[DLogger] {}", line));
+}
+
+void detail::WriteTimed(LogLevel level, std::string_view color, std::string_view line) {
+    const std::time_t now = Clock::Exists() ? Clock::Get().UtcSeconds() : std::time(nullptr);
+    Write(level, fmt::format("<color={}>[{:%Y-%m-%d-%H:%M:%S}]</color> {}", color, fmt::localtime(now), line));
+}
+
+void Exception(const std::exception& exception) {
+    engine::Log(LogLevel::Exception, exception.what());
+}
+
+void ProfileLog(std::string_view text) {
+    const struct mallinfo2 heap = mallinfo2();
+    TLog("{0} TotalAllocatedMemory:[{1}]MB", text, (heap.uordblks + heap.hblkhd) >> 20);
+}
+
+} // namespace game::DLogger

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+/// Managers live only as long as an engine does, and none begins while that ends.
+inline bool MayMakeManagers() {
+    return Engine::Exists() && !Engine::Get().IsEnding();
+}
+
+/// The base of a manager that needs no hooks: `class SkillManager : public Singleton<SkillManager>`.
+/// Managers of both kinds end at quit, the newest first, so each outlives those that asked for it as they began.
+template <class T> class Singleton {
+public:
+    /// Made on first use. Null once it has ended: check in destructors, `OnDeactivated` and `OnDestroyed`.
+    static T* Instance() {
+        if (!sInstance && MayMakeManagers()) {
+            T* made = new T;
+            Engine::Get().AtQuit([made] { delete made; });
+        }
+        return static_cast<T*>(sInstance);
+    }
+    /// Never makes one.
+    static bool IsInstance() { return sInstance != nullptr; }
+
+    Singleton(const Singleton&) = delete;
+    Singleton& operator=(const Singleton&) = delete;
+
+protected:
+    Singleton() {
+        ASSERT(!sInstance);
+        sInstance = this;
+    }
+    ~Singleton() { sInstance = nullptr; }
+
+private:
+    static inline Singleton* sInstance = nullptr;
+};
+
+} // namespace game
