@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Screen.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/World.h"
 
 #include <mutex>
@@ -17,6 +18,8 @@ struct Engine::Services {
     explicit Services(const EngineOptions& options)
         : chance(options.seed),
           screen(options.screenWidth, options.screenHeight),
+          graphics(options.mode == EngineOptions::Mode::Windowed ? Graphics::Target::Window
+                                                                 : Graphics::Target::Offscreen),
           audio(options.mode == EngineOptions::Mode::Windowed ? OpenSpeaker() : std::make_unique<SilentSpeaker>()) {}
 
     std::mutex postedLock;
@@ -25,6 +28,7 @@ struct Engine::Services {
     Clock clock;
     Chance chance;
     Screen screen;
+    Graphics graphics;
 
     Assets assets;
     Audio audio;
@@ -73,7 +77,7 @@ void Engine::Tick() {
 
 Result<> Engine::Draw() {
     mServices->world.Run(Hook::BeforeDraw);
-    return {};
+    return mServices->graphics.Draw();
 }
 
 void Engine::AtQuit(std::function<void()> action) {

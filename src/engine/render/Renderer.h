@@ -13,36 +13,63 @@ class Painter;
 
 NAMED_ENUM(SortingLayer, Default, Back, Middle, Top);
 
+/// A name that no sorting layer has means `Default`.
+SortingLayer SortingLayerNamed(std::string_view name);
+
 /// A component that is drawn, by each camera that sees its object's layer.
 class Renderer : public Component {
     COMPONENT(Renderer, Component); // Fields: sortingLayer, order, color, material.
 
 public:
-    SortingLayer GetSortingLayer() const;
-    void SetSortingLayer(SortingLayer layer);
-    int Order() const;
-    void SetOrder(int order);
-    /// Sorting layer, order, queue, sequence: the greater is drawn over the smaller.
+    SortingLayer GetSortingLayer() const { return mSorting.layer; }
+    void SetSortingLayer(SortingLayer layer) { mSorting.layer = layer; }
+    int Order() const { return mOrder; }
+    void SetOrder(int order) { mOrder = order; }
+    /// Sorting layer, order (clamped to 24 bits), the material's queue, place in the scene (a child comes after its
+    /// parent, a later sibling after an earlier one): the greater is drawn over the smaller.
     uint64_t SortKey() const;
 
-    Color GetColor() const;
-    void SetColor(Color color);
-    void SetAlpha(float alpha);
+    Color GetColor() const { return mColor; }
+    void SetColor(Color color) { mColor = color; }
+    void SetAlpha(float alpha) { mColor.a = alpha; }
 
     /// Null is the plain one.
-    const Material* GetMaterial() const;
-    void SetMaterial(Asset<Material> shared);
+    const Material* GetMaterial() const { return mMaterial.get(); }
+    void SetMaterial(Asset<Material> shared) { mMaterial = std::move(shared); }
     /// A copy for this renderer alone, made on first use.
     Material& OwnMaterial();
 
     /// What it covers, in its object's space.
     virtual Rect LocalBounds() const = 0;
     Rect WorldBounds() const;
+    /// Once for each camera that has its layer. It changes nothing in the scene.
     virtual void Draw(Painter& painter) = 0;
 
 protected:
+    // An override calls these first.
     void OnActivated() override;
     void OnDeactivated() override;
+
+private:
+    friend class DrawOrder;
+
+    /// A sorting layer as content names it.
+    struct Sorting {
+        static constexpr std::string_view kTypeName = "sorting layer";
+        static Result<Sorting> Parse(std::string_view name) { return Sorting{SortingLayerNamed(name)}; }
+        std::string ToString() const { return std::string(EnumName(layer)); }
+
+        SortingLayer layer = SortingLayer::Default;
+    };
+
+    uint64_t KeyAsNumbered() const;
+
+    Sorting mSorting;
+    int mOrder = 0;
+    uint32_t mSequence = 0;
+    Color mColor;
+    Asset<Material> mMaterial;
+    std::weak_ptr<Material> mOwnMaterial; ///< The same as `mMaterial`, while that is its own.
 };
 
 } // namespace engine

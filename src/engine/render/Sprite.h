@@ -14,6 +14,11 @@ struct Sprite {
     Vec2 pivot{0.5f, 0.5f}; ///< Fractions of the size, from the lower left.
     Vec4 border;            ///< Left, bottom, right, top: what keeps its size when it is stretched.
 
+    /// Its rectangle around the pivot, when it is drawn at this size.
+    Rect Bounds(Vec2 drawnSize) const { return {-drawnSize * pivot, drawnSize - drawnSize * pivot}; }
+    /// The part of `uv` within the border.
+    Rect InnerUv() const;
+
     /// By its bare name, from whichever "art/*.atlas" has it.
     static Result<Asset<Sprite>> Load(Assets& assets, std::string_view name);
     std::string_view Name() const { return name; }

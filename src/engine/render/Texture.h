@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Asset.h"
+#include "engine/render/GpuObject.h"
 #include "engine/render/Image.h"
 
 namespace engine {
@@ -8,16 +9,37 @@ namespace engine {
 /// A picture that can be drawn. Its size is plain data; nothing is decoded or uploaded in play without a screen.
 class Texture {
 public:
+    enum class Kind {
+        Picture, ///< Shaders get it premultiplied, and it stays calm when drawn small.
+        Data,    ///< Shaders get the four channels as they are, such as distances. Cheaper to update.
+    };
+
     /// By its path: "art/blocks.png".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
-    static std::shared_ptr<Texture> FromImage(Image image);
-    ~Texture();
+    static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
 
-    std::string_view Name() const;
-    int Width() const;
-    int Height() const;
-    /// Replaces the pixels from x, y (top left) on.
+    std::string_view Name() const { return mName; }
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+    /// Replaces the pixels from x, y (top left) on. For one made by `FromImage`; the part must fit.
     void Update(const Image& part, int x, int y);
+
+    /// For the driver: binds it, and uploads what is still missing.
+    void Bind() const;
+
+private:
+    void Upload() const;
+    void Send(Image part, int x, int y) const;
+
+    std::string mName;
+    int mWidth = 0;
+    int mHeight = 0;
+    Kind mKind = Kind::Picture;
+    // Until it is uploaded, one of these two holds the picture.
+    mutable std::string mFileBytes;
+    mutable Image mImage;
+    mutable GpuObject mUploaded;
+    mutable bool mMipmapsStale = false;
 };
 
 } // namespace engine

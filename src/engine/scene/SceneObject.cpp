@@ -121,6 +121,7 @@ void SceneObject::SetParent(SceneObject* parent, Placement placement) {
         mRotation = WorldRotation() - home.WorldRotation();
         mScale = WorldScale() / home.WorldScale();
     }
+    if (mInWorld) ++World::Get().mRearrangements;
     home.Receive(TakeFromParent());
 }
 
@@ -130,6 +131,7 @@ bool SceneObject::IsWithin(const SceneObject& ancestor) const {
 
 void SceneObject::SetSiblingIndex(int index) {
     if (!mParent) return;
+    if (mInWorld) ++World::Get().mRearrangements;
     std::unique_ptr<SceneObject> self = TakeFromParent();
     auto& siblings = mParent->mChildren;
     const SceneObject* follower = mParent->Children().At(std::max(index, 0));

@@ -20,6 +20,9 @@ public:
     template <class T> T* FindFirst(Inactive inactive) const { return mTop->FindBelow<T>(inactive); }
     template <class T> std::vector<T*> FindAll(Inactive inactive) const { return mTop->FindAllBelow<T>(inactive); }
 
+    /// Counts how often an object has changed its parent or its place among its siblings.
+    uint64_t Rearrangements() const { return mRearrangements; }
+
     /// Calls one of the recurring hooks of all running components, in the order in which they began to run.
     void Run(Hook hook);
     /// Calls one of the `OnApplication...` hooks of all components that were created and are active.
@@ -48,6 +51,7 @@ private:
     void SayFarewell(Component& component);
 
     std::unique_ptr<SceneObject> mTop; ///< The unseen parent of all roots.
+    uint64_t mRearrangements = 0;
     std::array<HookList, Component::kListedHooks> mLists;
     std::vector<Link<Component>> mBeforeFirstFrame;
     std::vector<Component*> mTouched;

@@ -1,0 +1,52 @@
+#include "engine/render/DrawOrder.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/ClipArea.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void DrawOrder::Renumber() {
+    const World& world = World::Get();
+    if (mValid && mRearrangements == world.Rearrangements()) return;
+    mValid = true;
+    mRearrangements = world.Rearrangements();
+    mNewlyCollected = true;
+    mCollected.clear();
+    for (const SceneObject& root : world.Roots()) Collect(root, nullptr);
+}
+
+void DrawOrder::Collect(const SceneObject& object, const ClipArea* clip) {
+    if (!object.IsActive()) return;
+    if (ClipArea* area = object.Find<ClipArea>(); area && area->IsRunning()) area->mOuter = std::exchange(clip, area);
+    for (Component& component : object.Components()) {
+        auto* renderer = dynamic_cast<Renderer*>(&component);
+        if (!renderer || !renderer->IsRunning()) continue;
+        renderer->mSequence = static_cast<uint32_t>(mCollected.size());
+        mCollected.push_back({0, renderer, clip});
+    }
+    for (const SceneObject& child : object.Children()) Collect(child, clip);
+}
+
+std::span<const DrawOrder::Entry> DrawOrder::Renderers() {
+    Renumber();
+    if (std::exchange(mNewlyCollected, false)) mSorted = mCollected;
+    // Animations and shared materials change keys without telling anyone.
+    for (Entry& entry : mSorted) entry.key = entry.renderer->KeyAsNumbered();
+    if (!std::ranges::is_sorted(mSorted, {}, &Entry::key)) std::ranges::sort(mSorted, {}, &Entry::key);
+    return mSorted;
+}
+
+std::span<Camera* const> DrawOrder::Cameras() {
+    // An insertion sort: stable, and it allocates nothing.
+    for (auto next = mCameras.begin(); next != mCameras.end(); ++next) {
+        const auto place = std::ranges::upper_bound(mCameras.begin(), next, (*next)->GetDepth(), {}, &Camera::GetDepth);
+        std::rotate(place, next, next + 1);
+    }
+    return mCameras;
+}
+
+} // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/render/Framebuffer.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+
+namespace engine {
+namespace {
+
+struct Context {
+    EGLDisplay display = EGL_NO_DISPLAY;
+    EGLContext context = EGL_NO_CONTEXT;
+};
+
+Context MakeContext() {
+    EGLDisplay display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    if (!eglInitialize(display, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API)) return {};
+    const EGLint wishes[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+    return {display, eglCreateContext(display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, wishes)};
+}
+
+} // namespace
+
+Result<> UseOffscreenContext() {
+    static const Context made = MakeContext();
+    if (made.context == EGL_NO_CONTEXT)
+        return Fail("Nothing can be drawn without a screen: EGL has no driver for that (Debian: libegl-mesa0).");
+    if (eglGetCurrentContext() != made.context &&
+        !eglMakeCurrent(made.display, EGL_NO_SURFACE, EGL_NO_SURFACE, made.context))
+        return Fail("The graphics driver refuses to draw (EGL error {:#x}).", eglGetError());
+    return {};
+}
+
+Result<> Framebuffer::Bind(int width, int height) {
+    const bool resized = width != mWidth || height != mHeight;
+    mWidth = width;
+    mHeight = height;
+    glViewport(0, 0, width, height);
+    if (mKind == Kind::Memory && (resized || !mFramebuffer)) return Allocate();
+    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer.Id());
+    return {};
+}
+
+Result<> Framebuffer::Allocate() {
+    mFramebuffer = GpuObject(GpuObject::Kind::Framebuffer);
+    mPixels = GpuObject(GpuObject::Kind::Renderbuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer.Id());
+    glBindRenderbuffer(GL_RENDERBUFFER, mPixels.Id());
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, mWidth, mHeight);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, mPixels.Id());
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return {};
+    mFramebuffer = {};
+    return Fail("The graphics driver can't draw a picture of {} x {}.", std::exchange(mWidth, 0),
+                std::exchange(mHeight, 0));
+}
+
+Image Framebuffer::Read() const {
+    Image image = Image::Filled(mWidth, mHeight, {});
+    if (image.pixels.empty()) return image;
+    glBindFramebuffer(GL_FRAMEBUFFER, mFramebuffer.Id());
+    glReadPixels(0, 0, mWidth, mHeight, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    for (int y = 0; y < mHeight / 2; ++y)
+        std::swap_ranges(&image.At(0, y), &image.At(0, y) + mWidth, &image.At(0, mHeight - 1 - y));
+    return image;
+}
+
+} // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/render/Painter.h"
+
+#include "engine/render/Mesh.h"
+
+namespace engine {
+
+void Painter::Begin(const Rect& view) {
+    mView = view;
+    mQuadCount = 0;
+    mBatches.clear();
+    SetClip({});
+}
+
+void Painter::SetClip(const Clip& clip) {
+    mClip = clip;
+    mShown = clip.Within({mView});
+    mClipChanged = mBatches.empty() || mBatches.back().clip != clip;
+}
+
+std::span<Vertex> Painter::Quads(size_t count, const Texture* texture, const Material* material) {
+    if (count == 0) return {};
+    const auto continues = [&](const Batch& last) {
+        return last.texture == texture && last.material == material && !last.range.mesh;
+    };
+    if (mClipChanged || !continues(mBatches.back())) {
+        mBatches.push_back({{nullptr, mQuadCount, 0}, texture, material, mClip});
+        mClipChanged = false;
+    }
+    mBatches.back().range.quadCount += count;
+
+    const size_t first = mQuadCount * kQuadCorners;
+    mQuadCount += count;
+    if (mVertices.size() < mQuadCount * kQuadCorners) mVertices.resize(2 * mQuadCount * kQuadCorners);
+    return {&mVertices[first], count * kQuadCorners};
+}
+
+void Painter::Quads(std::span<const Vertex> quads, const Transform& toWorld, const Texture* texture,
+                    const Material* material) {
+    const Transform transform = toWorld; // A copy, which the stores below can't alias.
+    const std::span<Vertex> room = Quads(quads.size() / kQuadCorners, texture, material);
+    for (size_t i = 0; i < room.size(); ++i)
+        room[i] = {transform.Point(quads[i].position), quads[i].uv, quads[i].color};
+}
+
+void Painter::Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const Texture* texture,
+                        const Material* material) {
+    const std::span<Vertex> room = Quads(indices.size() / 3, texture, material);
+    for (size_t i = 0; i < room.size(); ++i) {
+        const uint16_t index = indices[i / kQuadCorners * 3 + std::min<size_t>(i % kQuadCorners, 2)];
+        ASSERT(index < vertices.size());
+        room[i] = vertices[index];
+    }
+}
+
+void Painter::Draw(const MeshRange& range, const Transform& toWorld, Color tint, const Texture* texture,
+                   const Material* material) {
+    ASSERT(range.mesh && range.firstQuad + range.quadCount <= range.mesh->QuadCount());
+    if (range.quadCount == 0 || tint.a <= 0) return;
+    mBatches.push_back({range, texture, material, mClip, toWorld, tint});
+    mClipChanged = false;
+}
+
+} // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/core/Describe.h"
+#include "engine/render/DrawOrder.h"
+#include "engine/render/Material.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+namespace {
+
+constexpr int kOrderBits = 24;
+constexpr int kQueueBits = 13;
+constexpr int kSequenceBits = 24;
+
+/// Appends a number to a key, clamped to so many bits.
+constexpr uint64_t Append(uint64_t key, int64_t number, int bits) {
+    return key << bits | static_cast<uint64_t>(std::clamp<int64_t>(number, 0, (int64_t{1} << bits) - 1));
+}
+
+} // namespace
+
+SortingLayer SortingLayerNamed(std::string_view name) {
+    return ParseEnum<SortingLayer>(name).value_or(SortingLayer::Default);
+}
+
+DESCRIBE(Renderer) {
+    type.Field("sortingLayer", &Renderer::mSorting);
+    type.Field("order", &Renderer::mOrder);
+    type.Field("color", &Renderer::mColor);
+    type.Field("material", &Renderer::mMaterial);
+}
+
+uint64_t Renderer::SortKey() const {
+    DrawOrder::Get().Renumber();
+    return KeyAsNumbered();
+}
+
+uint64_t Renderer::KeyAsNumbered() const {
+    auto key = static_cast<uint64_t>(mSorting.layer);
+    key = Append(key, int64_t{mOrder} + (1 << (kOrderBits - 1)), kOrderBits);
+    key = Append(key, mMaterial ? mMaterial->Queue() : Material::kUsualQueue, kQueueBits);
+    return Append(key, mSequence, kSequenceBits);
+}
+
+Material& Renderer::OwnMaterial() {
+    std::shared_ptr<Material> own = mOwnMaterial.lock();
+    if (!own || own != mMaterial) {
+        own = std::make_shared<Material>(mMaterial ? *mMaterial : Material());
+        mOwnMaterial = own;
+        mMaterial = own;
+    }
+    return *own;
+}
+
+Rect Renderer::WorldBounds() const {
+    return Object().ToWorld().Bounds(LocalBounds());
+}
+
+void Renderer::OnActivated() {
+    DrawOrder::Get().Invalidate();
+}
+
+void Renderer::OnDeactivated() {
+    DrawOrder::Get().Invalidate();
+}
+
+} // namespace engine

@@ -1,0 +1,93 @@
+#include "engine/render/Texture.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Problem.h"
+#include "engine/render/Graphics.h"
+
+#include <GLES3/gl3.h>
+#include <stb_image.h>
+
+#include <bit>
+#include <utility>
+
+namespace engine {
+namespace {
+
+/// Down to a quarter of the size. Smaller levels would mix the neighbours of an atlas.
+constexpr int kMostLevels = 3;
+
+void Premultiply(Image& image) {
+    for (Pixel& pixel : image.pixels) {
+        const auto scaled = [alpha = pixel.a](uint8_t value) {
+            return static_cast<uint8_t>((value * alpha + 127) / 255);
+        };
+        pixel = {scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
+    }
+}
+
+} // namespace
+
+Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
+    Result<std::string> bytes = assets.Read(path);
+    if (!bytes) return bytes.Why();
+    auto texture = std::make_shared<Texture>();
+    if (!stbi_info_from_memory(reinterpret_cast<const stbi_uc*>(bytes->data()), static_cast<int>(bytes->size()),
+                               &texture->mWidth, &texture->mHeight, nullptr))
+        return Fail("{} is no picture that can be read.", path);
+    texture->mName = path;
+    texture->mFileBytes = std::move(*bytes);
+    if (Graphics::HasWindow()) texture->Bind();
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromImage(Image image, Kind kind) {
+    ASSERT(!image.pixels.empty());
+    auto texture = std::make_shared<Texture>();
+    texture->mWidth = image.width;
+    texture->mHeight = image.height;
+    texture->mKind = kind;
+    texture->mImage = std::move(image);
+    if (Graphics::HasWindow()) texture->Bind();
+    return texture;
+}
+
+void Texture::Update(const Image& part, int x, int y) {
+    ASSERT(x >= 0 && y >= 0 && x + part.width <= mWidth && y + part.height <= mHeight);
+    if (!mUploaded) return mImage.Paste(part, x, y);
+    glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
+    Send(part, x, y);
+}
+
+void Texture::Bind() const {
+    if (mUploaded) glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
+    else Upload();
+    if (std::exchange(mMipmapsStale, false)) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::Upload() const {
+    if (!mFileBytes.empty()) {
+        std::string bytes;
+        bytes.swap(mFileBytes);
+        Result<Image> decoded = Image::Decode(bytes);
+        if (!decoded) Report({mName, 0, decoded.Reason()});
+        mImage = decoded ? std::move(*decoded) : Image::Filled(1, 1, {});
+    }
+    const int possibleLevels = static_cast<int>(std::bit_width<unsigned>(std::max(mImage.width, mImage.height)));
+    const int levels = mKind == Kind::Picture ? std::min(kMostLevels, possibleLevels) : 1;
+
+    mUploaded = GpuObject(GpuObject::Kind::Texture);
+    glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, mImage.width, mImage.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    Send(std::exchange(mImage, {}), 0, 0);
+}
+
+void Texture::Send(Image part, int x, int y) const {
+    if (mKind == Kind::Picture) {
+        Premultiply(part);
+        mMipmapsStale = true;
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
+}
+
+} // namespace engine
