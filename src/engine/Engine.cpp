@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Screen.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/World.h"
 
@@ -32,6 +33,8 @@ struct Engine::Services {
 
     Assets assets;
     Audio audio;
+
+    Physics physics;
 
     Scheduler scheduler;
 
@@ -64,6 +67,7 @@ void Engine::Tick() {
 
     for (int step = 0; step < the.clock.FixedSteps(); ++step) {
         the.world.Run(Hook::FixedUpdate);
+        the.physics.Step();
     }
 
     the.world.Run(Hook::Update);
