@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "game/frame/Game.h"
+
+#include <vector>
+
+namespace game {
+
+/// What rising blocks meet in a cell. A slope is solid at its upper left or right, and leads them to the other side.
+NAMED_ENUM(FlowCell, Open, Fixed, SlopeLeft, SlopeRight);
+
+/// The cells that a player sees, numbered row by row from the top left.
+struct FlowGrid {
+    int width = 0;
+    int height = 0;
+    std::vector<FlowCell> cells;
+    /// The columns under which blocks come in. Empty: all.
+    std::vector<int> entryColumns;
+
+    int Count() const { return width * height; }
+    int CellAt(int column, int row) const { return row * width + column; }
+    int ColumnOf(int cell) const { return cell % width; }
+    int RowOf(int cell) const { return cell / width; }
+    bool HasColumn(int column) const { return column >= 0 && column < width; }
+    /// False above and below the grid.
+    bool IsOpen(int cell) const { return cell >= 0 && cell < Count() && cells[cell] == FlowCell::Open; }
+};
+
+/// How blocks get to each cell: they rise and step aside, but never sink or slip through a diagonal gap.
+struct Currents {
+    static constexpr int kUnreached = -1;
+
+    /// For each cell, the fewest steps to the side on the way there.
+    std::vector<int> away;
+    /// For each cell, the column in which that way begins.
+    std::vector<int> source;
+    /// The cells that nothing rises into by itself: farthest first, then lowest first.
+    std::vector<int> shadow;
+
+    bool Reaches(int cell) const { return away[cell] != kUnreached; }
+};
+
+Currents FindCurrents(const FlowGrid& grid);
+
+/// The open cells that would stay empty for good.
+std::vector<int> FindUnreachableCells(const FlowGrid& grid);
+
+} // namespace game

@@ -1,0 +1,238 @@
+#include "game/puzzle/board/Flow.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "game/puzzle/board/BoardPhysics.h"
+
+namespace game {
+namespace {
+
+/// Cells, and cells a second, that aren't worth waking a block for.
+constexpr float kNegligible = 0.01f;
+/// A new block keeps this far from all others, in cells.
+constexpr float kClearance = 0.97f;
+/// It enters up to so far off the middle, so that no two columns move quite alike.
+constexpr float kEntryScatter = 0.04f;
+
+int Nearest(float place) {
+    return static_cast<int>(std::floor(place + 0.5f));
+}
+
+float OffMiddle(Vec2 place) {
+    return std::abs(place.x - std::round(place.x)) + std::abs(place.y - std::round(place.y));
+}
+
+} // namespace
+
+DESCRIBE(FlowTuning) {
+    FIELD(rise);
+    FIELD(damping);
+    FIELD(sideSpeed);
+    FIELD(sideStart);
+    FIELD(sideStop);
+    FIELD(lateTurn);
+}
+
+Flow::Flow(FlowGrid grid, Vec2 firstCell) : mGrid(std::move(grid)), mFirstCell(firstCell), mCellsNow(mGrid.cells) {
+    ASSERT(mGrid.width > 0 && mGrid.height > 0 && std::ssize(mGrid.cells) == mGrid.Count());
+    UpdateCurrents();
+}
+
+void Flow::SetCell(int cell, FlowCell kind) {
+    mGrid.cells.at(cell) = kind;
+}
+
+void Flow::SetEntryColumns(std::vector<int> columns) {
+    mGrid.entryColumns = std::move(columns);
+    UpdateCurrents();
+}
+
+void Flow::Add(Body& block) {
+    Remove(block);
+    mBlocks.push_back({.body = block});
+}
+
+void Flow::Remove(const Body& block) {
+    std::erase_if(mBlocks, [&](const Block& each) { return each.body == &block; });
+}
+
+Vec2 Flow::Middle(int column, int row) const {
+    return mFirstCell + Vec2{static_cast<float>(column), static_cast<float>(-row)} * kCellSize;
+}
+
+Vec2 Flow::PlaceOf(Vec2 worldPosition) const {
+    return Vec2{worldPosition.x - mFirstCell.x, mFirstCell.y - worldPosition.y} * (1 / kCellSize);
+}
+
+std::optional<int> Flow::CellAt(Vec2 worldPosition) const {
+    const Vec2 place = PlaceOf(worldPosition);
+    const int column = Nearest(place.x);
+    const int row = Nearest(place.y);
+    if (!mGrid.HasColumn(column) || row < 0 || row >= mGrid.height) return std::nullopt;
+    return mGrid.CellAt(column, row);
+}
+
+void Flow::Look() {
+    std::erase_if(mBlocks, [](const Block& block) { return !block.body; });
+    mCellsNow = mGrid.cells;
+    mInCell.assign(mGrid.Count(), nullptr);
+    for (Block& block : mBlocks) {
+        Locate(block);
+        if (!block.body->IsRunning() || block.row < 0 || block.row >= mGrid.height) continue;
+        const int cell = mGrid.CellAt(block.column, block.row);
+        if (!block.floats) mCellsNow[cell] = FlowCell::Fixed;
+        else if (!mInCell[cell] || OffMiddle(block.place) < OffMiddle(mInCell[cell]->place)) mInCell[cell] = &block;
+    }
+    if (mCellsNow != mPassable.cells) UpdateCurrents();
+}
+
+void Flow::Locate(Block& block) const {
+    const Body& body = *block.body;
+    block.place = PlaceOf(body.Object().WorldPosition());
+    block.column = std::clamp(Nearest(block.place.x), 0, mGrid.width - 1);
+    block.row = Nearest(block.place.y);
+    block.floats = body.IsRunning() && !body.IsHeld();
+    block.goal = block.column;
+}
+
+void Flow::UpdateCurrents() {
+    mPassable = mGrid;
+    mPassable.cells = mCellsNow;
+    mCurrents = FindCurrents(mPassable);
+}
+
+bool Flow::IsEntry(int column) const {
+    return mCurrents.away[mGrid.CellAt(column, mGrid.height - 1)] == 0;
+}
+
+void Flow::Lead() {
+    Look();
+    for (const int cell : mCurrents.shadow) DrawIntoShadow(cell);
+    for (int cell = 0; cell < mGrid.Count(); ++cell) {
+        if (mGrid.cells[cell] == FlowCell::SlopeLeft || mGrid.cells[cell] == FlowCell::SlopeRight) LeadAlongSlope(cell);
+    }
+    for (Block& block : mBlocks) {
+        block.body->SetGravityScale(-mTuning.rise / kBoardGravity);
+        block.body->SetDamping(mTuning.damping);
+        if (block.floats && block.body->IsFree()) Glide(block);
+    }
+}
+
+bool Flow::IsFedFromBelow(int cell) const {
+    for (; cell < mGrid.Count() && mCurrents.away[cell] > 0; cell += mGrid.width) {
+        if (mInCell[cell]) return true;
+    }
+    return false;
+}
+
+void Flow::DrawIntoShadow(int cell) {
+    if (IsFedFromBelow(cell)) return;
+    const int column = mGrid.ColumnOf(cell);
+    const Vec2 middle{static_cast<float>(column), static_cast<float>(mGrid.RowOf(cell))};
+    const auto distance = [middle](const Block& block) {
+        return std::abs(block.place.x - middle.x) + std::abs(block.place.y - middle.y) / 2;
+    };
+
+    Block* nearest = nullptr;
+    for (const int side : {-1, 1}) {
+        const int beside = cell + side;
+        if (!mGrid.HasColumn(column + side) || !mCurrents.Reaches(beside)) continue;
+        Block* block = mInCell[beside];
+        if (!block || mCurrents.away[beside] >= mCurrents.away[cell]) continue;
+        if (middle.y - block->place.y > mTuning.lateTurn) continue;
+        if (!nearest || distance(*block) < distance(*nearest)) nearest = block;
+    }
+    if (nearest) nearest->goal = column;
+}
+
+// The block below a slope sets off along it when the place beside it and the one above that are free.
+void Flow::LeadAlongSlope(int slope) {
+    const int side = mGrid.cells[slope] == FlowCell::SlopeLeft ? 1 : -1;
+    const int goal = mGrid.ColumnOf(slope) + side;
+    const int below = slope + mGrid.width;
+    if (!mGrid.HasColumn(goal) || !mPassable.IsOpen(below) || !mInCell[below]) return;
+    if (IsFree(below + side) && IsFree(slope + side) && mCurrents.away[below + side] >= mCurrents.away[below]) {
+        mInCell[below]->goal = goal;
+    }
+}
+
+void Flow::Glide(Block& block) const {
+    const float gap = static_cast<float>(block.goal) - block.place.x;
+    const bool arrived = std::abs(gap) < kNegligible;
+    block.pull = arrived ? 0 : std::min(block.pull + mTuning.sideStart * kTickSeconds, mTuning.sideSpeed);
+    const float speed = std::min(std::abs(gap) * mTuning.sideStop, block.pull);
+
+    const Vec2 velocity = block.body->Velocity();
+    const float wanted = std::copysign(speed, gap) * kCellSize;
+    if (std::abs(velocity.x - wanted) > kNegligible * kCellSize) block.body->SetVelocity({wanted, velocity.y});
+}
+
+int Flow::Lack() {
+    Look();
+    int lack = 0;
+    for (int column = 0; column < mGrid.width; ++column) lack += IsEntry(column) ? kHiddenRows : 0;
+    for (int cell = 0; cell < mGrid.Count(); ++cell) {
+        // A block that is shut in fills its own cell, and is of no use elsewhere.
+        if (mCurrents.Reaches(cell) || (mPassable.IsOpen(cell) && mInCell[cell])) ++lack;
+    }
+    const auto counts = [this](const Block& block) {
+        return block.floats && block.row >= 0 && (block.row < mGrid.height || IsEntry(block.column));
+    };
+    return lack - static_cast<int>(std::ranges::count_if(mBlocks, counts));
+}
+
+// For each column: the cells that it fills, less the blocks that are in them or on their way.
+void Flow::CountNeeds() {
+    mNeeds.assign(mGrid.width, kHiddenRows);
+    for (const int source : mCurrents.source) {
+        if (source != Currents::kUnreached) ++mNeeds[source];
+    }
+    for (const Block& block : mBlocks) {
+        if (!block.floats || block.row < 0) continue;
+        const bool hidden = block.row >= mGrid.height;
+        const int source = hidden ? block.column : mCurrents.source[mGrid.CellAt(block.column, block.row)];
+        if (source != Currents::kUnreached) --mNeeds[source];
+    }
+}
+
+float Flow::ClearRowBelow(int column) const {
+    Vec2 place{static_cast<float>(column), static_cast<float>(mGrid.height - 1 + kHiddenRows)};
+    const auto inTheWay = [&place](const Block& block) {
+        const Vec2 gap = block.place - place;
+        return block.body->IsRunning() && std::abs(gap.x) < kClearance && std::abs(gap.y) < kClearance;
+    };
+    for (auto block = mBlocks.begin(); (block = std::ranges::find_if(mBlocks, inTheWay)) != mBlocks.end();) {
+        place.y = block->place.y + 1;
+    }
+    return place.y;
+}
+
+std::optional<Vec2> Flow::NextEntry(Random& random, std::span<const int> columns) {
+    Look();
+    CountNeeds();
+    std::vector<int> neediest;
+    for (int column = 0; column < mGrid.width; ++column) {
+        if (!IsEntry(column) || !(columns.empty() || std::ranges::count(columns, column) > 0)) continue;
+        if (!neediest.empty() && mNeeds[column] > mNeeds[neediest.front()]) neediest.clear();
+        if (neediest.empty() || mNeeds[column] == mNeeds[neediest.front()]) neediest.push_back(column);
+    }
+    if (neediest.empty()) return std::nullopt;
+
+    const int column = neediest[random.Range(0, static_cast<int>(neediest.size()))];
+    return Middle(column, 0) + Vec2{random.Range(-kEntryScatter, kEntryScatter), -ClearRowBelow(column)} * kCellSize;
+}
+
+std::vector<Vec2> Flow::RestingPlaces() {
+    Look();
+    std::vector<Vec2> places;
+    for (int row = 0; row < mGrid.height + kHiddenRows; ++row) {
+        for (int column = 0; column < mGrid.width; ++column) {
+            const bool filled = row < mGrid.height ? mCurrents.Reaches(mGrid.CellAt(column, row)) : IsEntry(column);
+            if (filled) places.push_back(Middle(column, row));
+        }
+    }
+    return places;
+}
+
+} // namespace game

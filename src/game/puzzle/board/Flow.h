@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Random.h"
+#include "engine/physics/Body.h"
+#include "game/puzzle/board/Currents.h"
+
+#include <optional>
+#include <span>
+
+namespace game {
+
+/// How floating feels. Lengths are cells, times seconds.
+struct FlowTuning {
+    float rise = 25; ///< Acceleration.
+    float damping = 2;
+    float sideSpeed = 8;   ///< At most.
+    float sideStart = 60;  ///< Acceleration towards that speed.
+    float sideStop = 12;   ///< Speed for each cell still to go: the lower, the softer the stop.
+    float lateTurn = 0.2f; ///< How far a block may have risen past a free place and still turn into it.
+
+    DESCRIBED(FlowTuning);
+};
+
+/// Makes floating blocks fill a board. Physics alone would leave them askew, and the places above fixed pieces
+/// empty. So each block is led softly to the middle of its column, a free place that nothing can rise into draws
+/// the nearest block beside it, and a new block enters under the column that lacks most.
+/// It needs the world and the shapes of BoardPhysics.h.
+class Flow {
+public:
+    /// So many rows of blocks wait below the grid.
+    static constexpr int kHiddenRows = 2;
+
+    /// `firstCell` is the middle of the top left cell, in the world.
+    Flow(FlowGrid grid, Vec2 firstCell);
+
+    /// Changes count from the next `Lead`.
+    FlowTuning& Tuning() { return mTuning; }
+    const FlowGrid& Grid() const { return mGrid; }
+    /// When a fixed piece comes or goes.
+    void SetCell(int cell, FlowCell kind);
+    void SetEntryColumns(std::vector<int> columns);
+
+    /// From now on the flow sets the body's gravity scale, damping and sideways speed, until its object is
+    /// destroyed or goes back to its pool. While it is held, its cell counts as fixed.
+    void Add(Body& block);
+    void Remove(const Body& block);
+
+    /// Once in each `FixedUpdate`.
+    void Lead();
+
+    /// How many blocks are missing, the hidden rows included. Negative if there are too many.
+    int Lack();
+    /// Where in the world the next block shall appear: under one of `columns` (empty: any), clear of all others.
+    /// None if all of them are closed.
+    std::optional<Vec2> NextEntry(Random& random, std::span<const int> columns = {});
+    /// The middles of all cells that blocks can get to, then those of the hidden rows: where a full board lies.
+    std::vector<Vec2> RestingPlaces();
+
+    /// Rows go on below the grid.
+    Vec2 Middle(int column, int row) const;
+    /// None outside the grid.
+    std::optional<int> CellAt(Vec2 worldPosition) const;
+
+private:
+    /// Places are in cells from the middle of the first: x counts columns, y counts rows, downwards.
+    struct Block {
+        Ref<Body> body;
+        Vec2 place;
+        int column = 0;
+        int row = 0;
+        bool floats = false; ///< It runs and isn't held.
+        int goal = 0;        ///< The column that draws it.
+        float pull = 0;      ///< How fast it may go there by now.
+    };
+
+    Vec2 PlaceOf(Vec2 worldPosition) const;
+    void Look();
+    void Locate(Block& block) const;
+    void UpdateCurrents();
+    bool IsEntry(int column) const;
+    bool IsFree(int cell) const { return mPassable.IsOpen(cell) && !mInCell[cell]; }
+
+    void DrawIntoShadow(int cell);
+    bool IsFedFromBelow(int cell) const;
+    void LeadAlongSlope(int slope);
+    void Glide(Block& block) const;
+
+    void CountNeeds();
+    float ClearRowBelow(int column) const;
+
+    FlowTuning mTuning;
+    FlowGrid mGrid;
+    Vec2 mFirstCell;
+    std::vector<Block> mBlocks;
+
+    FlowGrid mPassable; ///< The grid with the held blocks in it.
+    Currents mCurrents; ///< Through that.
+
+    // Good from one `Look` to the next change of the blocks; kept so that a tick allocates nothing.
+    std::vector<FlowCell> mCellsNow;
+    std::vector<Block*> mInCell;
+    std::vector<int> mNeeds;
+};
+
+} // namespace game
