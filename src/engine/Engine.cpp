@@ -5,10 +5,13 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
+#include "engine/device/Application.h"
+#include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/World.h"
+#include "engine/ui/TouchRouter.h"
 
 #include <mutex>
 
@@ -29,6 +32,9 @@ struct Engine::Services {
     Clock clock;
     Chance chance;
     Screen screen;
+    Application application;
+    Input input;
+    TouchRouter touchRouter;
     Graphics graphics;
 
     Assets assets;
@@ -64,6 +70,8 @@ void Engine::Tick() {
     the.clock.Advance();
     the.audio.Tick();
     RunPosted();
+    the.input.BeginTick();
+    the.touchRouter.Route();
 
     for (int step = 0; step < the.clock.FixedSteps(); ++step) {
         the.world.Run(Hook::FixedUpdate);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Service.h"
+
+#include <optional>
+
+namespace engine {
+
+/// What the game wishes of the device that it runs on. The window reads this once a picture; without one, nobody does.
+class Application : public Service<Application> {
+public:
+    struct Rumble {
+        float strength = 1; ///< 0 to 1.
+        float seconds = 0.1f;
+    };
+
+    /// Pictures a second, at most. Ticks stay at 60.
+    int targetFrameRate = 60;
+    bool keepAwake = false;
+    /// Otherwise time stands still while the window is hidden.
+    bool runInBackground = false;
+    /// Set it to shake a game pad once.
+    std::optional<Rumble> rumble;
+};
+
+} // namespace engine

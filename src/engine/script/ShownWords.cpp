@@ -1,0 +1,49 @@
+#include "engine/script/ShownWords.h"
+
+#include "engine/device/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "engine/text/ShowsText.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+void AddWordsSeenBy(const Camera& camera, const std::vector<Component*>& texts, std::vector<ShownWords>& words) {
+    for (const Component* component : texts) {
+        if (!camera.Layers().Has(component->Object().GetLayer())) continue;
+        const auto& text = dynamic_cast<const ShowsText&>(*component);
+        const Vec2 middle = camera.WorldToScreen(component->Object().ToWorld().Point(text.ShownBounds().Center()));
+        if (Rect{{}, Screen::Get().Size()}.Contains(middle)) words.push_back({std::string(text.ShownText()), middle});
+    }
+}
+
+} // namespace
+
+std::vector<ShownWords> AllShownWords() {
+    std::vector<Component*> texts = World::Get().FindAll<Component>(Inactive::Skip);
+    std::erase_if(texts, [](const Component* component) {
+        const auto* text = dynamic_cast<const ShowsText*>(component);
+        return !text || !component->IsRunning() || text->ShownText().empty();
+    });
+    std::ranges::stable_sort(
+        texts, {}, [](const Component* text) { return dynamic_cast<const ShowsText&>(*text).ShownSortKey(); });
+
+    std::vector<ShownWords> words;
+    for (const Camera* camera : Camera::All()) AddWordsSeenBy(*camera, texts, words);
+    std::ranges::reverse(words);
+    return words;
+}
+
+std::optional<Vec2> FindWords(std::string_view words) {
+    const std::vector<ShownWords> shown = AllShownWords();
+    auto found = std::ranges::find(shown, words, &ShownWords::text);
+    if (found == shown.end()) {
+        found = std::ranges::find_if(
+            shown, [words](const ShownWords& each) { return each.text.find(words) != std::string::npos; });
+    }
+    return found == shown.end() ? std::nullopt : std::optional(found->middle);
+}
+
+} // namespace engine

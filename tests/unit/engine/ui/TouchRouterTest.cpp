@@ -1,0 +1,84 @@
+#include "engine/ui/TouchRouter.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/script/Player.h"
+#include "engine/ui/HitBox.h"
+#include "support/EngineTest.h"
+
+namespace engine {
+namespace {
+
+constexpr Vec2 kMiddle{540, 960};
+
+struct Diary : Component, TouchListener {
+    void OnPress(const Touch&) override { story += "press "; }
+    void OnDrag(const Touch&) override { story += "drag "; }
+    void OnRelease(const Touch&) override { story += "release "; }
+    void OnClick(const Touch&) override { story += "click "; }
+
+    std::string story;
+};
+
+class TouchRouterTest : public EngineTest {
+protected:
+    TouchRouterTest() { SceneObject::Create("camera").Add<Camera>().SetLayers(kUILayer); }
+
+    /// 192 by 48 pixels, in the middle of the screen.
+    static Diary& MakeBox(int order) {
+        SceneObject& object = SceneObject::Create("box");
+        object.SetLayer(kUILayer);
+        object.Add<SpriteRenderer>().SetOrder(order);
+        object.Add<HitBox>().SetArea(Rect::Around({}, {0.2f, 0.05f}));
+        return object.Add<Diary>();
+    }
+
+    static void Press(int touch = 0) {
+        player::Do({.kind = InputEvent::Kind::Press, .position = kMiddle, .touch = touch});
+    }
+    static void Release(int touch = 0) {
+        player::Do({.kind = InputEvent::Kind::Release, .position = kMiddle, .touch = touch});
+    }
+};
+
+TEST_F(TouchRouterTest, TheTopmostBoxTakesTheTouchInItsOwnTurnedShape) {
+    Diary& upper = MakeBox(2);
+    const Diary& lower = MakeBox(1);
+    upper.Object().SetRotation(90);
+    player::Tap(kMiddle);
+    player::Tap(kMiddle + Vec2{0, 80});
+    EXPECT_EQ(upper.story, "press release click press release click ");
+    player::Tap(kMiddle + Vec2{80, 0});
+    EXPECT_EQ(lower.story, "press release click ");
+}
+
+TEST_F(TouchRouterTest, APressCapturesAndADragIsNoClick) {
+    const Diary& box = MakeBox(0);
+    player::Drag(kMiddle, {0, 0}, 2 * kTickSeconds);
+    EXPECT_EQ(box.story, "press drag drag release ");
+}
+
+TEST_F(TouchRouterTest, TwoFingersClickOnce) {
+    const Diary& box = MakeBox(0);
+    Press(0);
+    Press(1);
+    Release(0);
+    Release(1);
+    EXPECT_EQ(box.story, "press release click ");
+}
+
+TEST_F(TouchRouterTest, WhatIsCoveredOrLockedUnderTheFingerIsReleasedWithoutAClick) {
+    const Diary& covered = MakeBox(0);
+    Press();
+    const Diary& locked = MakeBox(1);
+    Release();
+    Press();
+    TouchRouter::Get().SetLocked(true);
+    Release();
+    EXPECT_EQ(covered.story, "press release ");
+    EXPECT_EQ(locked.story, "press release ");
+}
+
+} // namespace
+} // namespace engine
