@@ -32,7 +32,7 @@ build() {
     if [ -t 2 ]; then
         cmake --build "$folder" --target "$@" >&2
     elif ! said=$(cmake --build "$folder" --target "$@" 2>&1); then
-        grep -vE '^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' <<<"$said" >&2
+        grep -vE '^-- |^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' <<<"$said" >&2
         return 1
     fi
 }
