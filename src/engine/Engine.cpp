@@ -11,6 +11,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/World.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/GlyphAtlas.h"
 #include "engine/ui/TouchRouter.h"
 
 #include <mutex>
@@ -39,6 +41,8 @@ struct Engine::Services {
 
     Assets assets;
     Audio audio;
+    Fonts fonts;
+    GlyphAtlas glyphs;
 
     Physics physics;
 

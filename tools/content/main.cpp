@@ -1,5 +1,6 @@
 #include "content/Make.h"
 #include "content/art/ArtStep.h"
+#include "content/fonts/FontsStep.h"
 #include "content/sound/SoundStep.h"
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
@@ -18,6 +19,7 @@ struct Step {
 
 constexpr std::array kSteps{
     Step{"art", content::BuildArt},
+    Step{"fonts", content::BuildFonts},
     Step{"sound", content::BuildSound},
 };
 

@@ -39,6 +39,8 @@ public:
     /// Each renderer begins with the clip of the `ClipArea`s above it; to keep that, set `own.Within(GetClip())`.
     const Clip& GetClip() const { return mClip; }
     void SetClip(const Clip& clip);
+    /// The part of the world that fills the screen.
+    const Rect& View() const { return mView; }
     /// False if nothing within these bounds could be seen.
     bool Shows(const Rect& worldBounds) const { return mShown.area.Overlaps(worldBounds); }
 

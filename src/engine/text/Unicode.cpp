@@ -2,6 +2,8 @@
 
 #include <utf8proc.h>
 
+#include <algorithm>
+
 namespace engine {
 namespace {
 
@@ -90,10 +92,22 @@ bool IsLineBreak(char32_t codePoint) {
     return (codePoint >= '\n' && codePoint <= '\r') || codePoint == 0x85 || codePoint == 0x2028 || codePoint == 0x2029;
 }
 
+bool IsControl(char32_t codePoint) {
+    return PropertiesOf(codePoint).category == UTF8PROC_CATEGORY_CC;
+}
+
 bool IsInvisible(char32_t codePoint) {
-    const utf8proc_property_t& properties = PropertiesOf(codePoint);
-    if (properties.category == UTF8PROC_CATEGORY_CC) return codePoint != '\t';
-    return properties.ignorable || IsLineBreak(codePoint);
+    if (IsControl(codePoint)) return codePoint != '\t';
+    return PropertiesOf(codePoint).ignorable || IsLineBreak(codePoint);
+}
+
+bool IsEmoji(std::string_view letter) {
+    constexpr char32_t kKeycap = 0x20e3;
+    return std::ranges::any_of(ToCodePoints(letter), [](char32_t codePoint) {
+        const unsigned kind = PropertiesOf(codePoint).boundclass;
+        return kind == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC || kind == UTF8PROC_BOUNDCLASS_REGIONAL_INDICATOR ||
+               codePoint == kKeycap;
+    });
 }
 
 } // namespace engine

@@ -28,7 +28,10 @@ std::string_view FirstLetters(std::string_view text, size_t count);
 /// Spaces of any width, and the tab.
 bool IsBlank(char32_t codePoint);
 bool IsLineBreak(char32_t codePoint);
+bool IsControl(char32_t codePoint);
 /// Controls, joiners and variation selectors: they steer, and have no shape of their own.
 bool IsInvisible(char32_t codePoint);
+/// Pictures, flags and keycaps; also old signs such as "♥", which text fonts have.
+bool IsEmoji(std::string_view letter);
 
 } // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Service.h"
+#include "engine/text/FontChain.h"
+#include "engine/text/TextFormat.h"
+
+#include <map>
+
+namespace engine {
+
+/// Which fonts each role is written in. It begins as "fonts/roles.txt" says.
+class Fonts : public Service<Fonts> {
+public:
+    /// All texts follow, inactive ones too. The fallback fonts stay behind these.
+    void SetRole(FontRole role, std::vector<std::string> fontNames);
+    FontChain ChainOf(FontRole role);
+    /// Changes whenever a chain does.
+    uint32_t Revision() const { return mRevision; }
+
+private:
+    void ReadDefaults();
+
+    bool mHasDefaults = false;
+    std::map<FontRole, std::vector<std::string>> mRoles;
+    std::vector<std::string> mFallback;
+    uint32_t mRevision = 1;
+};
+
+} // namespace engine

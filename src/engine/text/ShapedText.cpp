@@ -1,0 +1,98 @@
+#include "engine/text/ShapedText.h"
+
+#include "engine/text/Unicode.h"
+
+#include <hb.h>
+#include <linebreak.h>
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kMissingLetter = "□";
+
+/// Gathers neighbouring letters of one font, and shapes them together.
+class Run {
+public:
+    explicit Run(ShapedText& shaped) : mShaped(shaped) {}
+
+    /// Gives the newest letter its look.
+    void Add(const Font& font, std::string_view letter) {
+        if (&font != mFont) Finish();
+        mFont = &font;
+        mText += letter;
+        mLetterOfByte.resize(mText.size(), static_cast<uint32_t>(mShaped.letters.size() - 1));
+    }
+
+    void Finish() {
+        if (mText.empty()) return;
+        mFont->Shape(mText, mGlyphs);
+        for (const Font::Glyph& glyph : mGlyphs) {
+            const uint32_t index = mLetterOfByte[glyph.source];
+            ShapedText::Letter& letter = mShaped.letters[index];
+            if (letter.kind == ShapedText::Kind::Shape)
+                mShaped.glyphs.push_back({mFont, glyph.id, index, glyph.offset + Vec2{letter.advance, 0}});
+            letter.advance += glyph.advance;
+        }
+        mText.clear();
+        mLetterOfByte.clear();
+    }
+
+private:
+    ShapedText& mShaped;
+    const Font* mFont = nullptr;
+    std::string mText;
+    std::vector<uint32_t> mLetterOfByte;
+    std::vector<Font::Glyph> mGlyphs;
+};
+
+ShapedText::Kind KindOf(char32_t codePoint) {
+    if (IsLineBreak(codePoint)) return ShapedText::Kind::LineBreak;
+    return IsBlank(codePoint) ? ShapedText::Kind::Blank : ShapedText::Kind::Shape;
+}
+
+utf32_t ForBreaking(char32_t codePoint) {
+    // libunibreak 1.1 aborts at the halves of a flag, and takes U+FFFF for the end of the text.
+    if ((codePoint >= 0x1f1e6 && codePoint <= 0x1f1ff) || codePoint == 0xffff) return U'一';
+    // Its rules break Korean after any syllable; as Latin letters its words stay whole.
+    return hb_unicode_script(hb_unicode_funcs_get_default(), codePoint) == HB_SCRIPT_HANGUL ? 'a' : codePoint;
+}
+
+void MarkLineEnds(std::vector<ShapedText::Letter>& letters, const std::vector<utf32_t>& codePoints) {
+    [[maybe_unused]] static const bool ready = (init_linebreak(), true);
+    if (letters.empty()) return;
+    std::vector<char> breaks(letters.size());
+    set_linebreaks_utf32(codePoints.data(), codePoints.size(), nullptr, breaks.data());
+    for (size_t i = 0; i < letters.size(); ++i) letters[i].mayEndLine = breaks[i] == LINEBREAK_ALLOWBREAK;
+}
+
+} // namespace
+
+ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
+    ShapedText shaped;
+    Run run(shaped);
+    std::vector<utf32_t> forBreaking;
+    for (size_t begin = 0; begin < text.size();) {
+        std::string_view letter = FirstLetters(text.substr(begin), 1);
+        size_t firstSize = 0;
+        const char32_t first = ReadCodePoint(letter, firstSize);
+        shaped.letters.push_back({.offset = static_cast<uint32_t>(begin), .kind = KindOf(first)});
+        forBreaking.push_back(ForBreaking(first));
+        begin += letter.size();
+
+        if (IsInvisible(first)) {
+            run.Finish();
+            continue;
+        }
+        const Font* font = fonts.FontFor(letter);
+        if (!font && !IsEmoji(letter)) {
+            letter = IsBlank(first) ? " " : kMissingLetter;
+            font = fonts.FontFor(letter);
+        }
+        if (font) run.Add(*font, letter);
+    }
+    run.Finish();
+    MarkLineEnds(shaped.letters, forBreaking);
+    return shaped;
+}
+
+} // namespace engine

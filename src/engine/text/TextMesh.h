@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/text/GlyphAtlas.h"
+#include "engine/text/TextFormat.h"
+
+#include <limits>
+#include <span>
+
+namespace engine {
+
+class Material;
+class Painter;
+struct PlacedGlyph;
+class TextLayout;
+
+constexpr size_t kAllLetters = std::numeric_limits<size_t>::max();
+
+/// How a layout is drawn. Changing its colours, place or number of letters costs nothing.
+struct TextPaint {
+    Transform toWorld;
+    Color color; ///< Its alpha fades the effects too.
+    TextEffects effects;
+    const Material* material = nullptr;
+    size_t letterLimit = kAllLetters; ///< Only so many of the first letters show, each in its final place.
+};
+
+/// Draws one layout: all shadows, then all outlines, then all faces. It keeps the pictures of the glyphs
+/// until the layout or its size on the screen changes.
+class TextMesh {
+public:
+    /// All that drawing may touch, in the layout's space.
+    static Rect Reach(const TextLayout& layout, const TextEffects& effects);
+
+    void Draw(Painter& painter, const TextLayout& layout, const TextPaint& paint);
+    /// For a text that won't be seen for a while: lets go of its atlas sheets.
+    void Release() { *this = {}; }
+
+private:
+    /// What the pictures were fetched for.
+    struct Purpose {
+        uint32_t layoutRevision = 0;
+        int pixelSize = 0;
+        float outline = 0;
+
+        bool operator==(const Purpose&) const = default;
+    };
+
+    void Fetch(std::span<const PlacedGlyph> glyphs, const Purpose& purpose);
+
+    Purpose mPurpose;
+    std::vector<GlyphAtlas::Picture> mFaces;    ///< One for each glyph.
+    std::vector<GlyphAtlas::Picture> mOutlines; ///< The same, or none at all.
+};
+
+} // namespace engine

@@ -1,0 +1,53 @@
+#include "engine/text/Fonts.h"
+
+#include "engine/core/Assets.h"
+#include "engine/text/TextLayout.h"
+#include "support/EngineTest.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+using testing::HasSubstr;
+using FontsTest = EngineTest;
+
+std::string FontsUsed(std::string_view text, const TextFormat& format = {}) {
+    TextLayout layout;
+    layout.Update(text, format);
+    std::string names;
+    for (const PlacedGlyph& glyph : layout.Glyphs()) names += fmt::format("{} ", glyph.font->Name());
+    return names;
+}
+
+TEST_F(FontsTest, EachLetterComesFromTheFirstFontThatCanDrawIt) {
+    // Jua lists "똠", but has no outline for it.
+    EXPECT_EQ(FontsUsed("가똠 a"), "jua noto_kr jua ");
+    EXPECT_EQ(FontsUsed("a가", {.font = Assets::Get().Load<Font>("quicksand")}), "quicksand jua ");
+}
+
+TEST_F(FontsTest, NamesTheLettersThatAChainLacks) {
+    EXPECT_EQ(FontChain({"jua"}).MissingLetters("가 똠\tñ\n똠😀"), "똠ñ😀");
+    EXPECT_EQ(FontChain({"quicksand"}).MissingLetters("¿Ñandú? ¡Ação!"), "");
+    EXPECT_EQ(FontChain({"noto_sc"}).MissingLetters("点击方块，OK！點"), "點");
+    EXPECT_EQ(FontChain({"noto_tc"}).MissingLetters("點擊方塊，OK！击"), "击");
+}
+
+TEST_F(FontsTest, ABadFontIsNamedWhenFirstNeededAndPassedOver) {
+    AddContent("fonts/broken.otf", "no font at all");
+    Fonts::Get().SetRole(FontRole::Title, {"quicksand", "broken", "absent"});
+    EXPECT_EQ(FontsUsed("a"), "quicksand ");
+    EXPECT_EQ(TakeProblems(), "");
+
+    EXPECT_EQ(FontsUsed("가나"), "noto_kr noto_kr ");
+    EXPECT_THAT(TakeProblems(), AllOf(HasSubstr("fonts/broken.otf is no font"), HasSubstr("fonts/absent.otf")));
+}
+
+TEST_F(FontsTest, AMistypedRoleIsNamedAndItsTextsStayEmpty) {
+    AddContent("fonts/roles.txt", "# fonts\nTitel jua");
+    EXPECT_EQ(FontsUsed("a b"), "");
+    EXPECT_THAT(TakeProblems(), HasSubstr("fonts/roles.txt:2: there is no role \"Titel\""));
+}
+
+} // namespace
+} // namespace engine
