@@ -6,7 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
@@ -24,6 +26,9 @@ struct Engine::Services {
     explicit Services(const EngineOptions& options)
         : chance(options.seed),
           screen(options.screenWidth, options.screenHeight),
+          preferences(options.playerFolder),
+          secrets(options.playerFolder),
+          device(options.mode == EngineOptions::Mode::Windowed ? Device::Kind::Real : Device::Kind::StandIn),
           graphics(options.mode == EngineOptions::Mode::Windowed ? Graphics::Target::Window
                                                                  : Graphics::Target::Offscreen),
           audio(options.mode == EngineOptions::Mode::Windowed ? OpenSpeaker() : std::make_unique<SilentSpeaker>()) {}
@@ -34,6 +39,9 @@ struct Engine::Services {
     Clock clock;
     Chance chance;
     Screen screen;
+    Preferences preferences;
+    ProtectedStore secrets;
+    Device device;
     Application application;
     Input input;
     TouchRouter touchRouter;
@@ -89,6 +97,9 @@ void Engine::Tick() {
     the.world.Run(Hook::LateUpdate);
     the.scheduler.RunEndOfFrame();
     the.world.Bury();
+
+    the.secrets.SaveChanges();
+    the.preferences.SaveChanges();
 }
 
 Result<> Engine::Draw() {

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Math.h"
 #include "engine/core/Text.h"
+#include "engine/device/Device.h"
 #include "engine/text/Unicode.h"
 
 namespace game {
@@ -124,6 +125,10 @@ std::string ToDisplayCamelCase(std::string_view text) {
         words += lower == letter ? lower : ' ' + lower;
     }
     return words;
+}
+
+std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl) {
+    return settingUrl.empty() ? "" : fmt::format("{}?cversion={}", url, Device::Get().Facts().appVersion);
 }
 
 std::vector<int> Text::Split2Int(std::string_view text, std::string_view separators) {

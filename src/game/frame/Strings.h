@@ -33,6 +33,8 @@ bool IsAlphaNumericKorean(std::string_view text);
 std::string ToColorTag(std::string_view text, Color color);
 /// "StageClear" gives "Stage clear".
 std::string ToDisplayCamelCase(std::string_view text);
+/// `url` with this build's version as its query; empty when `settingUrl` is.
+std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl);
 
 namespace Text {
 
