@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/core/Ref.h"
 #include "game/frame/Game.h"
 
 namespace game {
@@ -12,7 +13,7 @@ inline bool MayMakeManagers() {
 
 /// The base of a manager that needs no hooks: `class SkillManager : public Singleton<SkillManager>`.
 /// Managers of both kinds end at quit, the newest first, so each outlives those that asked for it as they began.
-template <class T> class Singleton {
+template <class T> class Singleton : public Referable {
 public:
     /// Made on first use. Null once it has ended: check in destructors, `OnDeactivated` and `OnDestroyed`.
     static T* Instance() {
@@ -25,15 +26,12 @@ public:
     /// Never makes one.
     static bool IsInstance() { return sInstance != nullptr; }
 
-    Singleton(const Singleton&) = delete;
-    Singleton& operator=(const Singleton&) = delete;
-
 protected:
     Singleton() {
         ASSERT(!sInstance);
         sInstance = this;
     }
-    ~Singleton() { sInstance = nullptr; }
+    ~Singleton() override { sInstance = nullptr; }
 
 private:
     static inline Singleton* sInstance = nullptr;

@@ -8,7 +8,7 @@ namespace {
 std::string gEndings;
 
 struct Pantry : Singleton<Pantry> {
-    ~Pantry();
+    ~Pantry() override;
     int jars = 0;
 };
 

@@ -1,0 +1,88 @@
+#pragma once
+
+// Every event of the `UIEvent` bus. They tell views that something has happened; commands are game messages.
+
+#include "game/frame/EventBus.h"
+#include "game/frame/UIEventData.h"
+
+namespace game {
+
+template <class Payload = NoPayload> struct UIAmbitEventBase : Event<UIAmbitEventBase, Payload> {};
+
+// The whole game
+struct EventEscape : UIAmbitEventBase<> {}; ///< The back key went down.
+struct EventLangueChange : UIAmbitEventBase<> {};
+struct EventGoodsChange : UIAmbitEventBase<> {};
+struct UIWriteCacingEvent : UIAmbitEventBase<> {}; ///< Asks for the changed save to be written now.
+struct EventLocalMode : UIAmbitEventBase<> {};     ///< The game went on or off line.
+struct EventConnectedPlatform : UIAmbitEventBase<> {};
+struct UICloseEvent : UIAmbitEventBase<UICloseData> {};
+struct UIActiveBannerEvent : UIAmbitEventBase<UIActiveBannerData> {};
+
+// Lobby and shop
+struct EventLobbyRefresh : UIAmbitEventBase<> {};
+struct EventStageReady : UIAmbitEventBase<> {};
+struct EventStoryShow : UIAmbitEventBase<BoolEventData> {};
+struct EventFreeGoldAdCount : UIAmbitEventBase<> {};
+struct EventFreeContinueAdCount : UIAmbitEventBase<> {};
+struct EventBeginnerPackage : UIAmbitEventBase<> {};
+struct EventShopBuyRemoveItem : UIAmbitEventBase<> {}; ///< The removal of ads was bought.
+struct EventCostume : UIAmbitEventBase<> {};
+struct EventVesselsRefrsh : UIAmbitEventBase<> {};
+struct EventVesselsButtonChanage : UIAmbitEventBase<UIVesselsButtonEventData> {};
+
+// Badges that must be redrawn
+struct EventLobbyAllBadge : UIAmbitEventBase<> {};
+struct EventQuestBadge : UIAmbitEventBase<> {};
+struct EventFriendBadge : UIAmbitEventBase<> {};
+struct EventMailBadge : UIAmbitEventBase<> {};
+struct EventBattlePassBadge : UIAmbitEventBase<> {};
+struct EventAttendBadge : UIAmbitEventBase<> {};
+struct AllEventWidgetBadge : UIAmbitEventBase<> {};
+struct FreeItemCharacterBadge : UIAmbitEventBase<> {};
+struct FreeItemHartBadge : UIAmbitEventBase<> {};
+struct FreeItemGoldBadge : UIAmbitEventBase<> {};
+struct FreeItemPackageBadge : UIAmbitEventBase<> {};
+
+// Stage
+struct EventPhaseTransStart : UIAmbitEventBase<> {};
+struct EventSkillCancel : UIAmbitEventBase<> {};
+struct InGameSkillUseCountRefresh : UIAmbitEventBase<> {};
+struct EventChangeExpression : UIAmbitEventBase<ExpressionData> {};
+struct EventHideExpression : UIAmbitEventBase<BoolEventData> {};
+struct EventStageFrameMode : UIAmbitEventBase<IntEventData> {}; ///< The number of the frame.
+struct EventStageText : UIAmbitEventBase<StageTextData> {};
+struct EventStageHandleInputTouch : UIAmbitEventBase<> {};
+struct EventStageFailAction : UIAmbitEventBase<EventStageFailData> {};
+
+// Town
+struct UIWorldChangeEvent : UIAmbitEventBase<UIWordZoomEventData> {};
+struct EventProduceComplete : UIAmbitEventBase<UIProduceComepleteData> {};
+struct EventBuildingChange : UIAmbitEventBase<> {};
+struct EventPimChange : UIAmbitEventBase<> {};
+struct EventBuildingEditModeStart : UIAmbitEventBase<> {};
+struct EventBuildingEditModeEnd : UIAmbitEventBase<> {};
+struct EventBuildingMoveMode : UIAmbitEventBase<BoolEventData> {};
+struct EventCreatePimDebuff : UIAmbitEventBase<UIPimDebuffCreateData> {};
+
+// Guild
+struct EventGuildRefresh : UIAmbitEventBase<> {};
+struct EventGuildBadgeRefresh : UIAmbitEventBase<> {};
+struct EventGuildChatRefresh : UIAmbitEventBase<> {};
+
+// Nothing raises these
+struct EventLimitedBtn : UIAmbitEventBase<> {};
+struct EventSkillProgress : UIAmbitEventBase<> {};
+struct EventSkillProgressRefresh : UIAmbitEventBase<> {};
+struct EventSkillCharge : UIAmbitEventBase<> {};
+struct EventSkillInput : UIAmbitEventBase<> {};
+struct EventStageHandleInputPress : UIAmbitEventBase<> {};
+struct EventStageHandleInputDrag : UIAmbitEventBase<> {};
+struct EventInternet : UIAmbitEventBase<> {};
+struct EventGameCenterLogin : UIAmbitEventBase<> {};
+struct EventLogin : UIAmbitEventBase<> {};
+struct EventRemovePimDebuff : UIAmbitEventBase<> {};
+struct EventPimGoldGagudeNotice : UIAmbitEventBase<> {};
+struct DebugLogEvent : UIAmbitEventBase<SimulatorLogEventData> {};
+
+} // namespace game
