@@ -10,8 +10,11 @@
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
+#include "engine/motion/Timers.h"
+#include "engine/motion/TweenPlayer.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/GlyphAtlas.h"
@@ -55,7 +58,10 @@ struct Engine::Services {
     Physics physics;
 
     Scheduler scheduler;
+    TweenPlayer tweens;
+    Timers timers;
 
+    Scenes scenes;
     World world;
 };
 
@@ -92,11 +98,14 @@ void Engine::Tick() {
 
     the.world.Run(Hook::Update);
 
+    the.tweens.Advance();
+    the.timers.RunDue();
     the.scheduler.RunDue();
 
     the.world.Run(Hook::LateUpdate);
     the.scheduler.RunEndOfFrame();
     the.world.Bury();
+    the.scenes.Advance();
 
     the.secrets.SaveChanges();
     the.preferences.SaveChanges();

@@ -65,6 +65,7 @@ private:
         const ptrdiff_t baseOffset = detail::OffsetOf<T, char>(std::bit_cast<char Base::*>(ptrdiff_t{0}));
         // Components are handed around as `Component*`, from which their fields are found.
         ASSERT(baseOffset == 0 || !std::derived_from<T, Referable>);
+        mType.base = &Base::StaticType();
         mType.fields = Base::StaticType().fields;
         mType.operations = Base::StaticType().operations;
         for (engine::Field& field : mType.fields) field.offset += baseOffset;

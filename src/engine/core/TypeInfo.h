@@ -97,11 +97,14 @@ struct Operation {
 /// The one description of a class or record, inherited members included. See Describe.h for how to write one.
 struct TypeInfo {
     std::string_view name;
+    const TypeInfo* base = nullptr;
     std::vector<Field> fields;
     std::vector<Operation> operations;
     /// Set for components that can be made without arguments.
     std::unique_ptr<Referable> (*make)() = nullptr;
 
+    /// True for itself, too.
+    bool DerivesFrom(const TypeInfo& other) const { return this == &other || (base && base->DerivesFrom(other)); }
     const Field* FindField(std::string_view fieldName) const;
     const Operation* FindOperation(std::string_view operationName) const;
     std::vector<std::string_view> FieldNames() const;

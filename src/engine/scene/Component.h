@@ -71,6 +71,10 @@ public:
     /// While all the managers are still there.
     virtual void OnApplicationQuit() {}
 
+    /// Asked once while a template loads, of its prototype, with all fields and links filled. Each sentence that it
+    /// adds is reported with the file and line of this component.
+    virtual void CheckTemplate(std::vector<std::string>& /*complaints*/) const {}
+
     /// A component that belongs to no object yet. `SceneObject::Add` is the usual way.
     template <class T, class... Args> static std::unique_ptr<T> Make(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);

@@ -29,6 +29,19 @@ SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> object, SceneObject
     return adopted;
 }
 
+void SceneObject::AdoptChildrenAsRoots(std::unique_ptr<SceneObject> holder) {
+    World& world = World::Get();
+    const size_t first = world.mTouched.size();
+    for (std::unique_ptr<SceneObject>& child : holder->mChildren) {
+        SceneObject& root = *world.Top().mChildren.emplace_back(std::move(child));
+        root.mParent = &world.Top();
+        root.Walk([](SceneObject& each) { each.mInWorld = true; });
+        root.MarkMoved();
+        root.SpreadActive(world.mTouched);
+    }
+    RunHooksOfTouched(first);
+}
+
 void SceneObject::Receive(std::unique_ptr<SceneObject> child) {
     SceneObject& received = *mChildren.emplace_back(std::move(child));
     received.mParent = this;
@@ -90,6 +103,11 @@ void SceneObject::UpdateActive() {
     std::vector<Component*>& touched = World::Get().mTouched;
     const size_t first = touched.size();
     SpreadActive(touched);
+    RunHooksOfTouched(first);
+}
+
+void SceneObject::RunHooksOfTouched(size_t first) {
+    std::vector<Component*>& touched = World::Get().mTouched;
     const size_t last = touched.size();
     for (size_t i = first; i < last; ++i) touched[i]->CreateIfDue();
     for (size_t i = first; i < last; ++i) touched[i]->UpdateRunning();

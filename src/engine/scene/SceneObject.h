@@ -31,6 +31,8 @@ public:
     static std::unique_ptr<SceneObject> MakeDetached(std::string name);
     /// Puts a detached tree under `parent` (null: among the roots), where it comes to life all at once.
     static SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent);
+    /// Makes roots of the children of a detached object. All are in the world before the first hook runs.
+    static void AdoptChildrenAsRoots(std::unique_ptr<SceneObject> holder);
 
     /// Deactivates it and all below it; from here on they test as gone. The memory lasts to the end of the tick.
     void Destroy();
@@ -167,6 +169,7 @@ private:
 
     void UpdateActive();
     void SpreadActive(std::vector<Component*>& touched);
+    static void RunHooksOfTouched(size_t first);
 
     template <class T> void Change(T& part, T value) {
         if (part == value) return;
