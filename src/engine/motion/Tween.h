@@ -62,7 +62,7 @@ public:
 
     /// Waits for its end, and gives the `Outcome`.
     auto operator co_await() const {
-        const auto isOver = [tween = *this] { return !tween.IsActive(); };
+        auto isOver = [tween = *this] { return !tween.IsActive(); };
         struct Wait : Until<decltype(isOver)> {
             Tween tween;
             Outcome await_resume() const { return tween.GetOutcome(); }
