@@ -210,6 +210,7 @@ void Window::ReceiveFinger(const SDL_Event& event) {
 void Window::SetHidden(bool hidden) {
     if (std::exchange(mHidden, hidden) == hidden) return;
     for (const Touch& touch : Input::Get().Touches()) Input::Get().Push({.kind = Kind::Cancel, .touch = touch.id});
+    hidden ? Audio::Get().Suspend() : Audio::Get().Resume();
     World::Get().Tell(hidden ? &Component::OnApplicationPause : &Component::OnApplicationResume);
 }
 
