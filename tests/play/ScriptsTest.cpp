@@ -1,1 +1,38 @@
-// Replaced by the first script.
+// Each file in tests/play/scripts is a test: it passes when it plays to its end and the game logs no error.
+
+#include "app/Folders.h"
+#include "app/Session.h"
+#include "engine/core/Assets.h"
+#include "engine/script/Script.h"
+#include "support/NoErrors.h"
+
+namespace app {
+namespace {
+
+using namespace engine;
+
+const FolderSource kScripts(ProjectFolder() / "tests/play/scripts");
+
+std::vector<std::string> ScriptNames() {
+    std::vector<std::string> names = kScripts.List("");
+    std::ranges::sort(names);
+    return names;
+}
+
+class Scripts : public testing::TestWithParam<std::string> {};
+
+TEST_P(Scripts, Play) {
+    const NoErrors noErrors;
+    const Result<std::string> script = kScripts.Read(GetParam());
+    ASSERT_TRUE(script) << script.Reason();
+    Options options;
+    ASSERT_TRUE(options.ReadHeading(*script));
+    const Session session(options);
+    EXPECT_TRUE(PlayScript(GetParam(), *script));
+}
+
+INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(ScriptNames()),
+                         [](const auto& each) { return Path(each.param).stem().string(); });
+
+} // namespace
+} // namespace app

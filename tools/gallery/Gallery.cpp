@@ -1,1 +1,93 @@
-// Replaced by the gallery.
+#include "gallery/Gallery.h"
+
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Prefab.h"
+#include "gallery/NameRow.h"
+#include "gallery/Pages.h"
+
+namespace gallery {
+
+using namespace engine;
+
+DESCRIBE(Gallery) {
+    FIELD(mBar);
+    FIELD(mChapterNames);
+    FIELD(mPageNames);
+    FIELD(mPageHolder);
+    FIELD(mSky);
+    FIELD(mStartPicture);
+    OPERATION(ShowByName);
+    OPERATION(ShowChapter);
+}
+
+Gallery* Open(std::string_view pageName) {
+    auto* gallery = Instantiate<Gallery>("gallery/gallery", nullptr);
+    const Result<const Page*> page = FindPage(pageName);
+    if (gallery) gallery->Show(page ? **page : AllPages().front());
+    return gallery;
+}
+
+void Gallery::OnCreated() {
+    FitScreen();
+    StartRoutine(LiftStartPicture());
+}
+
+void Gallery::Show(const Page& page) {
+    mCurrent = &page;
+    mPageHolder->DestroyChildren();
+    Instantiate(page.templateName, mPageHolder.Get());
+
+    std::vector<std::string_view> chapters;
+    std::vector<std::string_view> pages;
+    for (const Page& each : AllPages()) {
+        if (chapters.empty() || chapters.back() != each.chapter) chapters.push_back(each.chapter);
+        if (each.chapter == page.chapter) pages.push_back(each.name);
+    }
+    mChapterNames->Show(chapters, page.chapter);
+    mPageNames->Show(pages, page.name);
+}
+
+void Gallery::ShowByName(std::string_view name) {
+    const Page& page = **FindPage(name);
+    if (&page != mCurrent) Turn(static_cast<int>(&page - mCurrent));
+}
+
+void Gallery::ShowChapter(std::string_view chapter) {
+    ShowByName(std::ranges::find(AllPages(), chapter, &Page::chapter)->name);
+}
+
+void Gallery::Turn(int pages) {
+    const std::span<const Page> all = AllPages();
+    Audio::Get().Play("ui/page");
+    Show(all[(mCurrent - all.data() + pages + all.size()) % all.size()]);
+}
+
+void Gallery::Update() {
+    const Input& input = Input::Get();
+    if (input.IsTyping()) return;
+    if (input.WentDown(Key::Right)) Turn(1);
+    if (input.WentDown(Key::Left)) Turn(-1);
+    if (input.WentDown(Key::Back)) Engine::Get().RequestQuit();
+}
+
+void Gallery::FitScreen() {
+    const Screen& screen = Screen::Get();
+    mBar->SetPosition({0, screen.SafeArea().max.y});
+    mSky->Get<SpriteRenderer>().SetSize(screen.UISize());
+}
+
+Routine Gallery::LiftStartPicture() {
+    co_await Seconds(0.4f, Time::Real);
+    for (int tick = 24; tick > 0; --tick) {
+        mStartPicture->ForEachBelow<Renderer>(Inactive::Skip, [tick](Renderer& part) { part.SetAlpha(static_cast<float>(tick) / 24); });
+        co_await NextFrame();
+    }
+    mStartPicture->Destroy();
+}
+
+} // namespace gallery

@@ -1,0 +1,38 @@
+#include "app/GallerySheet.h"
+
+#include "app/Session.h"
+#include "engine/script/Player.h"
+#include "gallery/Pages.h"
+
+namespace app {
+
+using namespace engine;
+
+Result<std::vector<Image>> PicturesOfPage(std::string_view page, int height, uint64_t seed) {
+    constexpr float kSecondsToSettle = 2.5f;
+    std::vector<Image> pictures;
+    for (const ScreenShape& shape : kScreenShapes) {
+        const Session session(
+            {.gallery = true, .page = std::string(page), .seed = seed, .width = shape.width / 2, .height = shape.height / 2});
+        player::Wait(kSecondsToSettle);
+        const Result<Image> picture = player::TakePicture();
+        if (!picture) return picture.Why();
+        pictures.push_back(picture->Resized(shape.width * height / shape.height, height));
+    }
+    return pictures;
+}
+
+Result<Image> GallerySheet(uint64_t seed) {
+    constexpr int kPictureHeight = 640;
+    constexpr size_t kPagesInRow = 3;
+    std::vector<std::vector<Image>> rows;
+    for (size_t index = 0; const gallery::Page& page : gallery::AllPages()) {
+        const Result<std::vector<Image>> pictures = PicturesOfPage(page.name, kPictureHeight, seed);
+        if (!pictures) return pictures.Why();
+        if (index++ % kPagesInRow == 0) rows.emplace_back();
+        rows.back().insert(rows.back().end(), pictures->begin(), pictures->end());
+    }
+    return player::Sheet(rows);
+}
+
+} // namespace app

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/Options.h"
+#include "engine/render/Image.h"
+
+#include <array>
+
+namespace app {
+
+struct ScreenShape {
+    std::string_view name;
+    int width;
+    int height;
+};
+
+constexpr std::array<ScreenShape, 3> kScreenShapes{{{"phone", 1080, 1920}, {"long", 1080, 2340}, {"tablet", 1440, 1920}}};
+
+/// A gallery page in all screen shapes, each a few seconds after a fresh start, and each `height` pixels high.
+engine::Result<std::vector<engine::Image>> PicturesOfPage(std::string_view page, int height, uint64_t seed);
+
+engine::Result<engine::Image> GallerySheet(uint64_t seed);
+
+} // namespace app

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+namespace gallery {
+
+struct Page;
+
+/// Shows one page at a time under a bar of their names.
+class Gallery : public engine::Component {
+    COMPONENT(Gallery, Component);
+
+public:
+    void Show(const Page& page);
+    const Page& CurrentPage() const { return *mCurrent; }
+
+private:
+    void OnCreated() override;
+    void Update() override;
+    void BeforeDraw() override { FitScreen(); }
+
+    void ShowByName(std::string_view name);
+    void ShowChapter(std::string_view chapter);
+    void Turn(int pages);
+    void FitScreen();
+    engine::Routine LiftStartPicture();
+
+    engine::Link<engine::SceneObject> mBar;
+    engine::Link<class NameRow> mChapterNames;
+    engine::Link<class NameRow> mPageNames;
+    engine::Link<engine::SceneObject> mPageHolder;
+    engine::Link<engine::SceneObject> mSky;
+    engine::Link<engine::SceneObject> mStartPicture;
+
+    const Page* mCurrent = nullptr;
+};
+
+/// Puts the gallery into the world; an unknown name opens its first page.
+Gallery* Open(std::string_view pageName);
+
+} // namespace gallery

@@ -1,0 +1,38 @@
+#include "gallery/Pages.h"
+
+#include "engine/core/Text.h"
+
+namespace gallery {
+
+using namespace engine;
+
+namespace {
+
+// One line for each page. The names of a chapter's pages share one row of the bar, so keep them few and short.
+constexpr Page kPages[] = {
+    {"Floor", "Welcome", "gallery/welcome"},
+};
+
+std::string_view FileName(const Page& page) {
+    return page.templateName.substr(page.templateName.rfind('/') + 1);
+}
+
+} // namespace
+
+std::span<const Page> AllPages() {
+    return kPages;
+}
+
+Result<const Page*> FindPage(std::string_view name) {
+    for (const Page& page : kPages) {
+        if (EqualIgnoringCase(page.name, name) || FileName(page) == name) return &page;
+    }
+    std::string names;
+    for (const Page& page : kPages) {
+        if (EqualIgnoringCase(page.name.substr(0, name.size()), name)) return &page;
+        names += fmt::format("{}{}", names.empty() ? "" : ", ", page.name);
+    }
+    return Fail("The gallery has no page \"{}\", only {}.", name, names);
+}
+
+} // namespace gallery
