@@ -1,19 +1,25 @@
 #include "app/GallerySheet.h"
 
 #include "app/Session.h"
+#include "engine/scene/World.h"
 #include "engine/script/Player.h"
+#include "gallery/Gallery.h"
 #include "gallery/Pages.h"
 
 namespace app {
 
 using namespace engine;
 
-Result<std::vector<Image>> PicturesOfPage(std::string_view page, int height, uint64_t seed) {
+Result<std::vector<Image>> PicturesOfPage(std::string_view page, int height, uint64_t seed, PageBar bar) {
     constexpr float kSecondsToSettle = 2.5f;
     std::vector<Image> pictures;
     for (const ScreenShape& shape : kScreenShapes) {
-        const Session session(
-            {.gallery = true, .page = std::string(page), .seed = seed, .width = shape.width / 2, .height = shape.height / 2});
+        const Session session({.gallery = true,
+                               .page = std::string(page),
+                               .seed = seed,
+                               .width = shape.width / 2,
+                               .height = shape.height / 2});
+        World::Get().FindFirst<gallery::Gallery>(Inactive::Skip)->Bar().SetActive(bar == PageBar::Shown);
         player::Wait(kSecondsToSettle);
         const Result<Image> picture = player::TakePicture();
         if (!picture) return picture.Why();
@@ -27,7 +33,7 @@ Result<Image> GallerySheet(uint64_t seed) {
     constexpr size_t kPagesInRow = 3;
     std::vector<std::vector<Image>> rows;
     for (size_t index = 0; const gallery::Page& page : gallery::AllPages()) {
-        const Result<std::vector<Image>> pictures = PicturesOfPage(page.name, kPictureHeight, seed);
+        const Result<std::vector<Image>> pictures = PicturesOfPage(page.name, kPictureHeight, seed, PageBar::Shown);
         if (!pictures) return pictures.Why();
         if (index++ % kPagesInRow == 0) rows.emplace_back();
         rows.back().insert(rows.back().end(), pictures->begin(), pictures->end());

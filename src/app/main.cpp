@@ -17,7 +17,8 @@ using namespace engine;
 
 Result<> PlayInWindow(Options options) {
     const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
-    if (!window) return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
+    if (!window)
+        return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
 
     if (!options.seed) options.seed = std::random_device()();
     if (options.player.empty()) options.player = PlayerFolder();
@@ -51,7 +52,8 @@ Result<> Run(std::span<const std::string_view> words) {
     Result<std::string> script = "";
     if (!options.script.empty()) script = ReadFile(options.script == "-" ? "/dev/stdin" : options.script);
     if (!script) return script.Why();
-    if (Result<> read = options.ReadHeading(*script); !read) return Fail("{}:1: {}", options.script.string(), read.Reason());
+    if (Result<> read = options.ReadHeading(*script); !read)
+        return Fail("{}:1: {}", options.script.string(), read.Reason());
     // Once more, since the command line overrules the script's heading.
     if (Result<> read = options.Read(words); !read) return read;
     if (const auto page = gallery::FindPage(options.page); !page) return page.Why();

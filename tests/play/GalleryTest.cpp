@@ -21,7 +21,7 @@ class GalleryPage : public testing::TestWithParam<gallery::Page> {
 };
 
 TEST_P(GalleryPage, Picture) {
-    const Result<std::vector<Image>> pictures = PicturesOfPage(GetParam().name, 480, 1);
+    const Result<std::vector<Image>> pictures = PicturesOfPage(GetParam().name, 480, 1, PageBar::Hidden);
     ASSERT_TRUE(pictures) << pictures.Reason();
     EXPECT_TRUE(LooksAsApproved(player::Sheet({*pictures}), FileNameOf(GetParam())));
 }
@@ -32,7 +32,9 @@ TEST_P(GalleryPage, SurvivesRandomTaps) {
     constexpr float kBelowBar = 0.88f;
     const Session session({.gallery = true, .page = std::string(GetParam().name), .width = 135, .height = 240});
     Random random(7);
-    const auto somewhere = [&] { return Vec2{random.Range(0.0f, 1.0f), random.Range(0.0f, kBelowBar)} * Screen::Get().Size(); };
+    const auto somewhere = [&] {
+        return Vec2{random.Range(0.0f, 1.0f), random.Range(0.0f, kBelowBar)} * Screen::Get().Size();
+    };
 
     for (int tap = 0; tap < kTaps && !player::HasQuit(); ++tap) {
         player::Tap(somewhere());
@@ -50,7 +52,8 @@ TEST(Gallery, PagesCanBeLeftInTheMiddleOfAnything) {
     const Session session({.gallery = true, .width = 135, .height = 240});
     Random random(7);
     for (size_t turn = 0; turn < 4 * gallery::AllPages().size(); ++turn) {
-        for (int tap = 0; tap < 10; ++tap) player::Tap(Vec2{random.Range(0.1f, 0.9f), random.Range(0.1f, 0.85f)} * Screen::Get().Size());
+        for (int tap = 0; tap < 10; ++tap)
+            player::Tap(Vec2{random.Range(0.1f, 0.9f), random.Range(0.1f, 0.85f)} * Screen::Get().Size());
         player::Do({.kind = InputEvent::Kind::Key, .key = Key::Right});
         ASSERT_TRUE(player::TakePicture());
     }

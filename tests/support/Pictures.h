@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Compares with tests/pictures/NAME.png. A picture that differs is left in build/pictures, beside one that shows where.
-/// Under `./test approve` it becomes the approved one instead.
+/// Compares with tests/pictures/NAME.png. A picture that differs is left in build/pictures, beside one that shows
+/// where. Under `./test approve` it becomes the approved one instead.
 testing::AssertionResult LooksAsApproved(const Image& picture, std::string_view name);
 
 } // namespace engine

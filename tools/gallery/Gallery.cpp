@@ -5,6 +5,7 @@
 #include "engine/core/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/motion/Tweens.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Prefab.h"
 #include "gallery/NameRow.h"
@@ -34,7 +35,7 @@ Gallery* Open(std::string_view pageName) {
 
 void Gallery::OnCreated() {
     FitScreen();
-    StartRoutine(LiftStartPicture());
+    FadeStartPicture();
 }
 
 void Gallery::Show(const Page& page) {
@@ -81,13 +82,14 @@ void Gallery::FitScreen() {
     mSky->Get<SpriteRenderer>().SetSize(screen.UISize());
 }
 
-Routine Gallery::LiftStartPicture() {
-    co_await Seconds(0.4f, Time::Real);
-    for (int tick = 24; tick > 0; --tick) {
-        mStartPicture->ForEachBelow<Renderer>(Inactive::Skip, [tick](Renderer& part) { part.SetAlpha(static_cast<float>(tick) / 24); });
-        co_await NextFrame();
+void Gallery::FadeStartPicture() {
+    constexpr float kShown = 0.4f;
+    constexpr float kFading = 0.35f;
+    Tween fade;
+    for (Renderer* part : mStartPicture->FindAllBelow<Renderer>(Inactive::Skip)) {
+        fade = TweenFade(*part, 0, kFading).After(kShown).With(Ease::SineInOut);
     }
-    mStartPicture->Destroy();
+    fade.Then([this] { mStartPicture->Destroy(); });
 }
 
 } // namespace gallery

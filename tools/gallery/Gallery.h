@@ -15,6 +15,7 @@ class Gallery : public engine::Component {
 public:
     void Show(const Page& page);
     const Page& CurrentPage() const { return *mCurrent; }
+    engine::SceneObject& Bar() const { return *mBar; }
 
 private:
     void OnCreated() override;
@@ -25,7 +26,7 @@ private:
     void ShowChapter(std::string_view chapter);
     void Turn(int pages);
     void FitScreen();
-    engine::Routine LiftStartPicture();
+    void FadeStartPicture();
 
     engine::Link<engine::SceneObject> mBar;
     engine::Link<class NameRow> mChapterNames;

@@ -4,6 +4,7 @@
 #include "engine/text/TextRenderer.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TouchRouter.h"
+#include "game/frame/Motion.h"
 
 namespace gallery {
 
@@ -19,19 +20,22 @@ private:
         mLabel->SetText(mText);
         mLabel->Format().box = Area().Size() - Vec2{56, 32};
         if (mKind == "cream") mLabel->SetColor(Color::Rgb(0x4b3450));
-        else mLabel->Effects().outlineColor = Color::Rgb(mKind == "green" ? 0x1c6b4b : mKind == "blue" ? 0x234a9c : 0x9c4620);
-        OnRelease({});
+        else
+            mLabel->Effects().outlineColor = Color::Rgb(mKind == "green"  ? 0x1c6b4b
+                                                        : mKind == "blue" ? 0x234a9c
+                                                                          : 0x9c4620);
+        mFace->SetSprite("button_" + mKind);
     }
 
     void OnPress(const Touch&) override {
         mFace->SetSprite("button_" + mKind + "_pressed");
-        mFace->Object().SetScale({1.05f, 0.92f});
+        game::motion::Press(mFace->Object());
         mLabel->Object().SetPosition({0, -3});
     }
 
     void OnRelease(const Touch&) override {
         mFace->SetSprite("button_" + mKind);
-        mFace->Object().SetScale(1);
+        game::motion::Release(mFace->Object());
         mLabel->Object().SetPosition({0, 6});
     }
 
