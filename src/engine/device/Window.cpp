@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include "engine/Engine.h"
+#include "engine/audio/Audio.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
