@@ -1,6 +1,7 @@
 #include "engine/core/Files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <array>
@@ -39,6 +40,7 @@ Result<std::string> ReadFile(const Path& path) {
     if (file.descriptor < 0) return SystemFailure("read", path);
 
     std::string bytes;
+    if (struct stat status{}; fstat(file.descriptor, &status) == 0) bytes.reserve(status.st_size);
     std::array<char, 65536> chunk;
     while (const ssize_t count = read(file.descriptor, chunk.data(), chunk.size())) {
         if (count < 0 && errno != EINTR) return SystemFailure("read", path);

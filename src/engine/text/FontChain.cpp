@@ -8,7 +8,11 @@
 namespace engine {
 namespace {
 
+/// Shaping takes quadratic time for a pile of accents, and no language has one so high.
+constexpr size_t kMostBytesOfALetter = 64;
+
 bool Shows(const Font& font, std::string_view letter) {
+    if (letter.size() > kMostBytesOfALetter) return false;
     int shapes = 0;
     for (size_t offset = 0; offset < letter.size();) {
         const char32_t codePoint = ReadCodePoint(letter, offset);

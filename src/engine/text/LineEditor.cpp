@@ -1,5 +1,6 @@
 #include "engine/text/LineEditor.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/text/Unicode.h"
 
@@ -80,6 +81,7 @@ void LineEditor::Press(Key key) {
     case Key::End: mCaret = mText.size(); break;
     case Key::Backspace: Erase(PreviousLetter(mText, mCaret), mCaret); break;
     case Key::Delete: Erase(mCaret, NextLetter(mText, mCaret)); break;
+    case Key::Paste: Insert(Device::Get().Clipboard()); break;
     default: break;
     }
 }

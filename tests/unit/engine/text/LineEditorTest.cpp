@@ -1,11 +1,13 @@
 #include "engine/text/LineEditor.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
-
-#include <gtest/gtest.h>
+#include "support/EngineTest.h"
 
 namespace engine {
 namespace {
+
+using LineEditorTest = EngineTest;
 
 InputEvent Typed(std::string text) {
     return {.kind = InputEvent::Kind::Text, .text = std::move(text)};
@@ -17,7 +19,7 @@ InputEvent Pressed(Key key) {
     return {.kind = InputEvent::Kind::Key, .key = key};
 }
 
-TEST(LineEditor, EditsByWholeLettersWithinItsLimit) {
+TEST_F(LineEditorTest, EditsByWholeLettersWithinItsLimit) {
     using enum Key;
     const struct {
         std::vector<InputEvent> events;
@@ -32,7 +34,9 @@ TEST(LineEditor, EditsByWholeLettersWithinItsLimit) {
         {{Typed("ab"), Pressed(Left), Composed("ㅎ"), Composed("하"), Pressed(Backspace)}, "a하|b"},
         {{Composed("한"), Typed("하"), Composed("나"), Composed("")}, "하|"},
         {{Typed("abc"), Composed("にほ")}, "abcに|"},
+        {{Typed("!"), Pressed(Home), Pressed(Paste)}, "a b|!"},
     };
+    Device::Get().SetClipboard("a\nbcd");
     for (const auto& [events, shown] : cases) {
         LineEditor editor;
         editor.SetLimit(4);
@@ -41,7 +45,7 @@ TEST(LineEditor, EditsByWholeLettersWithinItsLimit) {
     }
 }
 
-TEST(LineEditor, TellsChangesFromCompositionsAndSubmits) {
+TEST_F(LineEditorTest, TellsChangesFromCompositionsAndSubmits) {
     using enum LineEditor::Outcome;
     LineEditor editor;
     EXPECT_EQ(editor.Apply(Pressed(Key::Backspace)), Unchanged);
@@ -55,7 +59,7 @@ TEST(LineEditor, TellsChangesFromCompositionsAndSubmits) {
     EXPECT_EQ(editor.Apply(Pressed(Key::Enter)), Submitted);
 }
 
-TEST(LineEditor, TheCaretNeverStandsInsideALetter) {
+TEST_F(LineEditorTest, TheCaretNeverStandsInsideALetter) {
     LineEditor editor;
     editor.SetText("한글날");
     editor.MoveCaret(1);

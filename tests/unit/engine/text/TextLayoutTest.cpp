@@ -131,12 +131,13 @@ TEST_F(TextLayoutTest, ATapOnACaretFindsItsOffsetAgain) {
 }
 
 TEST_F(TextLayoutTest, AHugeTextStaysInItsBox) {
-    for (const std::string piece : {"m", "가 ", "\n", "\u0301", "\xf0"}) {
+    for (const std::string piece : {"m", "가 ", "\n", "\u0301", "\xf0", "🇰🇷", "\uffff"}) {
         std::string text;
         for (int i = 0; i < 100'000; ++i) text += piece;
-        const Vec2 size = Laid(text, {.box = {600, 100}}).Bounds().Size();
-        EXPECT_LE(size.x, 600.1f);
-        EXPECT_LE(size.y, 100.1f);
+        const TextLayout layout = Laid(text, {.box = {600, 100}});
+        EXPECT_LE(layout.Bounds().Size().x, 600.1f);
+        EXPECT_LE(layout.Bounds().Size().y, 100.1f);
+        EXPECT_LT(layout.Glyphs().size(), 1000);
     }
 }
 

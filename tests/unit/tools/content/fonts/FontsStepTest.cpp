@@ -1,0 +1,48 @@
+#include "content/fonts/FontsStep.h"
+
+#include "engine/core/Problem.h"
+#include "engine/text/Font.h"
+
+#include <gmock/gmock.h>
+
+namespace content {
+namespace {
+
+using namespace engine;
+
+const std::string kFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf";
+
+std::string ProblemsOfBuilding(const TemporaryFolder& folder, const std::string& list) {
+    EXPECT_TRUE(WriteFile(folder / "in/sources.txt", list));
+    const ProblemCollector problems;
+    BuildFonts(folder / "in", folder / "out");
+    return problems.ToString();
+}
+
+TEST(FontsStep, KeepsOnlyTheLettersAskedFor) {
+    const TemporaryFolder folder;
+    EXPECT_EQ(ProblemsOfBuilding(folder, "cut " + kFont + " 0 41-42 61-61"), "");
+    const Font font("cut", *ReadFile(folder / "out/cut.otf"));
+    for (const char32_t letter : {'A', 'B', 'a'}) EXPECT_TRUE(font.Has(letter));
+    for (const char32_t letter : {'C', 'b'}) EXPECT_FALSE(font.Has(letter));
+}
+
+TEST(FontsStep, NamesTheLineOfEachMistake) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"lonely", "after the name comes"},
+        {"good " + kFont, "there is a font \"good\" already"},
+        {"gone /no/such.ttf", "can't read /no/such.ttf"},
+        {"cut " + kFont + " 1 20-7e", "the file has no face 1"},
+        {"cut " + kFont + " 0", "after the face comes"},
+        {"cut " + kFont + " 0 7e-20", "\"7e-20\" is neither"},
+    };
+    for (const auto& [line, message] : cases) {
+        const TemporaryFolder folder;
+        EXPECT_THAT(ProblemsOfBuilding(folder, "good " + kFont + "\n" + line),
+                    testing::HasSubstr("sources.txt:2: " + message));
+        EXPECT_TRUE(std::filesystem::exists(folder / "out/good.otf"));
+    }
+}
+
+} // namespace
+} // namespace content
