@@ -64,8 +64,9 @@ Result<> Options::ReadHeading(std::string_view script) {
 }
 
 std::string Options::Heading() const {
-    const std::string place = gallery ? "gallery " + page.substr(0, page.find(' ')) : "";
-    return fmt::format("#! {} --seed {} --size {}x{}", Trim(place), seed.value_or(1), width, height);
+    std::string heading = gallery ? "#! gallery" : "#!";
+    if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
+    return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
 }
 
 std::string Usage() {

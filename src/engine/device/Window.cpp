@@ -20,6 +20,8 @@ using Kind = InputEvent::Kind;
 using TrueClock = std::chrono::steady_clock;
 
 bool HasDisplay() {
+    // Without this folder Wayland's library can't work, and says so on the terminal when SDL tries it.
+    if (!SDL_getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     // Left to itself, SDL falls back to drivers that show nothing.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
