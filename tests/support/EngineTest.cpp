@@ -1,18 +1,23 @@
 #include "support/EngineTest.h"
 
 #include "app/Folders.h"
-#include "engine/core/Assets.h"
 #include "engine/core/Clock.h"
 
 namespace engine {
+namespace {
+
+EngineOptions WithFolder(EngineOptions options, const Path& folder) {
+    options.contentFolders.push_back(folder);
+    return options;
+}
+
+} // namespace
 
 EngineOptions HeadlessOptions() {
     return {.contentFolders = app::ContentFolders()};
 }
 
-EngineTest::EngineTest(EngineOptions options) : mEngine(std::move(options)) {
-    Assets::Get().Mount(std::make_shared<FolderSource>(mOwnContent.Where()));
-}
+EngineTest::EngineTest(EngineOptions options) : mEngine(WithFolder(std::move(options), mOwnContent.Where())) {}
 
 EngineTest::~EngineTest() {
     EXPECT_EQ(TakeProblems(), "");

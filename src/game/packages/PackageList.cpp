@@ -1,0 +1,17 @@
+#include "game/packages/PackageList.h"
+
+#include "engine/core/Text.h"
+
+namespace game {
+
+std::string ToContentPath(std::string_view packagePath) {
+    for (const PackageFolder& folder : kPackages) {
+        const size_t length = folder.packagePath.size();
+        if (engine::EqualIgnoringCase(packagePath.substr(0, length), folder.packagePath)) {
+            return std::string(folder.contentPath).append(packagePath.substr(length));
+        }
+    }
+    return std::string(packagePath);
+}
+
+} // namespace game

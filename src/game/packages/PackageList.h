@@ -1,0 +1,40 @@
+#pragma once
+
+// Code and tables name content by its *package path*, "ui/prefabs/toast.prefab". The engine, and whoever edits the
+// file, knows it by its *content path* below content/, "templates/ui/toast.prefab". This list joins the two.
+
+#include <array>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+struct PackageFolder {
+    std::string_view name;
+    std::string_view packagePath;
+    std::string_view contentPath;
+};
+
+inline constexpr std::array kPackages{
+    PackageFolder{"tables", "tables/", "tables/"},
+    PackageFolder{"fonts", "fonts/", "fonts/"},
+    PackageFolder{"levels", "levels/", "levels/"},
+    PackageFolder{"sounds", "sounds/", "sound/"},
+    PackageFolder{"images", "images/", "images/"},
+    PackageFolder{"subtitles", "subtitles/", "subtitles/"},
+    PackageFolder{"uiprefabs", "ui/prefabs/", "templates/ui/"},
+    PackageFolder{"tiles", "tiles/prefabs/", "templates/tiles/"},
+    PackageFolder{"effects", "effects/prefabs/", "templates/effects/"},
+    PackageFolder{"boards", "boards/", "templates/boards/"},
+    PackageFolder{"commons", "commons/", "templates/commons/"},
+    PackageFolder{"characters", "characters/", "templates/characters/"},
+    PackageFolder{"themes", "themes/", "templates/themes/"},
+};
+
+/// What belongs to no package lies here, under the same content paths.
+inline constexpr std::string_view kBuiltInFolder = "builtin/";
+
+/// A path in none of the folders above stays as it is.
+std::string ToContentPath(std::string_view packagePath);
+
+} // namespace game
