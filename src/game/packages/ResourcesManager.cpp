@@ -6,8 +6,6 @@
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/PackageList.h"
 
-#include <algorithm>
-
 namespace game::ResourcesManager {
 namespace {
 
@@ -19,28 +17,30 @@ std::string WithoutExtension(std::string_view path) {
     return Path(path).replace_extension().string();
 }
 
-std::optional<std::string> FindBuiltIn(std::string_view path, const Filing& filing) {
-    const std::string stem =
-        fmt::format("{}{}", filing.hasBuiltInFolder ? kBuiltInFolder : "", ToContentPath(WithoutExtension(path)));
-    for (const std::string_view extension : filing.extensions) {
-        const std::string file = stem + std::string(extension);
-        if (!extension.empty() && Assets::Get().Has(file)) return file;
+std::optional<std::string> FindExactly(const std::string& path, Origin origin, const Filing& filing) {
+    if (origin == Origin::Package) {
+        const AssetBundleManager* packages = AssetBundleManager::Instance();
+        return packages ? packages->Find(path) : std::nullopt;
     }
-    return std::nullopt;
+    std::string file = std::string(filing.hasBuiltInFolder ? kBuiltInFolder : "") + ToContentPath(path);
+    return Assets::Get().Has(file) ? std::optional(std::move(file)) : std::nullopt;
 }
 
-std::optional<std::string> FindFile(std::string_view path, Origin origin, const Filing& filing) {
-    if (origin == Origin::BuiltIn) return FindBuiltIn(path, filing);
-    const AssetBundleManager* packages = AssetBundleManager::Instance();
-    return packages ? packages->Find(path) : std::nullopt;
+/// The content path of the first of the kind's extensions that there is a file for.
+std::optional<std::string> FindWithAnyExtension(std::string_view path, Origin origin, const Filing& filing) {
+    const std::string stem = WithoutExtension(path);
+    for (const std::string_view extension : filing.extensions) {
+        if (extension.empty()) break;
+        if (std::optional<std::string> file = FindExactly(stem + std::string(extension), origin, filing)) return file;
+    }
+    return std::nullopt;
 }
 
 } // namespace
 
 std::optional<std::string> detail::FindAsset(std::string_view path, Origin origin, const Filing& filing) {
-    std::optional<std::string> file = FindFile(path, origin, filing);
-    const auto endsIt = [&](std::string_view extension) { return !extension.empty() && file->ends_with(extension); };
-    if (!file || std::ranges::none_of(filing.extensions, endsIt)) return std::nullopt;
+    std::optional<std::string> file = FindWithAnyExtension(path, origin, filing);
+    if (!file) return std::nullopt;
     if (filing.folder.empty() || !file->starts_with(filing.folder)) return file;
     return WithoutExtension(file->substr(filing.folder.size()));
 }
@@ -50,7 +50,8 @@ void detail::LogMissing(std::string_view path) {
 }
 
 std::optional<std::string> LoadText(std::string_view path, Origin origin) {
-    const std::optional<std::string> file = FindFile(path, origin, kTextFiling);
+    std::optional<std::string> file = FindExactly(std::string(path), origin, kTextFiling);
+    if (!file && origin == Origin::BuiltIn) file = FindWithAnyExtension(path, origin, kTextFiling);
     if (!file) return std::nullopt;
     Result<std::string> bytes = Assets::Get().Read(*file);
     if (bytes) return std::move(*bytes);

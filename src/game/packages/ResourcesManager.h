@@ -27,7 +27,7 @@ constexpr Origin OriginOf(bool bundle) {
 ///     ResourcesManager::LoadCache<Prefab>("tiles/prefabs/block_red.prefab", Origin::Package)
 ///     ResourcesManager::LoadCache<AudioClip>("sounds/ui/click.wav", OriginOf(row->bundleLoad))
 ///
-/// A path into the packages has its extension, in any letter case; of a built-in path the extension doesn't count.
+/// The extension may be left out, and in the packages letter case doesn't count.
 /// What is missing is null. What is there but can't be loaded is null too, and reported.
 namespace ResourcesManager {
 namespace detail {
@@ -72,7 +72,7 @@ template <class T> Asset<T> LoadResource(std::string_view path) {
     return Load<T>(path, Origin::BuiltIn);
 }
 
-/// The bytes of a file. They are never cached, so that a reload shows what was edited.
+/// The bytes of a file, which in the packages needs its extension. Never cached, so that a reload shows each edit.
 std::optional<std::string> LoadText(std::string_view path, Origin origin);
 
 // By the sprite's exact name.

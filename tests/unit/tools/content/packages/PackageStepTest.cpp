@@ -1,0 +1,38 @@
+#include "content/packages/PackageStep.h"
+
+#include "engine/core/Problem.h"
+#include "game/packages/Package.h"
+
+#include <gmock/gmock.h>
+
+namespace content {
+namespace {
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
+    const TemporaryFolder here;
+    const TemporaryFolder there;
+    const ProblemCollector problems;
+    const std::string table(1000, 'x');
+    for (const TemporaryFolder* folder : {&here, &there}) {
+        ASSERT_TRUE(WriteFile(*folder / "content/tables/item.csv", table));
+        ASSERT_TRUE(WriteFile(*folder / "content/sound/ui/click.recipe", "source"));
+        ASSERT_TRUE(WriteFile(*folder / "made/sound/ui/click.wav", "made"));
+        ASSERT_TRUE(WriteFile(*folder / "made/sound/.made", "ledger"));
+    }
+    const Path older = there / "content/tables/item.csv";
+    fs::last_write_time(older, fs::last_write_time(older) - std::chrono::hours(100));
+    fs::permissions(older, fs::perms::owner_all);
+    for (const TemporaryFolder* folder : {&here, &there}) BuildPackages(*folder / "content", *folder / "made", *folder / "zips");
+
+    ASSERT_EQ(problems.ToString(), "");
+    EXPECT_EQ(*ReadFile(here / "zips/tables"), *ReadFile(there / "zips/tables"));
+    EXPECT_EQ(*(*game::Package::OpenFile(here / "zips/tables"))->Read("tables/item.csv"), table);
+    EXPECT_THAT((*game::Package::OpenFile(here / "zips/sounds"))->List(""), testing::ElementsAre("sound/ui/click.wav"));
+    EXPECT_FALSE(fs::exists(here / "zips/levels"));
+}
+
+} // namespace
+} // namespace content

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/core/Files.h"
+
+namespace content {
+
+/// Makes one zip file in `output` for each package of game/packages/PackageList.h that has files: from `sources`,
+/// or from `made` where another step makes that folder. The same files always give the same bytes.
+void BuildPackages(const engine::Path& sources, const engine::Path& made, const engine::Path& output);
+
+} // namespace content
