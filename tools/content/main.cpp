@@ -1,6 +1,7 @@
 #include "content/Make.h"
 #include "content/art/ArtStep.h"
 #include "content/fonts/FontsStep.h"
+#include "content/packages/PackageStep.h"
 #include "content/sound/SoundStep.h"
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
@@ -46,6 +47,7 @@ int main(int argc, char** argv) {
         const Step& step = kSteps[index];
         step.build(sources / step.folder, output / step.folder);
     });
+    content::BuildPackages(sources, output, output / "assetbundles");
     for (const engine::Problem& problem : collector.Problems()) engine::LogError("{}", problem.ToString());
     return collector.Problems().empty() ? 0 : 1;
 }

@@ -44,7 +44,8 @@ public:
     static constexpr size_t max_key_size = 1 << 10;
     static constexpr size_t max_string_size = 1 << 24;
 
-    Filler(const TypeInfo& type, void* record, UnknownMembers unknown) : mType(type), mRecord(record), mUnknown(unknown) {}
+    Filler(const TypeInfo& type, void* record, UnknownMembers unknown)
+        : mType(type), mRecord(record), mUnknown(unknown) {}
 
     /// Empty when the text itself is no JSON.
     const std::string& Mistake() const { return mMistake; }
@@ -67,7 +68,9 @@ public:
     bool on_uint64(uint64_t number, Text, Error& error) { return Check(TakeReal(static_cast<double>(number)), error); }
     bool on_double(double number, Text, Error& error) { return Check(TakeReal(number), error); }
     bool on_bool(bool flag, Error& error) { return Check(TakeBool(flag), error); }
-    bool on_null(Error& error) { return Check(Take([](const ValueType&, void*) -> Result<> { return {}; }), error); }
+    bool on_null(Error& error) {
+        return Check(Take([](const ValueType&, void*) -> Result<> { return {}; }), error);
+    }
     bool on_comment_part(Text, Error&) { return true; }
     bool on_comment(Text, Error&) { return true; }
 
@@ -132,7 +135,8 @@ private:
 
         const TypeInfo* record = !type ? &mType : type->record ? &type->record() : nullptr;
         if (record) {
-            if (const Field* field = record->FindField(open.key)) open.member = {field->type, field->In(open.target.value)};
+            if (const Field* field = record->FindField(open.key))
+                open.member = {field->type, field->In(open.target.value)};
         } else if (const size_t axis = std::string_view("xyzw").find(open.key);
                    open.key.size() == 1 && std::cmp_less(axis, type->floatCount)) {
             open.member = {&kValueType<float>, static_cast<float*>(open.target.value) + axis};
@@ -165,7 +169,8 @@ private:
     }
 
     static Result<> SetReal(const ValueType& type, void* value, double number) {
-        const double largest = type.floatCount > 0 ? std::numeric_limits<float>::max() : std::numeric_limits<double>::max();
+        const double largest =
+            type.floatCount > 0 ? std::numeric_limits<float>::max() : std::numeric_limits<double>::max();
         if (std::abs(number) > largest) return Fail("{} is out of range.", number);
         type.setReal(value, number);
         return {};

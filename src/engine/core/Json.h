@@ -24,7 +24,8 @@ std::string WriteJson(const TypeInfo& type, const void* record);
 template <class T>
 Result<T> FromJson(std::string_view text, std::string_view file, UnknownMembers unknown = UnknownMembers::Ignore) {
     T record{};
-    if (const auto problem = ReadJson(T::StaticType(), &record, text, file, unknown)) return Failure{problem->ToString()};
+    if (const auto problem = ReadJson(T::StaticType(), &record, text, file, unknown))
+        return Failure{problem->ToString()};
     return record;
 }
 

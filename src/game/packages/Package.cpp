@@ -36,7 +36,8 @@ Result<std::string> Package::Read(std::string_view path) const {
 }
 
 std::vector<std::string> Package::List(std::string_view folder) const {
-    const std::string prefix = folder.empty() || folder.ends_with('/') ? std::string(folder) : std::string(folder) + '/';
+    const std::string prefix =
+        folder.empty() || folder.ends_with('/') ? std::string(folder) : std::string(folder) + '/';
     std::vector<std::string> paths;
     for (const auto& [lowerCase, path] : mByLowerCase) {
         if (path.starts_with(prefix) && Has(path)) paths.push_back(path);

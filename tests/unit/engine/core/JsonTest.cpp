@@ -46,15 +46,18 @@ DESCRIBE(JsonJar) {
 }
 
 TEST(Json, ReadsWhatItWrote) {
-    const JsonJar jar{"사탕 \"é\"\n\\", true, 0.1f, INT64_MIN, {1.5f, -2}, {4, 5}, {}, {{Flavour::Sour, -7}, {Flavour{9}, 0}}};
+    const JsonJar jar{"사탕 \"é\"\n\\", true,   0.1f, INT64_MIN,
+                      {1.5f, -2},       {4, 5}, {},   {{Flavour::Sour, -7}, {Flavour{9}, 0}}};
     const Result<JsonJar> read = FromJson<JsonJar>(ToJson(jar), "jar.json", UnknownMembers::Refuse);
     ASSERT_TRUE(read) << read.Reason();
     EXPECT_EQ(*read, jar);
 }
 
 TEST(Json, KeepsDefaultsAndPassesOverWhatItDoesNotKnow) {
-    const auto jar = FromJson<JsonJar>("\xEF\xBB\xBF" R"({"Label": "no", "new": [{"label": "no"}], "weight": 2,
-        "label": null, "prices": [9], "sweets": [null, {"flavour": 1}]} )", "jar.json");
+    const auto jar = FromJson<JsonJar>("\xEF\xBB\xBF"
+                                       R"({"Label": "no", "new": [{"label": "no"}], "weight": 2,
+        "label": null, "prices": [9], "sweets": [null, {"flavour": 1}]} )",
+                                       "jar.json");
     ASSERT_TRUE(jar) << jar.Reason();
     EXPECT_EQ(*jar, (JsonJar{.weight = 2, .prices = {9}, .sweets = {{}, {Flavour::Sweet}}}));
 }

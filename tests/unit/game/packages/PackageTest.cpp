@@ -36,7 +36,8 @@ TEST_F(PackageTest, RefusesWhatIsBrokenOrLeadsOutside) {
 }
 
 TEST_F(PackageTest, RefusesAHugeFileBeforeReadingIt) {
-    const auto package = Open(MakeZip({{"images/bomb.png", "small", Archive::kLargestFile + 1}, {"images/a.png", "a"}}));
+    const auto package =
+        Open(MakeZip({{"images/bomb.png", "small", Archive::kLargestFile + 1}, {"images/a.png", "a"}}));
     ASSERT_TRUE(package);
     EXPECT_THAT((*package)->Read("images/bomb.png").Reason(), HasSubstr("larger than 64 MB"));
     EXPECT_EQ(*(*package)->Read("images/a.png"), "a");

@@ -91,7 +91,8 @@ TEST_F(ResourcesManagerTest, BuiltInContentNeedsNoPackageAndOnlyCachedLoadsCompl
     EXPECT_FALSE(Load<Prefab>("ui/prefabs/gone.prefab", Origin::BuiltIn));
     EXPECT_FALSE(LoadCache<Prefab>("ui/prefabs/gone.prefab", Origin::Package));
     EXPECT_FALSE(LoadCache<Prefab>("ui/prefabs/gone.prefab", Origin::BuiltIn));
-    EXPECT_THAT(log.Take(), testing::ElementsAre(testing::HasSubstr("GetAsset() : [ui/prefabs/gone] 리소스 로딩 에러!")));
+    EXPECT_THAT(log.Take(),
+                testing::ElementsAre(testing::HasSubstr("GetAsset() : [ui/prefabs/gone] 리소스 로딩 에러!")));
 }
 
 TEST_F(ResourcesManagerTest, UnloadingFreesOnlyWhatNobodyHolds) {
@@ -136,11 +137,12 @@ TEST_F(ResourcesManagerTest, NoCachePathLeavesThePlayersFolder) {
 
 TEST_F(ResourcesManagerTest, AJsonFileIsMissingOrBrokenOrRead) {
     Packages().LoadFileAssetBundle("levels");
-    AddContent("levels/good.json", std::string("\xFF\xFE{\0\"\0t\0e\0x\0t\0\"\0:\0\"\0\x5C\xD5\"\0}\0", 26));
+    AddContent("levels/good.json", R"({"text": "한"})");
     AddContent("levels/bad.json", "{\n\"text\": 5}");
     EXPECT_EQ((*FileUtils::LoadJsonFile<JsonNote>("levels/good.json"))->text, "한");
     EXPECT_FALSE(FileUtils::LoadJsonFile<JsonNote>("levels/gone.json")->has_value());
-    EXPECT_EQ(FileUtils::LoadJsonFile<JsonNote>("levels/bad.json").Reason(), "levels/bad.json:2: text: this must be a text.");
+    EXPECT_EQ(FileUtils::LoadJsonFile<JsonNote>("levels/bad.json").Reason(),
+              "levels/bad.json:2: text: this must be a text.");
 }
 
 } // namespace

@@ -25,7 +25,8 @@ TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
     const Path older = there / "content/tables/item.csv";
     fs::last_write_time(older, fs::last_write_time(older) - std::chrono::hours(100));
     fs::permissions(older, fs::perms::owner_all);
-    for (const TemporaryFolder* folder : {&here, &there}) BuildPackages(*folder / "content", *folder / "made", *folder / "zips");
+    for (const TemporaryFolder* folder : {&here, &there})
+        BuildPackages(*folder / "content", *folder / "made", *folder / "zips");
 
     ASSERT_EQ(problems.ToString(), "");
     EXPECT_EQ(*ReadFile(here / "zips/tables"), *ReadFile(there / "zips/tables"));
