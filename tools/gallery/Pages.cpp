@@ -12,6 +12,7 @@ namespace {
 constexpr Page kPages[] = {
     // The first real page takes the place of this one.
     {"Floor", "Welcome", "gallery/welcome"},
+    {"Floor", "Sound", "gallery/sound"},
 };
 
 std::string_view FileName(const Page& page) {

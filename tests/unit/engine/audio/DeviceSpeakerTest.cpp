@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "support/EngineTest.h"
 
+#include <SDL.h>
+
 #include <cstring>
 #include <thread>
 
@@ -16,6 +18,8 @@ protected:
     DeviceSpeakerTest() {
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", mTape.c_str(), 1);
+        // That driver announces itself as "CRITICAL".
+        SDL_LogSetOutputFunction([](void*, int, SDL_LogPriority, const char*) {}, nullptr);
     }
     ~DeviceSpeakerTest() override { unsetenv("SDL_AUDIODRIVER"); }
 

@@ -1,0 +1,38 @@
+#include "app/Session.h"
+#include "engine/audio/SilentSpeaker.h"
+#include "engine/script/Script.h"
+#include "support/NoErrors.h"
+
+namespace app {
+namespace {
+
+using namespace engine;
+
+TEST(SoundPage, VolumesAndMutingSurviveARestart) {
+    const NoErrors noErrors;
+    const TemporaryFolder folder;
+    const auto play = [](std::string_view script) { return PlayScript("test", script); };
+    const Options options{.gallery = true, .page = "Sound", .player = folder.Where()};
+    constexpr std::string_view kSwitch = "tap 906 258\n";
+    {
+        const Session session(options);
+        // The music softer once, the effects twice.
+        ASSERT_TRUE(play("wait 1\ntap 424 562\ntap 424 780\ntap 424 780"));
+        ASSERT_TRUE(play(kSwitch));
+    }
+    const Session session(options);
+    const SilentSpeaker& speaker = SilentSpeaker::Get();
+    ASSERT_TRUE(play("wait 1\nuntil \"Muted\""));
+    EXPECT_EQ(speaker.RunningMusic(), "");
+
+    ASSERT_TRUE(play(kSwitch));
+    ASSERT_TRUE(play("wait 0.5\ntap \"pop\"\ntap \"pop\""));
+    EXPECT_EQ(speaker.RunningMusic(), "bgm/calm");
+    EXPECT_FLOAT_EQ(speaker.MusicGain(), 0.8f);
+    EXPECT_EQ(speaker.Count("play/pop"), 2);
+    EXPECT_FLOAT_EQ(speaker.Starts().back().playback.volume, 0.6f);
+    EXPECT_NEAR(speaker.Starts().back().playback.pitch, 1.122, 0.001);
+}
+
+} // namespace
+} // namespace app
