@@ -10,8 +10,7 @@ namespace {
 
 // One line for each page. The names of a chapter's pages share one row of the bar, so keep them few and short.
 constexpr Page kPages[] = {
-    // The first real page takes the place of this one.
-    {"Floor", "Welcome", "gallery/welcome"},
+    {"Floor", "Text", "gallery/text"},
     {"Floor", "Sound", "gallery/sound"},
 };
 

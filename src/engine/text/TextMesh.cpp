@@ -7,72 +7,72 @@
 namespace engine {
 namespace {
 
+// In sizes, with the widest outline: how far ink may lie from its pen, and outside the bounds of its layout.
+constexpr float kGlyphReach = 1.5f;
+constexpr float kOverhang = 0.75f;
+
+Rect Widened(const Rect& rect, float margin) {
+    return {rect.min - Vec2{margin, margin}, rect.max + Vec2{margin, margin}};
+}
+
 float PixelsPerLocalUnit(const Painter& painter, const Transform& toWorld) {
     const float scale = std::max(toWorld.right.Length(), toWorld.up.Length());
     return scale * Screen::Get().Size().y / painter.View().Size().y;
 }
 
-template <class ColorOf>
-void DrawLayer(Painter& painter, const TextLayout& layout, const TextPaint& paint,
-               std::span<const GlyphAtlas::Picture> pictures, Vec2 shift, ColorOf colorOf) {
-    const Vec2 right = paint.toWorld.right * layout.FontSize();
-    const Vec2 up = paint.toWorld.up * layout.FontSize();
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        const PlacedGlyph& glyph = layout.Glyphs()[i];
-        if (glyph.letter >= paint.letterLimit) break;
-        const auto& [sheet, uv, area] = pictures[i];
-        if (!sheet) continue;
-
-        const Transform toWorld{right, up, paint.toWorld.Point(glyph.position + shift)};
-        const Pixel color = colorOf(glyph);
-        const std::span<Vertex> quad = painter.Quads(1, sheet.get(), paint.material);
-        quad[0] = {toWorld.Point(area.min), uv.min, color};
-        quad[1] = {toWorld.Point({area.min.x, area.max.y}), {uv.min.x, uv.max.y}, color};
-        quad[2] = {toWorld.Point(area.max), uv.max, color};
-        quad[3] = {toWorld.Point({area.max.x, area.min.y}), {uv.max.x, uv.min.y}, color};
-    }
+void FillQuad(std::span<Vertex> quad, const GlyphAtlas::Picture& picture, const Transform& toWorld, Pixel color) {
+    const auto& [sheet, uv, area] = picture;
+    quad[0] = {toWorld.Point(area.min), uv.min, color};
+    quad[1] = {toWorld.Point({area.min.x, area.max.y}), {uv.min.x, uv.max.y}, color};
+    quad[2] = {toWorld.Point(area.max), uv.max, color};
+    quad[3] = {toWorld.Point({area.max.x, area.min.y}), {uv.max.x, uv.min.y}, color};
 }
 
 } // namespace
 
 Rect TextMesh::Reach(const TextLayout& layout, const TextEffects& effects) {
-    const Vec2 overhang = Vec2{1, 1} * (layout.FontSize() * (0.5f + effects.outline / 2));
-    const Rect letters{layout.Bounds().min - overhang, layout.Bounds().max + overhang};
+    const Rect letters = Widened(layout.Bounds(), layout.FontSize() * kOverhang);
     return letters.With({letters.min + effects.shadow, letters.max + effects.shadow});
 }
 
 void TextMesh::Draw(Painter& painter, const TextLayout& layout, const TextPaint& paint) {
     const TextEffects& effects = paint.effects;
-    const float screenSize = layout.FontSize() * PixelsPerLocalUnit(painter, paint.toWorld);
-    if (paint.color.a <= 0 || screenSize <= 0) return;
+    if (paint.color.a <= 0 || paint.toWorld.Determinant() == 0) return;
     if (!painter.Shows(paint.toWorld.Bounds(Reach(layout, effects)))) return;
+
+    const int pixelSize = GlyphAtlas::PixelSizeFor(layout.FontSize() * PixelsPerLocalUnit(painter, paint.toWorld));
     const float outline = effects.outlineColor.a > 0 ? effects.outline : 0;
-    const Purpose purpose{layout.Revision(), GlyphAtlas::PixelSizeFor(screenSize), outline};
-    if (purpose != mPurpose) Fetch(layout.Glyphs(), purpose);
+    if (const Purpose purpose{layout.Revision(), pixelSize, outline}; purpose != mPurpose) {
+        mPurpose = purpose;
+        mFaces.assign(layout.Glyphs().size(), std::nullopt);
+        mOutlines.assign(layout.Glyphs().size(), std::nullopt);
+    }
 
     // What lies under a fading face fades sooner, or it would shine through and muddy it.
-    const auto underneath = [fade = paint.color.a * paint.color.a](Color color) {
-        return [pixel = Premultiplied(color.WithAlpha(color.a * fade))](const PlacedGlyph&) { return pixel; };
-    };
-    if (effects.shadowColor.a > 0) {
-        const auto& shapes = mOutlines.empty() ? mFaces : mOutlines;
-        DrawLayer(painter, layout, paint, shapes, effects.shadow, underneath(effects.shadowColor));
-    }
-    DrawLayer(painter, layout, paint, mOutlines, {}, underneath(effects.outlineColor));
-    DrawLayer(painter, layout, paint, mFaces, {}, [&, own = Premultiplied(paint.color)](const PlacedGlyph& glyph) {
-        return glyph.color ? Premultiplied(glyph.color->WithAlpha(paint.color.a)) : own;
-    });
+    const Color fade = kWhite.WithAlpha(paint.color.a * paint.color.a);
+    if (effects.shadowColor.a > 0)
+        DrawLayer(painter, layout, paint, {mOutlines, outline, effects.shadow, effects.shadowColor * fade});
+    if (outline > 0) DrawLayer(painter, layout, paint, {mOutlines, outline, {}, effects.outlineColor * fade});
+    DrawLayer(painter, layout, paint, {.pictures = mFaces, .color = paint.color, .takesMarkup = true});
 }
 
-void TextMesh::Fetch(std::span<const PlacedGlyph> glyphs, const Purpose& purpose) {
-    mPurpose = purpose;
-    mFaces.clear();
-    mOutlines.clear();
-    GlyphAtlas& atlas = GlyphAtlas::Get();
-    for (const PlacedGlyph& glyph : glyphs) {
-        mFaces.push_back(atlas.PictureOf(*glyph.font, glyph.id, purpose.pixelSize, 0));
-        if (purpose.outline > 0)
-            mOutlines.push_back(atlas.PictureOf(*glyph.font, glyph.id, purpose.pixelSize, purpose.outline));
+void TextMesh::DrawLayer(Painter& painter, const TextLayout& layout, const TextPaint& paint, const Layer& layer) const {
+    const float size = layout.FontSize();
+    const Rect inView = Widened(paint.toWorld.Inverse().Bounds(painter.View()), size * kGlyphReach);
+    const Pixel plain = Premultiplied(layer.color);
+    for (size_t i = 0; i < layer.pictures.size(); ++i) {
+        const PlacedGlyph& glyph = layout.Glyphs()[i];
+        const Vec2 pen = glyph.position + layer.shift;
+        if (glyph.letter >= paint.letterLimit || !inView.Contains(pen)) continue;
+
+        std::optional<GlyphAtlas::Picture>& picture = layer.pictures[i];
+        if (!picture) picture = GlyphAtlas::Get().PictureOf(*glyph.font, glyph.id, mPurpose.pixelSize, layer.outline);
+        if (!picture->sheet) continue;
+
+        const Transform toWorld{paint.toWorld.right * size, paint.toWorld.up * size, paint.toWorld.Point(pen)};
+        const bool marked = layer.takesMarkup && glyph.color;
+        const Pixel color = marked ? Premultiplied(glyph.color->WithAlpha(layer.color.a)) : plain;
+        FillQuad(painter.Quads(1, picture->sheet.get(), paint.material), *picture, toWorld, color);
     }
 }
 

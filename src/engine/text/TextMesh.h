@@ -4,13 +4,12 @@
 #include "engine/text/TextFormat.h"
 
 #include <limits>
-#include <span>
+#include <optional>
 
 namespace engine {
 
 class Material;
 class Painter;
-struct PlacedGlyph;
 class TextLayout;
 
 constexpr size_t kAllLetters = std::numeric_limits<size_t>::max();
@@ -24,8 +23,8 @@ struct TextPaint {
     size_t letterLimit = kAllLetters; ///< Only so many of the first letters show, each in its final place.
 };
 
-/// Draws one layout: all shadows, then all outlines, then all faces. It keeps the pictures of the glyphs
-/// until the layout or its size on the screen changes.
+/// Draws one layout: all shadows, then all outlines, then all faces. It fetches the picture of a glyph when that
+/// comes into view, and keeps it until the layout or its size on the screen changes.
 class TextMesh {
 public:
     /// All that drawing may touch, in the layout's space.
@@ -45,11 +44,22 @@ private:
         bool operator==(const Purpose&) const = default;
     };
 
-    void Fetch(std::span<const PlacedGlyph> glyphs, const Purpose& purpose);
+    /// One for each glyph.
+    using Pictures = std::vector<std::optional<GlyphAtlas::Picture>>;
+
+    struct Layer {
+        Pictures& pictures;
+        float outline = 0;
+        Vec2 shift;
+        Color color;
+        bool takesMarkup = false;
+    };
+
+    void DrawLayer(Painter& painter, const TextLayout& layout, const TextPaint& paint, const Layer& layer) const;
 
     Purpose mPurpose;
-    std::vector<GlyphAtlas::Picture> mFaces;    ///< One for each glyph.
-    std::vector<GlyphAtlas::Picture> mOutlines; ///< The same, or none at all.
+    Pictures mFaces;
+    Pictures mOutlines;
 };
 
 } // namespace engine

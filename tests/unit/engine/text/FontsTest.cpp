@@ -28,7 +28,7 @@ TEST_F(FontsTest, EachLetterComesFromTheFirstFontThatCanDrawIt) {
 
 TEST_F(FontsTest, NamesTheLettersThatAChainLacks) {
     EXPECT_EQ(FontChain({"jua"}).MissingLetters("가 똠\tñ\n똠😀"), "똠ñ😀");
-    EXPECT_EQ(FontChain({"quicksand"}).MissingLetters("¿Ñandú? ¡Ação!"), "");
+    EXPECT_EQ(FontChain({"quicksand"}).MissingLetters("¿Ñandú? ¡Ação! 0123456789"), "");
     EXPECT_EQ(FontChain({"noto_sc"}).MissingLetters("点击方块，OK！點"), "點");
     EXPECT_EQ(FontChain({"noto_tc"}).MissingLetters("點擊方塊，OK！击"), "击");
 }

@@ -1,6 +1,6 @@
 #include "engine/text/TextLayout.h"
 
-#include "engine/core/Text.h"
+#include "engine/core/Assets.h"
 #include "engine/text/Unicode.h"
 #include "support/EngineTest.h"
 
@@ -90,7 +90,8 @@ TEST_F(TextLayoutTest, CentresTheFontsOwnH) {
 }
 
 TEST_F(TextLayoutTest, KernsAndSpaces) {
-    EXPECT_LT(WidthOf("ÀÝ"), WidthOf("À") + WidthOf("Ý") - 0.1f);
+    const TextFormat kerned{.font = Assets::Get().Load<Font>("noto_sc")};
+    EXPECT_LT(WidthOf("AV", kerned), WidthOf("A", kerned) + WidthOf("V", kerned) - 0.1f);
     const Vec2 grown = Laid("abc\nabc", {.spacing = {3, 7}}).Bounds().Size() - Laid("abc\nabc").Bounds().Size();
     EXPECT_NEAR(grown.x, 6, 0.01f);
     EXPECT_NEAR(grown.y, 7, 0.01f);

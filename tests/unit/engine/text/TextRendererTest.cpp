@@ -5,6 +5,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/Unicode.h"
 #include "support/Allocations.h"
 #include "support/EngineTest.h"
 
@@ -89,6 +90,16 @@ TEST_F(TextRendererTest, OutlivesAFullAtlas) {
     EXPECT_TRUE(first.expired());
     mText.Object().SetActive(true);
     EXPECT_NEAR(std::ranges::count(Picture(), kFace), std::ranges::count(before, kFace), 5);
+}
+
+TEST_F(TextRendererTest, AHugeTextRasterisesOnlyWhatIsInViewAndDrawsInOneCall) {
+    std::string text;
+    for (char32_t letter = 0; letter < 100'000; ++letter) AppendCodePoint(text, U'가' + letter % 11'000);
+    mText.SetText(text);
+    mText.Format().box.x = 1000;
+    mText.Effects().outlineColor = kWhite;
+    EXPECT_GT(std::ranges::count(Picture(), kFace), 1000);
+    EXPECT_EQ(Graphics::Get().DrawCalls(), 1);
 }
 
 TEST_F(TextRendererTest, AllocatesNothingWhileItRestsOrFades) {
