@@ -1,0 +1,83 @@
+#include "game/tables/Meaning.h"
+
+#include "engine/core/Text.h"
+
+namespace game {
+namespace {
+
+TextMap<Meaning>& Known() {
+    static TextMap<Meaning> known;
+    return known;
+}
+
+std::string_view Say(std::string words, Refers refers, std::string_view place = "", std::string_view column = "") {
+    return Known().try_emplace(std::move(words), refers, std::string(place), std::string(column)).first->first;
+}
+
+} // namespace
+
+Meaning MeaningOf(const Field& field) {
+    const auto found = Known().find(field.meaning);
+    return found == Known().end() ? Meaning{} : found->second;
+}
+
+namespace means {
+
+std::string_view Text() {
+    return Say("text id", Refers::Text);
+}
+
+std::string_view Sound() {
+    return Say("sound id", Refers::Sound);
+}
+
+std::string_view Effect() {
+    return Say("effect id", Refers::Row, "EffectTable", "index");
+}
+
+std::string_view Item() {
+    return Say("item id", Refers::Row, "ItemTable", "index");
+}
+
+std::string_view ItemAndAmount() {
+    return Known().try_emplace("{item id, amount}", Meaning{Refers::Row, "ItemTable", "index", true}).first->first;
+}
+
+std::string_view Block() {
+    return Say("block id", Refers::Row, "BlockData", "index");
+}
+
+std::string_view Row(std::string_view rowType, std::string_view column) {
+    return Say(fmt::format("{} of {}", column, rowType), Refers::Row, rowType, column);
+}
+
+std::string_view Level() {
+    return Say("level id", Refers::Level);
+}
+
+std::string_view Sprite() {
+    return Say("sprite name", Refers::Sprite);
+}
+
+std::string_view Template(std::string_view folder) {
+    return Say(fmt::format("template in {}", folder), Refers::Template, folder);
+}
+
+std::string_view File(std::string_view folder) {
+    return Say(fmt::format("file in {}", folder), Refers::File, folder);
+}
+
+std::string_view SoundClip() {
+    return Say("clip in the folder of its soundType", Refers::SoundClip);
+}
+
+std::string_view PriceIn(std::string_view currency) {
+    return Say(fmt::format("price in {}", currency), Refers::Price, currency);
+}
+
+std::string_view PriceInItemOf(std::string_view column) {
+    return Say(fmt::format("price in the item that {} names", column), Refers::Price, "", column);
+}
+
+} // namespace means
+} // namespace game

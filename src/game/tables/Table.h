@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/tables/RowRef.h"
+
+#include <cstddef>
+#include <unordered_map>
+
+namespace game {
+
+/// Rows by key, in the order in which their keys first came. `Table<T>` knows their type.
+class AnyTable {
+public:
+    struct Entry {
+        int key;
+        int line; ///< In its file, from 1.
+        AnyRow row;
+    };
+
+    int Count() const { return static_cast<int>(mEntries.size()); }
+    const std::vector<Entry>& Entries() const { return mEntries; }
+    const Entry* FindEntry(int key) const;
+    const void* FindRow(int key) const {
+        const auto found = mPlaces.find(key);
+        return found == mPlaces.end() ? nullptr : found->second.row;
+    }
+
+    /// A row under a known key takes the old one's place.
+    void Store(Entry entry);
+    /// Takes over the rows whose keys are new.
+    void Merge(AnyTable later);
+    void Clear();
+
+private:
+    struct Place {
+        const void* row;
+        size_t position;
+    };
+
+    std::vector<Entry> mEntries;
+    std::unordered_map<int, Place> mPlaces;
+};
+
+/// `for (const RowRef<ItemTable>& item : table)` walks it in file order.
+template <class T> class Table : public AnyTable {
+public:
+    struct Iterator {
+        using value_type = RowRef<T>;
+        using difference_type = std::ptrdiff_t;
+
+        RowRef<T> operator*() const { return RowRef<T>::Sharing(entry->row.Get()); }
+        Iterator& operator++() { return ++entry, *this; }
+        Iterator operator++(int) { return {entry++}; }
+        bool operator==(const Iterator&) const = default;
+
+        const Entry* entry = nullptr;
+    };
+
+    RowRef<T> Find(int key) const { return RowRef<T>::Sharing(FindRow(key)); }
+
+    /// The first row for which `test(row)` holds, or none.
+    template <class Test> RowRef<T> FindFirst(Test test) const {
+        for (const Entry& entry : Entries()) {
+            if (test(*static_cast<const T*>(entry.row.Get()))) return RowRef<T>::Sharing(entry.row.Get());
+        }
+        return nullptr;
+    }
+
+    Iterator begin() const { return {Entries().data()}; }
+    Iterator end() const { return {Entries().data() + Entries().size()}; }
+};
+
+/// Where the loaded table of one row type lives. Only `TableStore` touches it.
+template <class T> struct TableSlot {
+    static inline Table<T> table;
+    static inline bool loaded = false;
+};
+
+} // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/tables/csv/TableSource.h"
+
+#include <vector>
+
+namespace game {
+
+struct DecodedText {
+    std::string utf8;
+    /// The offset of the first character that had to be replaced by U+FFFD.
+    std::optional<size_t> firstFault;
+};
+
+/// UTF-8, or what a byte-order mark says. The mark is no part of the text.
+DecodedText DecodeText(std::string bytes);
+
+/// Cuts a text into lines. In a built-in file "\n\r" is one break too, and a break at the end opens a last line.
+class LineCutter {
+public:
+    LineCutter(std::string_view text, TableSource source);
+
+    bool AtEnd() const { return mAtEnd; }
+    std::string_view Next();
+    /// Of the line that `Next` gave, from 1.
+    int LineNumber() const { return mLineNumber; }
+
+private:
+    std::string_view mRest;
+    TableSource mSource;
+    bool mAtEnd;
+    int mLineNumber = 0;
+};
+
+namespace CsvReadHelper {
+
+/// Cuts a line into `cells`, which keep their quotes. This is not the CSV of spreadsheets: a doubled quote is no
+/// escape, and in a line with quotes the first "|" drops its cell so far and makes the rest of the line the last one.
+void GetColumn(std::string_view line, std::vector<std::string_view>& cells);
+
+/// Without the quotes at its ends and without backslashes; "\n" becomes a line break. May point into `buffer`.
+std::string_view CleanCell(std::string_view cell, std::string& buffer);
+
+/// Without all `opening` characters at its start and all `closing` ones at its end.
+constexpr std::string_view Unwrap(std::string_view text, char opening, char closing) {
+    while (text.starts_with(opening)) text.remove_prefix(1);
+    while (text.ends_with(closing)) text.remove_suffix(1);
+    return text;
+}
+
+} // namespace CsvReadHelper
+} // namespace game
