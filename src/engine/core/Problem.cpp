@@ -29,6 +29,7 @@ size_t EditDistance(std::string_view a, std::string_view b) {
 } // namespace
 
 std::string Problem::ToString() const {
+    if (!column.empty()) return fmt::format("{}:{}, column {}: {}", file, line, column, message);
     return line > 0 ? fmt::format("{}:{}: {}", file, line, message) : fmt::format("{}: {}", file, message);
 }
 

@@ -11,8 +11,9 @@ struct Problem {
     std::string file;
     int line = 0; ///< From 1; 0 when it concerns the whole file.
     std::string message;
+    std::string column; ///< Its name, in a table.
 
-    /// "file:line: message"
+    /// "file:line: message" or "file:line, column NAME: message"
     std::string ToString() const;
 };
 

@@ -73,7 +73,8 @@ std::optional<AnyTable> Parse(RowKind kind, TableSource source, std::string_view
     RowParser parser(kind, source, file, std::move(bytes), mistakes);
     if (!parser.IsTable()) return std::nullopt;
     AnyTable table;
-    while (parser.StoreNextRow(table)) {}
+    while (parser.StoreNextRow(table)) {
+    }
     return table;
 }
 

@@ -107,7 +107,8 @@ Result<> SetVector(const ValueType& type, void* value, std::string_view cell) {
 
 Result<> SetColor(const ValueType& type, void* value, std::string_view cell) {
     std::string_view rest = Unwrap(cell, '<', '>');
-    if (CountParts(rest) == 4 && ParseNumber<float>(rest.substr(0, rest.find(',')))) return TakeFloats(type, value, rest);
+    if (CountParts(rest) == 4 && ParseNumber<float>(rest.substr(0, rest.find(','))))
+        return TakeFloats(type, value, rest);
     if (cell.empty()) return {};
     return Fail("\"{:.40}\" is no colour. Write it like \"<1,0.5,0,1>\".", cell);
 }

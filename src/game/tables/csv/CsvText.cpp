@@ -126,7 +126,8 @@ LineCutter::LineCutter(std::string_view text, TableSource source)
     : mRest(text), mSource(source), mAtEnd(text.empty() && source == TableSource::Package) {}
 
 std::string_view LineCutter::Next() {
-    const std::string_view line(mRest.begin(), std::ranges::find_if(mRest, [](char c) { return c == '\n' || c == '\r'; }));
+    const std::string_view line(mRest.begin(),
+                                std::ranges::find_if(mRest, [](char c) { return c == '\n' || c == '\r'; }));
     mRest.remove_prefix(line.size());
     ++mLineNumber;
 

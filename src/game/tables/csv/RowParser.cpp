@@ -10,7 +10,8 @@ namespace {
 
 int KeyIn(const Field& field, const void* row) {
     const void* value = field.In(row);
-    if (field.type->kind == ValueKind::Text) return ParseNumber<int>(*static_cast<const std::string*>(value)).value_or(0);
+    if (field.type->kind == ValueKind::Text)
+        return ParseNumber<int>(*static_cast<const std::string*>(value)).value_or(0);
     if (field.type->kind != ValueKind::Integer) return 0;
     const int64_t number = field.type->getInteger(value);
     return std::in_range<int>(number) ? static_cast<int>(number) : 0;
@@ -82,7 +83,8 @@ bool RowParser::StoreNextRow(AnyTable& table) {
         LogInfo("Invalid TableIndex(0)!!! : {}", mFile.substr(0, mFile.rfind('.')));
         return false;
     }
-    if (const AnyTable::Entry* earlier = mMistakes.Wanted() && entry->key != 0 ? table.FindEntry(entry->key) : nullptr) {
+    if (const AnyTable::Entry* earlier =
+            mMistakes.Wanted() && entry->key != 0 ? table.FindEntry(entry->key) : nullptr) {
         mMistakes.Add(entry->line, mHeader[0],
                       fmt::format("line {} has the id {} too. Each row needs its own.", earlier->line, entry->key));
     }

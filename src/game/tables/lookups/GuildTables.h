@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/tables/RowRef.h"
+
+namespace game {
+
+struct RaidBossTable;
+
+struct RaidHit {
+    int damage = 0;
+    bool applyedBonus = false;
+};
+
+/// No loading sequence reads the guild's tables, so these give their defaults before `LoadGuildTable`.
+class GuildTables {
+public:
+    static RowRef<RaidBossTable> GetRaidBossTableByBossId(int raidBossId);
+    /// No character has an attribute that counts against a boss.
+    static bool IsApplyAttributeBonus(int /*bossId*/, int /*characterIndex*/) { return false; }
+    /// Of one hit.
+    static int GetRaidDamage(int characterLevel, bool useableCharacter, bool attributeBonus);
+    static RaidHit GetRaidDamage(int characterIndex, int characterLevel, int raidBossId, bool useSkill);
+};
+
+} // namespace game

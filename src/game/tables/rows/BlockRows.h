@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "engine/core/Math.h"
+#include "engine/core/TypeInfo.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+NAMED_ENUM(BlockType, Empty, Normal, Special, Rainbow, Obstacle, Partition, Hole);
+NAMED_ENUM(BlockSubType, None, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, Random, Horizontal,
+           Vertical, SmallBomb, MiddleBomb, LargeBomb, Missile, Generator, GoalCollect, PieceCollect, MoveCollect,
+           RecoveryStep, Proliferation, ClimbHead, ClimbTail, Wrapped, Dispensor, VendingMachine, PatrolMob, TargetMob,
+           ChainHolder, ChainLock, StateChange, MultiColor, TrainRail, GeneralTrainHead, ExpressTrainHead,
+           GeneralTrainTail, ExpressTrainTail, TrainTransfer, TrainStationS, TrainStationE, TrainRailItem, RowLine,
+           ColLine);
+NAMED_ENUM(BlockColor, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, Random, None);
+NAMED_ENUM(TileLayer, Lowest, Lower, Center, Upper, Row, Column, All);
+/// Bit flags.
+NAMED_ENUM(BlockAnchor, Center = 0, Left = 1, Right = 2, Top = 4, Bottom = 8, TopLeft = 5, TopRight = 6, BottomLeft = 9,
+           BottomRight = 10);
+NAMED_ENUM(ExplodeBound, None, Box, Circle, Cross);
+NAMED_ENUM(ExplodeType, None, General, Penetrate);
+NAMED_ENUM(BlockSortType, Random, Distance);
+NAMED_ENUM(BlockMatchType, None, Swap, Horizontal, Vertical, TShape, LShape, Square, Count, Combo);
+NAMED_ENUM(ComplimentType, None, Good, Great, Excellent, Awesome);
+NAMED_ENUM(ExplodeStep, Ready, Delay, Explosion);
+
+/// One kind of block. A `...Check` flag is set only when it holds exactly 1.
+struct BlockData {
+    int index = 0;
+    int name = 0;
+    int baseID = 0; ///< Its family: goals and quests count by it.
+    int refID = 0;  ///< A related kind: a train's head names its tail.
+    BlockType type{};
+    BlockSubType sub{};
+    BlockColor color{};
+    TileLayer layer{};
+    BlockAnchor dirType{};
+    std::vector<int> size;  ///< {width, height} in cells; otherwise 1 by 1.
+    int score = 0;          ///< For destroying it.
+    int transitionStep = 0; ///< How many steps of damage it passes through.
+
+    uint8_t moveCheck = 0; ///< What can neither move nor be destroyed counts as a hole.
+    uint8_t matchCheck = 0;
+    uint8_t destructCheck = 0;
+    uint8_t proliferationCheck = 0;
+    uint8_t genExplodeCheck = 0;     ///< Explodes as soon as a match has made it.
+    uint8_t selectExplodeCheck = 0;  ///< Explodes when tapped.
+    uint8_t specialExplodeCheck = 0; ///< Is caught by the blast of special blocks.
+    uint8_t skillExplodeCheck = 0;
+    uint8_t alignSortCheck = 0; ///< Its drawing order rises with its row.
+    uint8_t collectCheck = 0;   ///< Flies to the goal display when destroyed.
+    uint8_t penetrateCheck = 0;
+
+    ExplodeBound shapeType{};
+    ExplodeType explodeType{};
+    int explodeRange = 0;
+    BlockColor nearExplodeMatch{};    ///< A match of this colour beside it hits it. Random: any; None: none.
+    BlockColor overlapExplodeMatch{}; ///< The same for a blast that covers it.
+
+    int matching = 0;        ///< The match that makes this block.
+    std::vector<int> recipe; ///< Blocks that this match must hold. {0}: any; empty: it is never made.
+
+    int intervalTurn = 0; ///< Between its periodic actions.
+    int cloneBlockID = 0; ///< What it brings forth.
+    int cloneBlockCount = 0;
+    BlockSortType cloneBlockSort{};
+
+    int genFX = 0;
+    int matchFX = 0;
+    int destroyFX = 0;
+    int attackFX = 0;
+    std::vector<int> damageFX;           ///< By step of damage, from 0.
+    std::vector<int> explodeFX;          ///< By `ExplodeStep`.
+    std::vector<int> transitionFX;       ///< Step n at position n - 1.
+    std::vector<int> transitionAnimStep; ///< Step n at position n - 1.
+    std::string icon;
+    std::string resource;
+    std::string scoreColor;
+    int poolCount = 0; ///< Pieces that the board keeps ready.
+
+    DESCRIBED(BlockData);
+};
+
+/// A match that makes a special block.
+struct BlockMatchData {
+    int index = 0;
+    int priority = 0; ///< The highest that fits wins. Rows with different ranges need different ones.
+    int sound = 0;
+    std::string icon; ///< The hint on a block is the sprite "{icon}_{colour in lower case}".
+    BlockMatchType type{};
+    std::vector<int> count; ///< {fewest, most} tiles.
+
+    DESCRIBED(BlockMatchData);
+};
+
+/// Two special blocks that combine, in either order.
+struct BlockMixhintData {
+    int index = 0;
+    int mixA = 0;
+    int mixB = 0;
+    int priority = 0; ///< The board prefers the highest pair.
+
+    DESCRIBED(BlockMixhintData);
+};
+
+struct BlockExplodeRangeData {
+    int index = 0;
+    ExplodeBound type{};           ///< Box is a rectangle, all else a circle.
+    std::vector<Vec4> coordinate1; ///< The first holds width and height in cells; 0 or less spans the level.
+    std::vector<Vec2> coordinate2;
+
+    DESCRIBED(BlockExplodeRangeData);
+};
+
+} // namespace game

@@ -1,0 +1,191 @@
+#include "game/tables/rows/ConfigurationRows.h"
+
+#include "engine/core/Describe.h"
+#include "game/tables/Meaning.h"
+
+namespace game {
+
+DESCRIBE(ConfigurationData) {
+    FIELD(index);
+    FIELD(keyword);
+    FIELD(value);
+}
+
+DESCRIBE(AccountConfiguration) {
+    FIELD(heartInit);
+    FIELD(goldInit);
+    FIELD(diaInit);
+    FIELD(starInit);
+    FIELD(avatarInit).Means(means::Row("AvatarTable"));
+    FIELD(itemIdInit).Means(means::Item());
+    FIELD(itemCountInit);
+    FIELD(buildingInit).Means(means::Row("BuildingTable"));
+    FIELD(buildingPos);
+}
+
+DESCRIBE(SystemConfiguration) {
+    FIELD(mainStageRange).Means(means::Row("NormalStageTable"));
+    FIELD(maxStageLv);
+    FIELD(fomulaGold).Means("gold for each turn left");
+    FIELD(awardBonusScore).Means("score for each turn left");
+    FIELD(awardSpecialBlocks).Means(means::Block());
+    FIELD(regenLimitCount);
+    FIELD(mirelleTurnA);
+    FIELD(clearADDailyCnt);
+    FIELD(clearADGold);
+    FIELD(puzzleBlockSize);
+    FIELD(puzzleMaxWidth);
+    FIELD(puzzlePhaseDistance);
+    FIELD(rainbowSpecialBlocksRatio);
+    FIELD(rainbowSpecialBlocksCount);
+    FIELD(rainbowSpecialBlocksMatchs).Means(means::Block());
+    FIELD(complimentComboCounts).Means("{Good, Great, Excellent, Awesome}");
+    FIELD(complimentComboScores).Means("{Good, Great, Excellent, Awesome}");
+    FIELD(contsDefeatsCnt).Means("defeats for each step of the bonus");
+    FIELD(contsDefeatsCntRange).Means("defeats before the bonus starts");
+    FIELD(contsDefeatsBonusProb).Means("{for each step, at most}");
+    FIELD(staminaRegen).Means("not used");
+    FIELD(fomulaLink).Means("not used");
+    FIELD(fomulaResult1).Means("not used");
+    FIELD(fomulaResult2).Means("not used");
+    FIELD(puzzleMaxHeight).Means("not used");
+    FIELD(awardSpecialTimeNumber).Means("not used");
+    FIELD(mirelleTurnB).Means("not used");
+    FIELD(awardRatioRevise).Means("not used");
+    FIELD(exchangeTime).Means("not used");
+    FIELD(skillCharge).Means("not used");
+}
+
+DESCRIBE(ContentsConfiguration) {
+    FIELD(heartMax);
+    FIELD(heartRegen).Means("seconds for one heart");
+    FIELD(heartUnlimit).Means(means::Item());
+    FIELD(presentStartLevel);
+    FIELD(noticeLobbyOpen).Means("stage whose clearing opens the lobby");
+    FIELD(continueCost).Means(means::PriceIn("diamonds"));
+    FIELD(continueLimit);
+    FIELD(continueExtraTurn);
+    FIELD(continueExtraTime).Means("seconds");
+    FIELD(stagereadyitem).Means(means::Item());
+    FIELD(ingamestageitem).Means(means::Item());
+    FIELD(starRewardCount).Means(means::PriceIn("stars"));
+    FIELD(maxChallengeStep);
+    FIELD(specialRefreshTime).Means("seconds");
+    FIELD(specialRankingRefreshTime).Means("seconds");
+    FIELD(challengeTitleString).Means(means::Text());
+    FIELD(loadingTipMax).Means("number of loading pictures");
+    FIELD(timezoneChange).Means("days");
+    FIELD(nameChangeCost).Means(means::ItemAndAmount());
+    FIELD(nameChangeFreeCount);
+    FIELD(accountLinkReward).Means(means::ItemAndAmount());
+    FIELD(returnLoginPage).Means("seconds");
+    FIELD(comIndicator).Means("seconds");
+    FIELD(platformTimeOut).Means("seconds");
+    FIELD(webRequestTimeOut).Means("seconds");
+    FIELD(reWebRequestTimeOut).Means("seconds");
+    FIELD(checkDisk);
+    FIELD(noticeLink).Means("web address");
+    FIELD(friendMax);
+    FIELD(friendMaxSns);
+    FIELD(friendMaxSnsReward).Means("gold");
+    FIELD(friendSendMax).Means("hearts a day");
+    FIELD(friendInviteReceiveMax);
+    FIELD(friendInviteFb);
+    FIELD(teamStart);
+    FIELD(teamMakeCost).Means(means::ItemAndAmount());
+    FIELD(teamNameChangeCost).Means(means::ItemAndAmount());
+    FIELD(teamMemberLimit);
+    FIELD(teamHeartCoolTime).Means("seconds");
+    FIELD(translateOnOff);
+    FIELD(translateKey);
+    FIELD(freeGold).Means(means::Row("ShopTable"));
+    FIELD(adRemove).Means(means::Item());
+    FIELD(adremovePackageIndex).Means(means::Row("ShopTable"));
+    FIELD(advanceReservation).Means(means::Row("ShopTable"));
+    FIELD(beginnerPackageIndex).Means(means::Row("ShopTable"));
+    FIELD(beginnerPackageStart);
+    FIELD(beginnerPackageTime).Means("seconds");
+    FIELD(startAdLimit);
+    FIELD(adTimeLimit).Means("seconds");
+    FIELD(continueCommercial).Means("times a day");
+    FIELD(adGameHeartCount).Means("times a day");
+    FIELD(adBoostMainCnt).Means("times a day");
+    FIELD(adBoostOpenStage);
+    FIELD(adBoostSpecialBlock).Means(means::Block());
+    FIELD(adBoostScoreProb);
+    FIELD(adMemorylimitAOS).Means("megabytes");
+    FIELD(adRequestTimeOut).Means("seconds");
+    FIELD(adShowTimeOut).Means("seconds");
+    FIELD(attendanceId).Means(means::Item());
+    FIELD(playpassTicket).Means(means::Item());
+    FIELD(eTreasureGacha).Means(means::Row("GachaTable", "type"));
+    FIELD(eBoosterMax);
+    FIELD(eRouletteRequire);
+    FIELD(eRouletteProvision);
+    FIELD(eMarbleRequire);
+    FIELD(eMarbleProvision);
+    FIELD(eCapsuleRequire);
+    FIELD(eMagicpotRequire);
+    FIELD(eMagicpotCount);
+    FIELD(bombReward).Means(means::Row("RandomShopTable", "shopGroup"));
+    FIELD(delayTimeAfterRecover).Means("seconds");
+    FIELD(delayTimeAfterReceive).Means("seconds");
+    FIELD(recoveryDelay).Means("seconds");
+    FIELD(debuffTutorialIdex).Means(means::Row("TutorialTable"));
+    FIELD(verirodEventUpdateTime).Means("seconds");
+    FIELD(verirodMoveRate).Means("percent");
+    FIELD(verirodFowardRate).Means("percent");
+    FIELD(minipimidleTimeControl).Means("seconds");
+    FIELD(vesselsReward).Means(means::Row("RandomShopTable", "shopGroup"));
+    FIELD(refreshBaseTime).Means("seconds");
+    FIELD(refreshDelay).Means("seconds");
+    FIELD(refreshType).Means(means::Item());
+    FIELD(refreshValue).Means(means::PriceInItemOf("refreshType"));
+    FIELD(refreshIncreaseValue).Means(means::PriceInItemOf("refreshType"));
+    FIELD(baseVerirodIndex).Means(means::Row("VeriRodCostumeTable"));
+    FIELD(costumeRandomshopGroup).Means(means::Row("RandomShopTable", "shopGroup"));
+    FIELD(goldGachaTicket).Means(means::Item());
+    FIELD(verirodGachaType).Means(means::Item());
+    FIELD(verirodGachaValue).Means(means::PriceInItemOf("verirodGachaType"));
+    FIELD(verirodExchangeType).Means(means::Item());
+    FIELD(verirodExchangeValue);
+    FIELD(continueCostGold).Means("not used");
+    FIELD(requestDivideCount).Means("not used");
+    FIELD(gachaPriceGold).Means("not used");
+    FIELD(gachaPriceDia).Means("not used");
+    FIELD(charSynthRequire).Means("not used");
+    FIELD(allowance).Means("not used");
+    FIELD(allowance2).Means("not used");
+    FIELD(friendInviteReceiveValid).Means("not used");
+    FIELD(subMissionRegen).Means("not used");
+    FIELD(subMission).Means("not used");
+    FIELD(charSynthGold).Means("not used");
+    FIELD(continueLimitTime).Means("not used");
+    FIELD(ovaUrl).Means("not used");
+    FIELD(freeGachaTime).Means("not used");
+    FIELD(eventStart).Means("not used");
+    FIELD(themeChangeCost).Means("not used");
+    FIELD(freeGoldCount).Means("not used");
+    FIELD(charAniResource).Means("not used");
+    FIELD(imagineThemes).Means("not used");
+    FIELD(specialMission).Means("not used");
+    FIELD(friendSuggest).Means("not used");
+    FIELD(specialMissionExpireItem).Means("not used");
+    FIELD(subtitlesPath).Means("not used");
+    FIELD(subtitlesOpening).Means("not used");
+    FIELD(offlineModeWaitingTime).Means("not used");
+    FIELD(adBoostSpecialCnt).Means("not used");
+    FIELD(adPieceDailyCnt).Means("not used");
+    FIELD(adPieceReward).Means("not used");
+    FIELD(adBannerPro).Means("not used");
+    FIELD(adBannerQa).Means("not used");
+    FIELD(adRewardPro).Means("not used");
+    FIELD(adRewardQa).Means("not used");
+    FIELD(adMemorylimitIOS).Means("not used");
+    FIELD(starRewardGacha).Means("not used");
+    FIELD(starRewardMaxCount).Means("not used");
+    FIELD(collectRewardId).Means("not used");
+    FIELD(collectRewarCount).Means("not used");
+}
+
+} // namespace game

@@ -1,0 +1,223 @@
+#pragma once
+
+#include "engine/core/TypeInfo.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+/// One line of a configuration file: it sets the field `keyword` of one of the records below.
+struct ConfigurationData {
+    int index = 0;
+    std::string keyword;
+    std::vector<std::string> value; ///< Cut at every comma; a field that is no list takes the first part.
+
+    DESCRIBED(ConfigurationData);
+};
+
+/// What a new account begins with.
+struct AccountConfiguration {
+    int heartInit = 0;
+    int goldInit = 0;
+    int diaInit = 0;
+    int starInit = 0;
+    int16_t avatarInit = 0;
+    std::vector<int> itemIdInit;
+    std::vector<int> itemCountInit;
+    std::vector<int> buildingInit;
+    std::vector<int> buildingPos;
+
+    DESCRIBED(AccountConfiguration);
+};
+
+/// The rules of stage and board.
+struct SystemConfiguration {
+    std::vector<int> mainStageRange;     ///< {first, last}
+    int maxStageLv = 0;                  ///< The highest that the console can set.
+    int fomulaGold = 0;                  ///< For each turn left.
+    float awardBonusScore = 0;           ///< For each turn left.
+    std::vector<int> awardSpecialBlocks; ///< What turns left become, drawn at random.
+    int regenLimitCount = 0;             ///< A board that is stuck once more than this loses the stage.
+    int mirelleTurnA = 0;                ///< With so few turns or seconds left the heroine looks worried.
+    int clearADDailyCnt = 0;             ///< 0: no limit.
+    int clearADGold = 0;
+
+    // The boards of a stage lie puzzlePhaseDistance + puzzleBlockSize * puzzleMaxWidth apart.
+    int puzzleBlockSize = 0;
+    int puzzleMaxWidth = 0;
+    int puzzlePhaseDistance = 0;
+
+    float rainbowSpecialBlocksRatio = 0;
+    int rainbowSpecialBlocksCount = 0;
+    std::vector<int> rainbowSpecialBlocksMatchs;
+    std::vector<int> complimentComboCounts; ///< {Good, Great, Excellent, Awesome}
+    std::vector<int> complimentComboScores;
+    int contsDefeatsCnt = 0;                ///< Defeats in a row for each step of the bonus.
+    int contsDefeatsCntRange = 0;           ///< Defeats before it starts.
+    std::vector<int> contsDefeatsBonusProb; ///< {for each step, at most}
+
+    // Files may set these, but nothing reads them.
+    float staminaRegen = 0;
+    float fomulaLink = 0;
+    float fomulaResult1 = 0;
+    float fomulaResult2 = 0;
+    int puzzleMaxHeight = 0;
+    int awardSpecialTimeNumber = 0;
+    int mirelleTurnB = 0;
+    float awardRatioRevise = 0;
+    int exchangeTime = 0;
+    std::vector<int> skillCharge;
+
+    DESCRIBED(SystemConfiguration);
+};
+
+/// The numbers of everything around the board. Times are seconds; `...Start` and the like are stage indexes.
+struct ContentsConfiguration {
+    // Hearts and stages
+    int heartMax = 0;
+    int heartRegen = 0;
+    int heartUnlimit = 0;
+    int presentStartLevel = 0;
+    int noticeLobbyOpen = 0;       ///< Clearing this stage opens the lobby and continues.
+    std::vector<int> continueCost; ///< Of the first, second ... continue; the last goes on.
+    int continueLimit = 0;
+    int continueExtraTurn = 0;
+    int continueExtraTime = 0;
+    std::vector<int> stagereadyitem;  ///< Offered before a stage.
+    std::vector<int> ingamestageitem; ///< Usable during a stage.
+    int starRewardCount = 0;          ///< The price of a star gacha.
+    int maxChallengeStep = 0;
+    int64_t specialRefreshTime = 0;        ///< Before the ranking may be refreshed by hand.
+    int64_t specialRankingRefreshTime = 0; ///< Before it is fetched again by itself.
+    int challengeTitleString = 0;
+    int loadingTipMax = 0; ///< How many loading pictures there are.
+
+    // Account, device and network
+    int64_t timezoneChange = 0; ///< Days between two changes.
+    std::vector<int> nameChangeCost;
+    int nameChangeFreeCount = 0;
+    std::vector<int> accountLinkReward;
+    int64_t returnLoginPage = 0; ///< Of offline play, after which going online says so first.
+    int comIndicator = 0;        ///< Before the busy indicator shows.
+    int platformTimeOut = 0;
+    int webRequestTimeOut = 0;
+    int reWebRequestTimeOut = 0;
+    int checkDisk = 0; ///< The lobby warns below so much free space.
+    std::string noticeLink;
+
+    // Friends and guilds
+    int friendMax = 0;
+    int friendMaxSns = 0;       ///< So many friends from a social network earn `friendMaxSnsReward`.
+    int friendMaxSnsReward = 0; ///< Gold.
+    int friendSendMax = 0;      ///< Hearts a day.
+    int friendInviteReceiveMax = 0;
+    std::string friendInviteFb; ///< The text of an invitation.
+    int teamStart = 0;
+    std::vector<int> teamMakeCost;
+    std::vector<int> teamNameChangeCost;
+    int teamMemberLimit = 0;
+    int teamHeartCoolTime = 0;
+    int translateOnOff = 0;
+    std::string translateKey; ///< A secret: never log or show it.
+
+    // Shop
+    int freeGold = 0;
+    int adRemove = 0;
+    int adremovePackageIndex = 0;
+    int advanceReservation = 0; ///< Is not handed on from another account's pending purchases.
+    int beginnerPackageIndex = 0;
+    int beginnerPackageStart = 0;
+    int64_t beginnerPackageTime = 0;
+
+    // Advertisements
+    int startAdLimit = 0;       ///< Interstitials come only after this stage.
+    int64_t adTimeLimit = 0;    ///< Between two of them.
+    int continueCommercial = 0; ///< Times a day, as are the next two.
+    int adGameHeartCount = 0;
+    int adBoostMainCnt = 0;
+    int adBoostOpenStage = 0;
+    std::vector<int> adBoostSpecialBlock;
+    float adBoostScoreProb = 0; ///< Times 100 it is added to the stage's score bonus.
+    int adMemorylimitAOS = 0;   ///< Megabytes up to which a phone counts as short of memory.
+    float adRequestTimeOut = 0;
+    float adShowTimeOut = 0;
+
+    // Events; a list `...Require` and its `...Provision` go step by step together.
+    int attendanceId = 0;   ///< The key to the paid rewards of the pass, and its shop row.
+    int playpassTicket = 0; ///< The medal that fills the pass.
+    int eTreasureGacha = 0;
+    int eBoosterMax = 0;
+    std::vector<int> eRouletteRequire;
+    std::vector<int> eRouletteProvision;
+    std::vector<int> eMarbleRequire;
+    std::vector<int> eMarbleProvision;
+    std::vector<int> eCapsuleRequire;
+    std::vector<int> eMagicpotRequire;
+    int eMagicpotCount = 0;
+    int bombReward = 0;
+
+    // Town
+    int delayTimeAfterRecover = 0; ///< Without a new ailment after a cure.
+    int delayTimeAfterReceive = 0; ///< The same after collecting gold.
+    int recoveryDelay = 0;         ///< Between two cures by advertisement.
+    int debuffTutorialIdex = 0;
+    int verirodEventUpdateTime = 0; ///< Between two ticks of happiness.
+    int verirodMoveRate = 0;        ///< Percent that a character walks rather than idles.
+    int verirodFowardRate = 0;      ///< Percent that it walks forward.
+    float minipimidleTimeControl = 0;
+    std::vector<uint16_t> vesselsReward; ///< By the number of vessels.
+    int refreshBaseTime = 0;             ///< Between two refreshes of the town shop.
+    float refreshDelay = 0;
+    int refreshType = 0;
+    int64_t refreshValue = 0;
+    int64_t refreshIncreaseValue = 0; ///< More for each refresh already made.
+    int baseVerirodIndex = 0;         ///< Stands in for a missing costume.
+    int16_t costumeRandomshopGroup = 0;
+    int goldGachaTicket = 0; ///< Is used for a costume draw before anything is paid.
+    int verirodGachaType = 0;
+    int verirodGachaValue = 0;
+    int verirodExchangeType = 0; ///< Given for a costume that is owned already.
+    int verirodExchangeValue = 0;
+
+    // Files may set these, but nothing reads them.
+    int continueCostGold = 0;
+    int requestDivideCount = 0;
+    int gachaPriceGold = 0;
+    int gachaPriceDia = 0;
+    int charSynthRequire = 0;
+    int allowance = 0;
+    int allowance2 = 0;
+    int friendInviteReceiveValid = 0;
+    int subMissionRegen = 0;
+    int subMission = 0;
+    int charSynthGold = 0;
+    int continueLimitTime = 0;
+    std::string ovaUrl;
+    int freeGachaTime = 0;
+    int16_t eventStart = 0;
+    int themeChangeCost = 0;
+    int freeGoldCount = 0;
+    std::string charAniResource;
+    std::vector<int> imagineThemes;
+    int16_t specialMission = 0;
+    int16_t friendSuggest = 0;
+    std::vector<int16_t> specialMissionExpireItem;
+    std::vector<std::string> subtitlesPath;
+    std::string subtitlesOpening;
+    int offlineModeWaitingTime = 0;
+    int adBoostSpecialCnt = 0;
+    int adPieceDailyCnt = 0;
+    int adPieceReward = 0;
+    std::vector<std::string> adBannerPro;
+    std::vector<std::string> adBannerQa;
+    std::vector<std::string> adRewardPro;
+    std::vector<std::string> adRewardQa;
+    int adMemorylimitIOS = 0;
+    int starRewardGacha = 0;
+    int starRewardMaxCount = 0;
+    int collectRewardId = 0;
+    int collectRewarCount = 0;
+
+    DESCRIBED(ContentsConfiguration);
+};
+
+} // namespace game

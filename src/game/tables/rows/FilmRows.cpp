@@ -1,0 +1,21 @@
+#include "game/tables/rows/FilmRows.h"
+
+#include "engine/core/Describe.h"
+#include "game/tables/Meaning.h"
+
+namespace game {
+
+DESCRIBE(OvaTable) {
+    FIELD(index);
+    FIELD(stageLock).Means("stage number, from 1");
+    FIELD(name).Means(means::Text());
+    FIELD(actor);
+    FIELD(mb_kr).Means("megabytes");
+    FIELD(mb_jp).Means("megabytes");
+    FIELD(thumbnail);
+    FIELD(subtitles);
+    FIELD(kr).Means("paths on the content server: {ordinary, for weak devices}");
+    FIELD(jp).Means("paths on the content server: {ordinary, for weak devices}");
+}
+
+} // namespace game

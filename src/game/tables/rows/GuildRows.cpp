@@ -1,0 +1,61 @@
+#include "game/tables/rows/GuildRows.h"
+
+#include "engine/core/Describe.h"
+#include "game/tables/Meaning.h"
+
+namespace game {
+
+DESCRIBE(GuildBadgeTable) {
+    FIELD(index);
+    FIELD(onOff);
+    FIELD(sort);
+    FIELD(Type);
+    FIELD(moneyType).Means(means::Item());
+    FIELD(price).Means(means::PriceInItemOf("moneyType"));
+    FIELD(resources).Means(means::Sprite());
+}
+
+DESCRIBE(GuildLanguageTable) {
+    FIELD(index);
+    FIELD(language);
+    FIELD(code);
+}
+
+DESCRIBE(RaidBossTable) {
+    FIELD(index);
+    FIELD(bossId);
+    FIELD(name).Means(means::Text());
+    FIELD(img).Means(means::Sprite());
+    FIELD(attribution);
+    FIELD(dialogue).Means(means::Text());
+}
+
+DESCRIBE(RaidLevelTable) {
+    FIELD(index);
+    FIELD(lv);
+    FIELD(bossHP);
+    FIELD(rewardMin);
+    FIELD(rewardMax);
+    FIELD(expire);
+    FIELD(appearRate);
+}
+
+DESCRIBE(RaidRewardTable) {
+    FIELD(index);
+    FIELD(rewardId).Means(means::Item());
+    FIELD(count);
+}
+
+DESCRIBE(RaidBonusTable) {
+    FIELD(index).Means("character level");
+    FIELD(bonusLv);
+    FIELD(bonusAtt);
+}
+
+DESCRIBE(RaidRankingRewardTable) {
+    FIELD(index);
+    FIELD(rewardId).Means(means::Item());
+    FIELD(rewardCount);
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#include "game/tables/rows/ItemRows.h"
+
+#include "engine/core/Describe.h"
+#include "game/tables/Meaning.h"
+
+namespace game {
+
+DESCRIBE(ItemTable) {
+    FIELD(index);
+    FIELD(invenType).Means("0 goods, 1 costume, 2 item, 3 ad removal");
+    FIELD(name).Means(means::Text());
+    FIELD(desc).Means(means::Text());
+    FIELD(baseId).Means(means::Item());
+    FIELD(show);
+    FIELD(limitType);
+    FIELD(limitTime).Means("seconds");
+    FIELD(icon).Means(means::Sprite());
+    FIELD(iconlist).Means(means::Sprite());
+    FIELD(sortTop);
+    FIELD(timeCheck);
+    FIELD(getAll);
+    FIELD(package);
+}
+
+DESCRIBE(GachaTable) {
+    FIELD(index);
+    FIELD(type).Means("gacha group");
+    FIELD(probability).Means("weight within its group");
+    FIELD(itemId).Means(means::Item());
+    FIELD(count);
+}
+
+DESCRIBE(PackageTable) {
+    FIELD(index);
+    FIELD(content).Means(means::Item());
+    FIELD(count);
+    FIELD(shopImg).Means(means::Sprite());
+}
+
+DESCRIBE(AvatarTable) {
+    FIELD(index);
+    FIELD(name).Means(means::Text());
+    FIELD(profileGameImg).Means(means::Sprite());
+}
+
+} // namespace game
