@@ -10,6 +10,7 @@ namespace {
 
 // One line for each page. The names of a chapter's pages share one row of the bar, so keep them few and short.
 constexpr Page kPages[] = {
+    {"Floor", "Blocks", "gallery/blocks"},
     {"Floor", "Text", "gallery/text"},
     {"Floor", "Sound", "gallery/sound"},
 };

@@ -20,12 +20,17 @@ void Tell(Ref<HitBox> box, void (TouchListener::*hook)(Parameter), const Value& 
 
 } // namespace
 
-HitBox* TouchRouter::TopmostAt(Vec2 screenPoint) {
+const Camera* TouchRouter::FindCamera() {
     const std::span cameras = Camera::All();
     const auto camera =
         std::find_if(cameras.rbegin(), cameras.rend(), [](const Camera* c) { return c->Layers().Has(kUILayer); });
-    if (camera == cameras.rend()) return nullptr;
-    const std::vector<HitBox*> hits = HitBox::AllAt(screenPoint, **camera, kUILayer);
+    return camera == cameras.rend() ? nullptr : *camera;
+}
+
+HitBox* TouchRouter::TopmostAt(Vec2 screenPoint) {
+    const Camera* camera = FindCamera();
+    if (!camera) return nullptr;
+    const std::vector<HitBox*> hits = HitBox::AllAt(screenPoint, *camera, kUILayer);
     return hits.empty() ? nullptr : hits.front();
 }
 

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class Camera;
 class HitBox;
 
 /// For a component beside a `HitBox`. Each `OnPress` is followed by one `OnRelease`, for as long as it runs.
@@ -28,7 +29,8 @@ protected:
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
 class TouchRouter : public Service<TouchRouter> {
 public:
-    /// Through whichever camera shows the UI layer on top.
+    /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
+    static const Camera* FindCamera();
     static HitBox* TopmostAt(Vec2 screenPoint);
 
     /// While it is locked, touches press and click nothing.

@@ -169,21 +169,17 @@ void Flow::Glide(Block& block) const {
 }
 
 int Flow::Lack() {
-    Look();
+    CountNeeds();
     int lack = 0;
-    for (int column = 0; column < mGrid.width; ++column) lack += IsEntry(column) ? kHiddenRows : 0;
-    for (int cell = 0; cell < mGrid.Count(); ++cell) {
-        // A block that is shut in fills its own cell, and is of no use elsewhere.
-        if (mCurrents.Reaches(cell) || (mPassable.IsOpen(cell) && mInCell[cell])) ++lack;
+    for (int column = 0; column < mGrid.width; ++column) {
+        if (IsEntry(column)) lack += std::max(mNeeds[column], 0);
     }
-    const auto counts = [this](const Block& block) {
-        return block.floats && block.row >= 0 && (block.row < mGrid.height || IsEntry(block.column));
-    };
-    return lack - static_cast<int>(std::ranges::count_if(mBlocks, counts));
+    return lack;
 }
 
 // For each column: the cells that it fills, less the blocks that are in them or on their way.
 void Flow::CountNeeds() {
+    Look();
     mNeeds.assign(mGrid.width, kHiddenRows);
     for (const int source : mCurrents.source) {
         if (source != Currents::kUnreached) ++mNeeds[source];
@@ -209,7 +205,6 @@ float Flow::ClearRowBelow(int column) const {
 }
 
 std::optional<Vec2> Flow::NextEntry(Random& random, std::span<const int> columns) {
-    Look();
     CountNeeds();
     std::vector<int> neediest;
     for (int column = 0; column < mGrid.width; ++column) {

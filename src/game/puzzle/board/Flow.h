@@ -49,7 +49,8 @@ public:
     /// Once in each `FixedUpdate`.
     void Lead();
 
-    /// How many blocks are missing, the hidden rows included. Negative if there are too many.
+    /// How many blocks are missing, the hidden rows included. A spare block under one column is no use to another,
+    /// so whoever adds blocks while this is above 0 may come to have a few more than there are places.
     int Lack();
     /// Where in the world the next block shall appear: under one of `columns` (empty: any), clear of all others.
     /// None if all of them are closed.
