@@ -17,13 +17,15 @@ float Noise(vec2 point) {
 
 vec4 Shade() {
     vec4 color = Picture() * tint;
-    vec2 point = WorldPosition() * vec2(26.0, 15.0) - vec2(0.0, seconds * 2.2);
-    float flames = 0.65 * Noise(point) + 0.35 * Noise(point * 2.1 - vec2(0.0, seconds));
-    float heat = _Intensity * (1.0 + 1.5 * flames) - 0.5 * (1.0 - flames) * (1.0 - _Intensity);
+    float light = Brightness(color.rgb) / max(color.a, 0.001);
+    vec2 point = WorldPosition() * vec2(44.0, 22.0) - vec2(0.0, seconds * 3.0);
+    float flames = 0.7 * Noise(point) + 0.3 * Noise(point * 2.1 - vec2(0.0, seconds));
+    float heat = 0.75 * _Intensity + 0.55 * flames + 0.9 * light - 0.55;
 
-    vec3 ember = mix(vec3(0.95, 0.33, 0.24), vec3(1.0, 0.66, 0.2), smoothstep(0.35, 0.8, heat));
-    ember = mix(ember, vec3(1.0, 0.96, 0.74), smoothstep(0.8, 1.6, heat));
-    float dark = 1.0 - smoothstep(0.25, 0.42, Brightness(color.rgb) / max(color.a, 0.001));
-    ember = mix(ember, vec3(0.62, 0.17, 0.2), dark);
-    return vec4(mix(color.rgb, ember * color.a, smoothstep(0.0, 0.4, heat)), color.a);
+    vec3 ember = mix(vec3(0.84, 0.22, 0.27), vec3(0.98, 0.52, 0.16), smoothstep(0.2, 0.5, heat));
+    ember = mix(ember, vec3(1.0, 0.82, 0.25), smoothstep(0.55, 0.75, heat));
+    ember = mix(ember, vec3(1.0, 0.97, 0.8), smoothstep(0.8, 1.1, heat));
+    ember = mix(vec3(0.47, 0.14, 0.24), ember, smoothstep(0.22, 0.4, light));
+    float caught = smoothstep(0.0, 0.2, _Intensity * (0.25 + flames));
+    return vec4(mix(color.rgb, ember * color.a, caught), color.a);
 }

@@ -12,6 +12,7 @@ namespace {
 constexpr Page kPages[] = {
     {"Floor", "Blocks", "gallery/blocks"},
     {"Floor", "Text", "gallery/text"},
+    {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
 };
 

@@ -1,10 +1,8 @@
 #include "engine/render/Material.h"
 
-#include "engine/core/Problem.h"
 #include "engine/core/ValueTypes.h"
+#include "engine/core/Xml.h"
 #include "engine/render/Shader.h"
-
-#include <pugixml.hpp>
 
 namespace engine {
 
@@ -21,14 +19,11 @@ Result<Asset<Material>> Material::Load(Assets& assets, std::string_view name) {
 Result<> Material::ReadFile(Assets& assets, const std::string& file) {
     const Result<std::string> text = assets.Read(file);
     if (!text) return text.Why();
-    std::string buffer = *text;
-    pugi::xml_document document;
-    if (const auto parsed = document.load_buffer_inplace(buffer.data(), buffer.size()); !parsed)
-        return Fail("{}:{}: {}.", file, LineAt(*text, parsed.offset), parsed.description());
-
-    for (const pugi::xml_attribute attribute : document.document_element().attributes()) {
-        if (const Result<> read = ReadAttribute(assets, attribute.name(), attribute.value()); !read)
-            Report({file, LineAt(*text, attribute.name() - buffer.data()), read.Reason()});
+    const std::optional<XmlElement> root = ReadXml(*text, file);
+    if (!root) return {};
+    for (const XmlAttribute& attribute : root->attributes) {
+        const Result<> read = ReadAttribute(assets, attribute.name, attribute.value);
+        if (!read) attribute.Complain("{}", read.Reason());
     }
     return {};
 }

@@ -69,19 +69,15 @@ std::string_view Shader::TakeProperty(std::string_view line, int lineNumber) {
 
     const std::optional<Property::Type> type = words.size() == 3 ? TypeNamed(words[1]) : std::nullopt;
     if (!type) {
-        Report({File(), lineNumber, "a uniform is one float, vec4 or sampler2D."});
+        Report({FileOf(mName), lineNumber, "a uniform is one float, vec4 or sampler2D."});
         return declaration;
     }
     Property& property = mProperties.emplace_back(Property{std::string(words[2]), *type});
     if (equals != std::string_view::npos) {
         const Result<> read = ReadInitial(property.initial, Trim(statement.substr(equals + 1)));
-        if (!read) Report({File(), lineNumber, read.Reason()});
+        if (!read) Report({FileOf(mName), lineNumber, read.Reason()});
     }
     return declaration;
-}
-
-std::string Shader::File() const {
-    return FileOf(mName);
 }
 
 const Shader::Property* Shader::Find(std::string_view property) const {
@@ -90,7 +86,7 @@ const Shader::Property* Shader::Find(std::string_view property) const {
 }
 
 const ShaderProgram* Shader::Program() const {
-    if (!std::exchange(mCompiled, true)) mProgram = ShaderProgram::Compile(File(), mCode, mProperties);
+    if (!std::exchange(mCompiled, true)) mProgram = ShaderProgram::Compile(FileOf(mName), mCode, mProperties);
     return mProgram.get();
 }
 

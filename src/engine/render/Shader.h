@@ -40,7 +40,6 @@ public:
     const ShaderProgram* Program() const;
 
 private:
-    std::string File() const;
     std::string_view TakeProperty(std::string_view line, int lineNumber);
 
     std::string mName;

@@ -1,9 +1,9 @@
 #include "engine/render/Sprite.h"
 
-#include "engine/core/Problem.h"
 #include "engine/core/ValueTypes.h"
+#include "engine/core/Xml.h"
 
-#include <pugixml.hpp>
+#include <ranges>
 
 namespace engine {
 namespace {
@@ -16,50 +16,52 @@ struct SpriteIndex {
     };
 
     static Result<Asset<SpriteIndex>> Load(Assets& assets, std::string_view folder);
-    void ReadAtlas(const std::string& file, const std::string& text);
+    void Add(const XmlElement& atlas);
 
     TextMap<Entry> entries;
 };
 
-template <class T> bool Read(pugi::xml_node node, const char* attribute, T& value) {
-    return static_cast<bool>(kValueType<T>.parse(&value, node.attribute(attribute).value()));
+/// What is left out or can't be read leaves the value as it is.
+template <class T> void Read(const XmlElement& element, std::string_view name, T& value) {
+    const XmlAttribute* attribute = element.Find(name);
+    if (!attribute) return;
+    const Result<> read = kValueType<T>.parse(&value, attribute->value);
+    if (!read) attribute->Complain("{}", read.Reason());
 }
 
-template <class T> bool ReadIfGiven(pugi::xml_node node, const char* attribute, T& value) {
-    return !node.attribute(attribute) || Read(node, attribute, value);
-}
-
-std::optional<Sprite> ReadSprite(pugi::xml_node node) {
-    Sprite sprite{node.attribute("name").value()};
-    Vec2 page;
+Sprite ReadSprite(const XmlElement& element, Vec2 pageSize) {
+    Sprite sprite;
     Vec4 rect;
-    if (!Read(node.parent(), "size", page) || !Read(node, "rect", rect) || !Read(node, "size", sprite.size) ||
-        !ReadIfGiven(node, "pivot", sprite.pivot) || !ReadIfGiven(node, "border", sprite.border) ||
-        std::min({page.x, page.y, sprite.size.x, sprite.size.y}) <= 0)
-        return std::nullopt;
-    sprite.uv = {Vec2{rect.x, rect.y + rect.w} / page, Vec2{rect.x + rect.z, rect.y} / page};
+    Read(element, "name", sprite.name);
+    Read(element, "rect", rect);
+    Read(element, "size", sprite.size);
+    Read(element, "pivot", sprite.pivot);
+    Read(element, "border", sprite.border);
+    sprite.uv = {Vec2{rect.x, rect.y + rect.w} / pageSize, Vec2{rect.x + rect.z, rect.y} / pageSize};
     return sprite;
 }
 
 Result<Asset<SpriteIndex>> SpriteIndex::Load(Assets& assets, std::string_view folder) {
     auto index = std::make_shared<SpriteIndex>();
     for (const std::string& file : assets.List(folder, ".atlas")) {
-        if (const Result<std::string> text = assets.Read(file)) index->ReadAtlas(file, *text);
-        else Report({file, 0, text.Reason()});
+        const Result<std::string> text = assets.Read(file);
+        if (!text) Report({file, 0, text.Reason()});
+        else if (const std::optional<XmlElement> atlas = ReadXml(*text, file)) index->Add(*atlas);
     }
     return index;
 }
 
-void SpriteIndex::ReadAtlas(const std::string& file, const std::string& text) {
-    pugi::xml_document document;
-    if (const auto parsed = document.load_buffer(text.data(), text.size()); !parsed)
-        return Report({file, LineAt(text, parsed.offset), fmt::format("{}.", parsed.description())});
-
-    for (const pugi::xml_node page : document.child("atlas").children("page")) {
-        const std::string image = Path(file).replace_filename(page.attribute("image").value()).generic_string();
-        for (const pugi::xml_node node : page.children("sprite")) {
-            if (const std::optional<Sprite> sprite = ReadSprite(node)) entries[sprite->name] = {image, *sprite};
-            else Report({file, LineAt(text, node.offset_debug()), "this sprite's numbers can't be read."});
+void SpriteIndex::Add(const XmlElement& atlas) {
+    for (const XmlElement& page : atlas.children) {
+        std::string image;
+        Vec2 size;
+        Read(page, "image", image);
+        Read(page, "size", size);
+        const std::string path = Path(*page.file).replace_filename(image).generic_string();
+        for (const XmlElement& element : page.children) {
+            const Sprite sprite = ReadSprite(element, size);
+            if (std::min({size.x, size.y, sprite.size.x, sprite.size.y}) > 0) entries[sprite.name] = {path, sprite};
+            else element.Complain("a sprite and its page need a size.");
         }
     }
 }
