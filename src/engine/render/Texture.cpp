@@ -51,6 +51,15 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, Kind kind) {
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::Unwritten(int width, int height) {
+    auto texture = std::make_shared<Texture>();
+    texture->mWidth = width;
+    texture->mHeight = height;
+    texture->mKind = Kind::Data;
+    texture->Allocate(width, height);
+    return texture;
+}
+
 void Texture::Update(const Image& part, int x, int y) {
     ASSERT(x >= 0 && y >= 0 && x + part.width <= mWidth && y + part.height <= mHeight);
     if (!mUploaded) return mImage.Paste(part, x, y);
@@ -72,14 +81,18 @@ void Texture::Upload() const {
         if (!decoded) Report({mName, 0, decoded.Reason()});
         mImage = decoded ? std::move(*decoded) : Image::Filled(1, 1, {});
     }
-    const int possibleLevels = static_cast<int>(std::bit_width<unsigned>(std::max(mImage.width, mImage.height)));
+    Allocate(mImage.width, mImage.height);
+    Send(std::exchange(mImage, {}), 0, 0);
+}
+
+void Texture::Allocate(int width, int height) const {
+    const int possibleLevels = static_cast<int>(std::bit_width<unsigned>(std::max(width, height)));
     const int levels = mKind == Kind::Picture ? std::min(kMostLevels, possibleLevels) : 1;
 
     mUploaded = GpuObject(GpuObject::Kind::Texture);
     glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, mImage.width, mImage.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    Send(std::exchange(mImage, {}), 0, 0);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 
 void Texture::Send(Image part, int x, int y) const {

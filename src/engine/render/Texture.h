@@ -17,11 +17,13 @@ public:
     /// By its path: "art/blocks.png".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
     static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
+    /// Of kind `Data`, with unknown pixels until `Update` writes them. Only once the driver runs, as in `Draw`.
+    static std::shared_ptr<Texture> Unwritten(int width, int height);
 
     std::string_view Name() const { return mName; }
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
-    /// Replaces the pixels from x, y (top left) on. For one made by `FromImage`; the part must fit.
+    /// Replaces the pixels from x, y (top left) on. Not for a loaded one; the part must fit.
     void Update(const Image& part, int x, int y);
 
     /// For the driver: binds it, and uploads what is still missing.
@@ -29,6 +31,7 @@ public:
 
 private:
     void Upload() const;
+    void Allocate(int width, int height) const;
     void Send(Image part, int x, int y) const;
 
     std::string mName;

@@ -7,8 +7,8 @@ namespace engine {
 namespace {
 
 constexpr int kSheetSize = 2048;
-/// Clear pixels around each glyph, so that filtering picks up nothing of its neighbours.
-constexpr int kMargin = 1;
+/// Clear pixels around each glyph. Its quad ends in their middle, so that filtering picks up nothing from beyond.
+constexpr int kMargin = 2;
 /// Shelves are a multiple of this high.
 constexpr int kShelfStep = 8;
 constexpr std::array kPixelSizes{12, 17, 24, 34, 48, 68, 96, 136, 192, 272, 384};
@@ -51,11 +51,12 @@ GlyphAtlas::Picture GlyphAtlas::Add(const Coverage& coverage, int pixelSize) {
     const Image image = WithMargin(coverage);
     Shelf& shelf = ShelfFor(image.width, image.height);
     mSheet->Update(image, shelf.filled, shelf.top);
-    const Vec2 onSheet = ToVec2(shelf.filled, shelf.top + image.height);
+    const int inset = kMargin / 2;
+    const Vec2 onSheet = ToVec2(shelf.filled + inset, shelf.top + image.height - inset);
     shelf.filled += image.width;
 
-    const Vec2 size = ToVec2(image.width, image.height);
-    const Vec2 corner = ToVec2(coverage.left - kMargin, coverage.top + kMargin - image.height);
+    const Vec2 size = ToVec2(coverage.width + 2 * inset, coverage.height + 2 * inset);
+    const Vec2 corner = ToVec2(coverage.left - inset, coverage.top - coverage.height - inset);
     const auto em = static_cast<float>(pixelSize);
     return {.sheet = mSheet,
             .uv = {onSheet / kSheetSize, (onSheet + Vec2{size.x, -size.y}) / kSheetSize},
@@ -71,7 +72,7 @@ GlyphAtlas::Shelf& GlyphAtlas::ShelfFor(int width, int height) {
     const int top = mSheet ? mShelves.back().top + mShelves.back().height : kSheetSize;
     if (top + height <= kSheetSize) return mShelves.emplace_back(top, height);
 
-    mSheet = Texture::FromImage(Image::Filled(kSheetSize, kSheetSize, {}), Texture::Kind::Data);
+    mSheet = Texture::Unwritten(kSheetSize, kSheetSize);
     mPictures.clear();
     mShelves.clear();
     return mShelves.emplace_back(0, height);

@@ -27,7 +27,7 @@ public:
     /// so that a growing window needs few, and a little larger, so that it stays crisp between pixels.
     static int PixelSizeFor(float screenSize);
 
-    /// Rasterises on first use. `outline` is as in `TextEffects`; 0 gives the bare glyph.
+    /// Rasterises on first use; only for the time of drawing. `outline` is as in `TextEffects`; 0 gives the bare glyph.
     Picture PictureOf(const Font& font, uint32_t glyph, int pixelSize, float outline);
 
 private:
