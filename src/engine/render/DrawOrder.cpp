@@ -41,11 +41,8 @@ std::span<const DrawOrder::Entry> DrawOrder::Renderers() {
 }
 
 std::span<Camera* const> DrawOrder::Cameras() {
-    // An insertion sort: stable, and it allocates nothing.
-    for (auto next = mCameras.begin(); next != mCameras.end(); ++next) {
-        const auto place = std::ranges::upper_bound(mCameras.begin(), next, (*next)->GetDepth(), {}, &Camera::GetDepth);
-        std::rotate(place, next, next + 1);
-    }
+    if (!std::ranges::is_sorted(mCameras, {}, &Camera::GetDepth))
+        std::ranges::stable_sort(mCameras, {}, &Camera::GetDepth);
     return mCameras;
 }
 

@@ -43,13 +43,13 @@ uint64_t Renderer::KeyAsNumbered() const {
 }
 
 Material& Renderer::OwnMaterial() {
-    std::shared_ptr<Material> own = mOwnMaterial.lock();
-    if (!own || own != mMaterial) {
-        own = std::make_shared<Material>(mMaterial ? *mMaterial : Material());
-        mOwnMaterial = own;
-        mMaterial = own;
-    }
-    return *own;
+    // A clone of the object may have come to share it.
+    const bool alone = mMaterial.use_count() == 1;
+    if (const std::shared_ptr<Material> own = mOwnMaterial.lock(); alone && own == mMaterial) return *own;
+    const auto copy = std::make_shared<Material>(mMaterial ? *mMaterial : Material());
+    mOwnMaterial = copy;
+    mMaterial = copy;
+    return *copy;
 }
 
 Rect Renderer::WorldBounds() const {

@@ -36,7 +36,7 @@ public:
     /// Null is the plain one.
     const Material* GetMaterial() const { return mMaterial.get(); }
     void SetMaterial(Asset<Material> shared) { mMaterial = std::move(shared); }
-    /// A copy for this renderer alone, made on first use.
+    /// A copy for this renderer alone, made on first use. Ask anew for each change.
     Material& OwnMaterial();
 
     /// What it covers, in its object's space.

@@ -1,6 +1,6 @@
-#include "engine/render/Shader.h"
 #include "engine/core/Assets.h"
 #include "engine/render/Material.h"
+#include "engine/scene/Clone.h"
 #include "unit/engine/render/DrawingTest.h"
 
 #include <gmock/gmock.h>
@@ -72,6 +72,10 @@ TEST_F(RenderShaders, AnOwnMaterialLeavesTheSharedOneAlone) {
     AddSquareOf("Grey", kRed).Object().SetPosition({0, 30});
     EXPECT_EQ(Seen(), "ff0000");
     EXPECT_EQ(Seen(0, 30), "4c4c4c");
+
+    const Renderer& clone = Clone(changed.Object(), &mStage).Get<Renderer>();
+    changed.OwnMaterial().Set("_EffectAmount", 0.5f);
+    EXPECT_EQ(clone.GetMaterial()->Get("_EffectAmount").x, 0);
 
     changed.SetMaterial(Assets::Get().Load<Material>("Burn"));
     EXPECT_EQ(changed.OwnMaterial().ShaderName(), "Burn");
