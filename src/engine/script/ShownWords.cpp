@@ -1,6 +1,7 @@
 #include "engine/script/ShownWords.h"
 
 #include "engine/device/Screen.h"
+#include "engine/overlay/Overlay.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/text/ShowsText.h"
@@ -32,6 +33,7 @@ std::vector<ShownWords> AllShownWords() {
 
     std::vector<ShownWords> words;
     for (const Camera* camera : Camera::All()) AddWordsSeenBy(*camera, texts, words);
+    if (Overlay::Exists()) std::ranges::copy(Overlay::Get().Words(), std::back_inserter(words));
     std::ranges::reverse(words);
     return words;
 }

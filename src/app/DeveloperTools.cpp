@@ -1,0 +1,40 @@
+#include "app/DeveloperTools.h"
+
+#include "engine/render/Graphics.h"
+#include "game/frame/developer/ConsoleManager.h"
+#include "game/frame/developer/FpsLogger.h"
+
+namespace app {
+
+using namespace game;
+
+namespace {
+
+/// In a window it times the pictures by the true clock. Without one it counts ticks, so that pictures repeat exactly.
+class FrameTimer : public Component {
+public:
+    void Update() override {
+        if (!Graphics::HasWindow()) mLogger.Update(kTickSeconds);
+    }
+
+    void BeforeDraw() override {
+        if (!Graphics::HasWindow()) return;
+        const double now = Clock::Get().Uptime();
+        if (const auto last = std::exchange(mLastPicture, now)) mLogger.Update(static_cast<float>(now - *last));
+    }
+
+    void OnApplicationResume() override { mLastPicture.reset(); }
+
+private:
+    FpsLogger mLogger;
+    std::optional<double> mLastPicture;
+};
+
+} // namespace
+
+void StartDeveloperTools() {
+    ConsoleManager::Instance()->Initialize();
+    SceneObject::Create("_FrameTimer").Add<FrameTimer>().Object().KeepAcrossScenes();
+}
+
+} // namespace app
