@@ -18,7 +18,8 @@ Result<std::vector<Image>> PicturesOfPage(std::string_view page, int height, uin
                                .page = std::string(page),
                                .seed = seed,
                                .width = shape.width / 2,
-                               .height = shape.height / 2});
+                               .height = shape.height / 2,
+                               .developerTools = false});
         World::Get().FindFirst<gallery::Gallery>(Inactive::Skip)->Bar().SetActive(bar == PageBar::Shown);
         player::Wait(kSecondsToSettle);
         const Result<Image> picture = player::TakePicture();

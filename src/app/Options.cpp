@@ -22,8 +22,16 @@ Result<> ReadSize(std::string_view text, Options& options) {
     return {};
 }
 
+Result<> ReadDeviceFact(std::string_view text, Options& options) {
+    const size_t equals = text.find('=');
+    if (equals == text.npos) return Fail("--device wants a name and a value, like language=ko-KR.");
+    options.deviceFacts[std::string(text.substr(0, equals))] = text.substr(equals + 1);
+    return {};
+}
+
 Result<> ReadOption(std::string_view name, std::string_view value, Options& options) {
     if (name == "--size") return ReadSize(value, options);
+    if (name == "--device") return ReadDeviceFact(value, options);
     if (name == "--seed") options.seed = ParseNumber<uint64_t>(value);
     else if (name == "--script") options.script = value;
     else if (name == "--record") options.record = value;
@@ -78,6 +86,7 @@ std::string Usage() {
   --record FILE      writes what you do as such a script
   --seed N           fixes all chance; a script without one takes 1
   --size 1080x2340   the screen
+  --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
   --player FOLDER    where settings and progress are kept; a script without one is a new player
 
 A script may begin with a line like "#! gallery Blocks --seed 7". After that, each line is one step:

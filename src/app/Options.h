@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 
+#include <map>
 #include <optional>
 #include <span>
 #include <vector>
@@ -20,6 +21,8 @@ struct Options {
     engine::Path record;
     engine::Path sheet;
     engine::Path player;
+    std::map<std::string, std::string> deviceFacts;
+    bool developerTools = true;
 
     /// Later words overrule earlier ones.
     engine::Result<> Read(std::span<const std::string_view> words);

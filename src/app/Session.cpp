@@ -1,6 +1,9 @@
 #include "app/Session.h"
 
+#include "app/DeveloperTools.h"
 #include "app/Folders.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "gallery/Gallery.h"
 
@@ -27,6 +30,10 @@ Session::Session(const Options& options, EngineOptions::Mode mode)
                .contentFolders = ContentFolders(),
                .playerFolder = options.player}) {
     PretendNotch();
+    for (const auto& [fact, value] : options.deviceFacts) {
+        if (const Result<> done = Device::Get().Override(fact, value); !done) LogError("--device: {}", done.Reason());
+    }
+    if (options.developerTools) StartDeveloperTools();
     gallery::Open(options.page);
 }
 

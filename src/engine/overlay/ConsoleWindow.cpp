@@ -17,6 +17,13 @@ Color Softened(Color color) {
     return Lerp(color.WithAlpha(1), kOverlayCream, 0.5f);
 }
 
+/// Whether a finger drags the present window by what it shows, not by its scroll bar.
+bool IsDraggingContent() {
+    const Vec2 corner = FromDear(ImGui::GetWindowPos());
+    const Rect content{corner, corner + FromDear(ImGui::GetWindowSize()) - Vec2{ImGui::GetStyle().ScrollbarSize, 0}};
+    return ImGui::IsMouseDragging(0) && content.Contains(FromDear(ImGui::GetIO().MouseClickedPos[0]));
+}
+
 } // namespace
 
 void ConsoleWindow::OnCreated() {
@@ -52,7 +59,7 @@ void ConsoleWindow::ShowOutput(float height) {
     if (std::exchange(mLinesSeen, mConsole.PrintedCount()) != mLinesSeen) {
         ImGui::SetScrollHereY(1);
         Overlay::Get().RepeatPass();
-    } else if (ImGui::IsWindowFocused() && ImGui::IsMouseDragging(0) && !ImGui::IsAnyItemActive()) {
+    } else if (IsDraggingContent()) {
         ImGui::SetScrollY(ImGui::GetScrollY() - ImGui::GetIO().MouseDelta.y);
     }
     ImGui::EndChild();

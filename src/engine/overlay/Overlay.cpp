@@ -33,8 +33,9 @@ void SetStyle(float em) {
     style.AntiAliasedLinesUseTex = false;
 
     style.Colors[ImGuiCol_Text] = ToDear(kOverlayCream);
-    style.Colors[ImGuiCol_WindowBg] = ToDear(kOverlayPlum.WithAlpha(0.97f));
-    style.Colors[ImGuiCol_Button] = style.Colors[ImGuiCol_ButtonHovered] = ToDear(kOverlayPlum.WithAlpha(0.6f));
+    style.Colors[ImGuiCol_WindowBg] = ToDear(kOverlayPlum);
+    style.Colors[ImGuiCol_Button] = style.Colors[ImGuiCol_ButtonHovered] =
+        ToDear(Lerp(kOverlayPlum, kOverlayCream, 0.15f));
     style.Colors[ImGuiCol_ButtonActive] = ToDear(kOverlayPlum);
     style.Colors[ImGuiCol_ScrollbarBg] = ToDear(kTransparent);
     for (const auto grab : {ImGuiCol_ScrollbarGrab, ImGuiCol_ScrollbarGrabHovered, ImGuiCol_ScrollbarGrabActive}) {
