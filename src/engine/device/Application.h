@@ -17,6 +17,8 @@ public:
     /// Pictures a second, at most. Ticks stay at 60.
     int targetFrameRate = 60;
     bool keepAwake = false;
+    /// The mouse is hidden and can't leave the window.
+    bool cursorLocked = false;
     /// Otherwise time stands still while the window is hidden.
     bool runInBackground = false;
     /// Set it to shake a game pad once.

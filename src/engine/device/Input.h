@@ -4,6 +4,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Service.h"
 
+#include <bitset>
 #include <deque>
 #include <functional>
 #include <span>
@@ -57,6 +58,9 @@ public:
     /// UI units by which two fingers have spread in this tick.
     float Pinch() const { return mPinch; }
     bool WentDown(Key key) const;
+    /// The keys 'a' to 'z', for developers' tools. Scripts don't record them.
+    bool IsHeld(char letter) const { return mHeldLetters[letter - 'a']; }
+    void SetHeld(char letter, bool held) { mHeldLetters[letter - 'a'] = held; }
     /// All that happened in this tick, in order: for text fields and recorders.
     std::span<const InputEvent> Events() const { return mEvents; }
 
@@ -89,6 +93,7 @@ private:
     Vec2 mPointer;
     float mWheel = 0;
     float mPinch = 0;
+    std::bitset<26> mHeldLetters;
     bool mTyping = false;
     std::function<bool(const InputEvent&)> mInterceptor;
     std::function<void(const InputEvent&)> mObserver;

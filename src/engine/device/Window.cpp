@@ -38,6 +38,11 @@ SDL_Point FitOnDisplay(int width, int height) {
     return {static_cast<int>(std::lround(fitted.x)), static_cast<int>(std::lround(fitted.y))};
 }
 
+void NoteHeldLetter(const SDL_KeyboardEvent& event) {
+    const SDL_Keycode key = event.keysym.sym;
+    if (key >= SDLK_a && key <= SDLK_z) Input::Get().SetHeld(static_cast<char>(key), event.type == SDL_KEYDOWN);
+}
+
 Key KeyOf(const SDL_KeyboardEvent& event) {
     switch (event.keysym.sym) {
     case SDLK_ESCAPE:
@@ -162,7 +167,9 @@ void Window::Receive(const SDL_Event& event) {
     case SDL_WINDOWEVENT: SetHidden(SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); break;
     case SDL_APP_WILLENTERBACKGROUND: SetHidden(true); break;
     case SDL_APP_DIDENTERFOREGROUND: SetHidden(false); break;
+    case SDL_KEYUP: NoteHeldLetter(event.key); break;
     case SDL_KEYDOWN:
+        NoteHeldLetter(event.key);
         if (const Key key = KeyOf(event.key); key != Key::None) input.Push({.kind = Kind::Key, .key = key});
         break;
     case SDL_TEXTINPUT: input.Push({.kind = Kind::Text, .text = event.text.text}); break;
@@ -222,6 +229,7 @@ void Window::GrantWishes() {
     if (const bool typing = Input::Get().IsTyping(); typing != (SDL_IsTextInputActive() == SDL_TRUE)) {
         typing ? SDL_StartTextInput() : SDL_StopTextInput();
     }
+    SDL_SetRelativeMouseMode(application.cursorLocked ? SDL_TRUE : SDL_FALSE);
     application.keepAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     if (const auto rumble = std::exchange(application.rumble, {})) ShakePads(*rumble);
 }

@@ -1,0 +1,87 @@
+#include "game/frame/LookExtensions.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tweens.h"
+
+namespace game {
+namespace {
+
+/// Stays on the object, so that a fade that interrupts another knows the true alpha.
+class FadeIn : public Component {
+public:
+    void Start(float startAlpha, float seconds, const Curve& ease) {
+        Finish();
+        for (Renderer* renderer : Object().FindAllBelow<Renderer>(Inactive::Include)) {
+            mFading.push_back({renderer, renderer->OwnMaterial().GetColor().a});
+        }
+        mStartAlpha = startAlpha;
+        Show(0);
+        mTween = Tween::Start(*this, seconds, [this](float share) { Show(share); }).With(ease).Then([this] {
+            mFading.clear();
+        });
+    }
+
+    /// Nothing goes back to its pool half seen.
+    void OnDeactivated() override { Finish(); }
+
+private:
+    struct Fading {
+        Link<Renderer> renderer;
+        float alpha;
+    };
+
+    void Show(float share) {
+        for (const auto& [renderer, alpha] : mFading) {
+            if (!renderer) continue;
+            Material& material = renderer->OwnMaterial();
+            material.SetColor(material.GetColor().WithAlpha(Lerp(mStartAlpha, alpha, share)));
+        }
+    }
+
+    void Finish() {
+        mTween.Kill();
+        Show(1);
+        mFading.clear();
+    }
+
+    std::vector<Fading> mFading;
+    float mStartAlpha = 0;
+    Tween mTween;
+};
+
+} // namespace
+
+void SetPlayEvent(Ref<Animator> animator, std::string_view state) {
+    if (animator) animator->Play(state);
+}
+
+void SetIntegerEvent(Ref<Animator> animator, std::string_view name, int value) {
+    if (animator) animator->SetInteger(name, value);
+}
+
+void SetBoolEvent(Ref<Animator> animator, std::string_view name, bool value) {
+    if (animator) animator->SetBool(name, value);
+}
+
+void SetTimeForCurrentClip(Ref<Animator> animator, float fraction) {
+    const AnimationState* state = animator ? animator->CurrentState() : nullptr;
+    if (state && state->loops) animator->Play(state->name, Clamp01(fraction));
+}
+
+void PlayParticles(Ref<SceneObject> object, Subsystems subsystems) {
+    for (ParticleSystem* system : FindAllActive<ParticleSystem>(object)) system->Play(subsystems);
+}
+
+void StopParticles(Ref<SceneObject> object, Subsystems subsystems) {
+    for (ParticleSystem* system : FindAllActive<ParticleSystem>(object)) system->Stop(subsystems);
+}
+
+void SetRenderQueue(Ref<SceneObject> object, int queue) {
+    for (Renderer* renderer : FindAllActive<Renderer>(object)) renderer->OwnMaterial().SetQueue(queue);
+}
+
+void DOFadeIn(Ref<SceneObject> object, float startAlpha, float seconds, const Curve& ease) {
+    if (object) object->GetOrAdd<FadeIn>().Start(startAlpha, seconds, ease);
+}
+
+} // namespace game
