@@ -75,7 +75,7 @@ TEST_F(ExtensionsTest, AFadeInEndsAtTheTrueAlphaHoweverItIsInterrupted) {
 TEST_F(ExtensionsTest, OnlyALoopIsMovedOutOfStep) {
     AddContent("templates/sway.anim",
                R"(<Animation><State name="idle" length="1" loops="true"/><State name="hit" length="1"/></Animation>)");
-    Animator& animator = mRoot.Add<Animation>();
+    Animator& animator = mRoot.Add<Animator>();
     animator.SetController(*AnimationController::Load(Assets::Get(), "sway"));
     for (const auto& [state, progress] : {std::pair("idle", 0.5f), std::pair("hit", 0.0f)}) {
         SetPlayEvent(animator, state);
