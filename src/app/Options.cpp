@@ -74,6 +74,7 @@ Result<> Options::ReadHeading(std::string_view script) {
 std::string Options::Heading() const {
     std::string heading = gallery ? "#! gallery" : "#!";
     if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
+    for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
     return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
 }
 

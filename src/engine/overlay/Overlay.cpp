@@ -87,7 +87,8 @@ void Overlay::LateUpdate() {
         RunPasses();
         if (!std::exchange(mRepeatPass, false) && !mFont.LacksLetters()) break;
     }
-    if (mHasKeyboard || hadKeyboard) Input::Get().SetTyping(mHasKeyboard);
+    if (!hadKeyboard) mGameWasTyping = Input::Get().IsTyping();
+    Input::Get().SetTyping(mHasKeyboard || mGameWasTyping);
 }
 
 void Overlay::RunPasses() {

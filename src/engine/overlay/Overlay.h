@@ -82,6 +82,7 @@ private:
     std::string mNotedText;
     bool mHasKeyboard = false;
 
+    bool mGameWasTyping = false;  ///< When the keyboard was taken from it.
     std::vector<int> mOwnTouches; ///< The first of them works the buttons.
     std::vector<InputEvent> mTyped;
 };

@@ -67,6 +67,13 @@ TEST_F(OverlayTest, AnOpenConsoleHasTheKeyboardUntilTheBackKey) {
     EXPECT_TRUE(Input::Get().WentDown(Key::Back));
 }
 
+TEST_F(OverlayTest, AFieldOfTheGameGetsTheKeyboardBack) {
+    Input::Get().SetTyping(true);
+    OpenConsole().SetOpen(false);
+    Tick();
+    EXPECT_TRUE(Input::Get().IsTyping());
+}
+
 TEST_F(OverlayTest, TheConsoleFollowsItsNewestLineAndCanBeScrolledBack) {
     Console& console = OpenConsole().GetConsole();
     for (int line = 0; line < 30; ++line) console.Print(fmt::format("line {}.", line));
