@@ -10,9 +10,8 @@ namespace {
 
 // One line for each page. The names of a chapter's pages share one row of the bar, so keep them few and short.
 constexpr Page kPages[] = {
-    {"Floor", "Blocks", "gallery/blocks"},
-    {"Floor", "Text", "gallery/text"},
-    {"Floor", "Sorting and shaders", "gallery/sorting"},
+    {"Floor", "Blocks", "gallery/blocks"}, {"Floor", "Text", "gallery/text"},
+    {"Floor", "Motion", "gallery/motion"}, {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
 };
 

@@ -55,7 +55,8 @@ std::string WriteFloats(std::span<const float> numbers) {
 
 Result<> ReadList(const ValueType& type, void* list, std::string_view text) {
     if (!type.element->parse) return Fail("a list of {}s can't be written as text.", type.element->name);
-    const bool commasPart = type.element->floatCount <= 1 && text.find(';') == std::string_view::npos;
+    const bool singleWords = type.element->floatCount <= 1 || Trim(text).starts_with('#');
+    const bool commasPart = singleWords && text.find(';') == std::string_view::npos;
     const std::vector<std::string_view> pieces = Split(Trim(text), commasPart ? ',' : ';');
     if (!type.resize(list, pieces.size())) return Fail("\"{}\" has more than {} entries.", text, type.count(list));
     for (size_t i = 0; i < pieces.size(); ++i) {

@@ -53,14 +53,13 @@ const Track::Key& Track::KeyAt(float time) const {
 }
 
 Track::Numbers Track::NumbersAt(float time) const {
-    const Key& last = KeyAt(time);
-    Numbers numbers = last.numbers;
-    if (time <= last.time || &last == &mKeys.back()) return numbers;
-
-    if (mCurve) {
-        const Key& next = *std::next(&last);
-        const float share = mCurve->At((time - last.time) / (next.time - last.time));
-        for (size_t i = 0; i < numbers.size(); ++i) numbers[i] = Lerp(last.numbers[i], next.numbers[i], share);
+    Numbers numbers = mKeys.front().numbers;
+    if (mCurve && mKeys.size() > 1) {
+        // Also beyond the last key, since a curve that goes there and back doesn't end on it.
+        const Key* last = std::min(&KeyAt(time), &mKeys.back() - 1);
+        const Key* next = last + 1;
+        const float share = mCurve->At((time - last->time) / (next->time - last->time));
+        for (size_t i = 0; i < numbers.size(); ++i) numbers[i] = std::lerp(last->numbers[i], next->numbers[i], share);
     }
     for (size_t i = 0; i < mLines.size(); ++i) numbers[i] = mLines[i].At(time);
     if (mWidth == 1) numbers.fill(numbers[0]);

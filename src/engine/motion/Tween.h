@@ -78,7 +78,8 @@ private:
     std::shared_ptr<detail::TweenState> mState;
 };
 
-/// Tweens one after the other, which play, pause and die as one. It can loop, but not backwards.
+/// Tweens one after the other, which play, pause and die as one. It can loop, but not backwards, and has no
+/// curve of its own.
 ///
 ///     Sequence(door).Append(TweenMove(door, up, 0.2f)).Join(TweenRotate(door, 5, 0.2f)).Wait(1).Call(shut);
 class Sequence : public Tween {

@@ -239,9 +239,11 @@ bool SceneObject::Send(std::string_view operation, const Argument& argument) {
 }
 
 void SceneObject::Broadcast(std::string_view operation, const Argument& argument) {
-    if (!mActive) return;
-    Send(operation, argument);
-    for (SceneObject& child : Children()) child.Broadcast(operation, argument);
+    std::vector<SceneObject*> receivers; // Listed first, since a receiver may change the family.
+    Walk([&](SceneObject& each) { receivers.push_back(&each); });
+    for (SceneObject* receiver : receivers) {
+        if (receiver->mActive) receiver->Send(operation, argument);
+    }
 }
 
 } // namespace engine

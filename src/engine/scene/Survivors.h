@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// The children or components of an object that are not destroyed. A loop over them may destroy and add.
+/// The children or components of an object that are not destroyed. A loop over them may destroy and add,
+/// but not give one another parent: the next would be skipped.
 template <class T> class Survivors {
     using List = std::vector<std::unique_ptr<T>>;
 

@@ -71,7 +71,7 @@ Tween CountUp(SceneObject& object, int from, int to, std::function<void(int)> sh
 }
 
 Tween FlyTo(SceneObject& reward, SceneObject& purse) {
-    constexpr float kArc = 0.35f; // Of the distance.
+    constexpr float kArc = 0.22f; // Of the distance.
     constexpr float kTurn = 14;   // Further, and the light would be seen to turn with it.
     const Vec2 goal = purse.WorldPosition();
     const float turn = goal.x < reward.WorldPosition().x ? kTurn : -kTurn;

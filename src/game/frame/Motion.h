@@ -58,7 +58,7 @@ Tween Land(SceneObject& object);
 Tween Hint(SceneObject& patch);
 Tween Swell(SceneObject& object);
 
-/// Hides it, and lets it rise into its place as number `index` of a row of `count`.
+/// Hides it, and lets it rise into its place as number `index` of a row of `count`. Its tweens complete first.
 Tween Appear(SceneObject& object, int index, int count);
 /// Tells `show` each number on the way; the object swells at the last.
 Tween CountUp(SceneObject& object, int from, int to, std::function<void(int)> show);

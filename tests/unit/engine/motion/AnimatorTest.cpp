@@ -82,6 +82,14 @@ TEST_F(AnimatorTest, TracksDriveFieldsAndGiveThemBack) {
     EXPECT_EQ(mPuppet->face, "own");
 }
 
+TEST_F(AnimatorTest, ACurveThatGoesThereAndBackEndsWhereItBegan) {
+    Make(R"xml(<State name="Nod"><Track field="rot" keys="0:10 0.2:30" curve="0:0 0.5:1 1:0"/></State>)xml");
+    Tick(6);
+    EXPECT_NEAR(mPuppet->Object().Rotation(), 30, 0.01);
+    Tick(60);
+    EXPECT_EQ(mPuppet->Object().Rotation(), 10);
+}
+
 TEST_F(AnimatorTest, ParametersAndExitTimesLeadFromStateToState) {
     Make(R"xml(
         <State name="Idle" onExit="Say(leave)"><Transition to="Walk" when="on, Direction=2"/></State>
