@@ -9,11 +9,15 @@ using namespace engine;
 namespace {
 
 // One line for each page. The names of a chapter's pages share one row of the bar, so keep them few and short.
+// clang-format off
 constexpr Page kPages[] = {
-    {"Floor", "Blocks", "gallery/blocks"}, {"Floor", "Text", "gallery/text"},
-    {"Floor", "Motion", "gallery/motion"}, {"Floor", "Sorting and shaders", "gallery/sorting"},
+    {"Floor", "Blocks", "gallery/blocks"},
+    {"Floor", "Text", "gallery/text"},
+    {"Floor", "Motion", "gallery/motion"},
+    {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
 };
+// clang-format on
 
 std::string_view FileName(const Page& page) {
     return page.templateName.substr(page.templateName.rfind('/') + 1);
