@@ -17,7 +17,7 @@ struct DeviceFacts {
     std::string graphicsName = "stand-in";
     int graphicsMegabytes = 1024;
     int memoryMegabytes = 4096;
-    /// Where the player's files are.
+    /// Where the player's files are; -1 when the system doesn't tell.
     int freeDiskMegabytes = 16384;
     int totalDiskMegabytes = 65536;
 
