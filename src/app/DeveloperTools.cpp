@@ -1,5 +1,6 @@
 #include "app/DeveloperTools.h"
 
+#include "app/StartContent.h"
 #include "engine/render/Graphics.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/frame/developer/FpsLogger.h"
@@ -34,6 +35,7 @@ private:
 
 void StartDeveloperTools() {
     ConsoleManager::Instance()->Initialize();
+    if (!StartContent::Instance()->Configuration().FPSLog()) return;
     SceneObject::Create("_FrameTimer").Add<FrameTimer>().Object().KeepAcrossScenes();
 }
 

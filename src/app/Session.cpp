@@ -2,6 +2,7 @@
 
 #include "app/DeveloperTools.h"
 #include "app/Folders.h"
+#include "app/StartContent.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
@@ -33,6 +34,7 @@ Session::Session(const Options& options, EngineOptions::Mode mode)
     for (const auto& [fact, value] : options.deviceFacts) {
         if (const Result<> done = Device::Get().Override(fact, value); !done) LogError("--device: {}", done.Reason());
     }
+    StartContent::Instance()->Start();
     if (options.developerTools) StartDeveloperTools();
     gallery::Open(options.page);
 }

@@ -88,7 +88,9 @@ void AskDisk(DeviceFacts& facts) {
     Path folder = std::filesystem::absolute(Engine::Get().PlayerFolder(), error);
     while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
     const std::filesystem::space_info space = std::filesystem::space(folder, error);
-    const auto megabytes = [&](uintmax_t bytes) { return error ? -1 : static_cast<int>(std::min<uintmax_t>(bytes >> 20, INT_MAX)); };
+    const auto megabytes = [&](uintmax_t bytes) {
+        return error ? -1 : static_cast<int>(std::min<uintmax_t>(bytes >> 20, INT_MAX));
+    };
     facts.freeDiskMegabytes = megabytes(space.available);
     facts.totalDiskMegabytes = megabytes(space.capacity);
 }

@@ -17,7 +17,8 @@ struct ConfigurationFile {
         const Result<std::string> text = assets.Read(path);
         if (!text) return text.Why();
         auto file = std::make_shared<ConfigurationFile>();
-        if (auto problem = ReadJson(GameConfiguration::StaticType(), &file->values, *text, path, UnknownMembers::Refuse)) {
+        if (auto problem =
+                ReadJson(GameConfiguration::StaticType(), &file->values, *text, path, UnknownMembers::Refuse)) {
             Report(std::move(*problem));
             file->values = {};
         }

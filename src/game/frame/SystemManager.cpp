@@ -21,7 +21,8 @@ std::optional<int64_t> IfKnown(int megabytes) {
 std::string EscapeForAddress(std::string_view text) {
     std::string escaped;
     for (const unsigned char byte : text) {
-        const bool isPlain = byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(byte) != std::string::npos);
+        const bool isPlain =
+            byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(byte) != std::string::npos);
         escaped += isPlain ? std::string(1, static_cast<char>(byte)) : fmt::format("%{:02X}", byte);
     }
     return escaped;
@@ -68,7 +69,8 @@ void SystemManager::ShareText(std::string_view title, std::string_view message) 
 }
 
 void SystemManager::OpenFacebookFeedShare(std::string_view url) {
-    const Result<> opened = Device::Get().OpenAddress("https://www.facebook.com/sharer/sharer.php?u=" + EscapeForAddress(url));
+    const Result<> opened =
+        Device::Get().OpenAddress("https://www.facebook.com/sharer/sharer.php?u=" + EscapeForAddress(url));
     if (!opened) LogWarning("{}", opened.Reason());
 }
 

@@ -60,7 +60,8 @@ std::string_view Sprite() {
 }
 
 std::string_view Template(std::string_view folder) {
-    return Say(fmt::format("template in {}", folder), Refers::Template, folder);
+    return Say(folder.empty() ? "template by its path" : fmt::format("template in {}", folder), Refers::Template,
+               folder);
 }
 
 std::string_view File(std::string_view folder) {

@@ -21,7 +21,7 @@ namespace game {
 namespace {
 
 template <class Record> TableFile ConfigurationFile(TableGroup group, std::string_view name) {
-    return {group, name, KindOf<ConfigurationData>(), TablePace::Whole, &WholeTypeOf<Record>()};
+    return {group, name, KindOf<ConfigurationData>(), TablePace::Whole, &WholeTypeOf<Record>(), KindOf<Record>().make};
 }
 
 } // namespace

@@ -51,6 +51,7 @@ struct TableFile {
     TablePace pace = TablePace::Whole;
     /// For a configuration file: the record whose fields its rows set.
     const TypeInfo* record = nullptr;
+    AnyRow (*makeRecord)() = nullptr;
 
     TableSource Source() const { return group <= TableGroup::BuiltIn ? TableSource::BuiltIn : TableSource::Package; }
     bool IsEverLoaded() const { return group != TableGroup::Films && group != TableGroup::Guilds; }

@@ -6,15 +6,6 @@
 
 namespace game {
 
-struct DecodedText {
-    std::string utf8;
-    /// The offset of the first character that had to be replaced by U+FFFD.
-    std::optional<size_t> firstFault;
-};
-
-/// UTF-8, or what a byte-order mark says. The mark is no part of the text.
-DecodedText DecodeText(std::string bytes);
-
 /// Cuts a text into lines. In a built-in file "\n\r" is one break too, and a break at the end opens a last line.
 class LineCutter {
 public:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Decode.h"
 #include "game/tables/RowKind.h"
 #include "game/tables/csv/CsvMistakes.h"
 #include "game/tables/csv/CsvText.h"

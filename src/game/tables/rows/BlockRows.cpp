@@ -49,7 +49,7 @@ DESCRIBE(BlockData) {
     FIELD(transitionFX).Means(means::Effect());
     FIELD(transitionAnimStep);
     FIELD(icon).Means(means::Sprite());
-    FIELD(resource).Means(means::Template("tiles"));
+    FIELD(resource).Means(means::Template("tiles/prefabs"));
     FIELD(scoreColor).Means("colour of the score popup");
     FIELD(poolCount);
 }

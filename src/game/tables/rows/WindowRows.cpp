@@ -9,7 +9,7 @@ DESCRIBE(iUIPrefab) {
     FIELD(index);
     FIELD(bundle).Means("1: in a package, otherwise built in");
     FIELD(preloadstate).Means("0 never, 1 always, 2 for the lobby, 3 for a stage");
-    FIELD(path).Means(means::Template("ui/prefabs"));
+    FIELD(path).Means(means::Template(""));
 }
 
 DESCRIBE(UIPrefabTable) {}

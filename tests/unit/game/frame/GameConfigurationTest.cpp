@@ -17,8 +17,10 @@ TEST_F(GameConfigurationTest, ABrokenFileIsReportedOnceAndGivesTheDefaults) {
 }
 
 TEST_F(GameConfigurationTest, EachEnvironmentAsksItsRepository) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"\"Dev\"", "dev/develop"}, {"\"Beta\"", "dev/beta"}, {"\"Production\"", "live/production"}, {"7", "live/develop"}};
+    const std::pair<const char*, const char*> cases[] = {{"\"Dev\"", "dev/develop"},
+                                                         {"\"Beta\"", "dev/beta"},
+                                                         {"\"Production\"", "live/production"},
+                                                         {"7", "live/develop"}};
     for (const auto& [environment, address] : cases) {
         const std::string text = fmt::format(
             R"({{"mConnectDomainType": {}, "mDevelopmentRepositoryURL": "dev", "mProductionRepositoryURL": "live/"}})",

@@ -137,7 +137,7 @@ TEST_F(ResourcesManagerTest, NoCachePathLeavesThePlayersFolder) {
 
 TEST_F(ResourcesManagerTest, AJsonFileIsMissingOrBrokenOrRead) {
     Packages().LoadFileAssetBundle("levels");
-    AddContent("levels/good.json", R"({"text": "한"})");
+    AddContent("levels/good.json", std::string("\xFF\xFE{\0\"\0t\0e\0x\0t\0\"\0:\0\"\0\x5C\xD5\"\0}\0", 26));
     AddContent("levels/bad.json", "{\n\"text\": 5}");
     EXPECT_EQ((*FileUtils::LoadJsonFile<JsonNote>("levels/good.json"))->text, "한");
     EXPECT_FALSE(FileUtils::LoadJsonFile<JsonNote>("levels/gone.json")->has_value());

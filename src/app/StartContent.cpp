@@ -1,0 +1,35 @@
+#include "app/StartContent.h"
+
+#include "game/frame/SystemManager.h"
+#include "game/packages/PackageList.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/LocailManager.h"
+
+namespace app {
+
+using namespace game;
+
+void StartContent::Start(PackageForm form) {
+    mConfiguration = GameConfiguration::Load();
+    mConfiguration.Initialize();
+    SystemManager::Instance()->Initialize();
+    AssetBundleManager::Instance()->Initialize(form);
+    GameTableManager::Instance()->Initialize();
+    LocailManager::Instance()->Initialize();
+    LoadTables();
+}
+
+void StartContent::Reload() {
+    AssetBundleManager::Instance()->Release();
+    GameTableManager::Instance()->Terminate();
+    LoadTables();
+}
+
+void StartContent::LoadTables() {
+    GameTableManager::Instance()->LoadResourcesTables().Finish();
+    LocailManager::Instance()->LoadResourceFont();
+    for (const PackageFolder& package : kPackages) AssetBundleManager::Instance()->LoadFileAssetBundle(package.name);
+    GameTableManager::Instance()->LoadBundleTables().Finish();
+}
+
+} // namespace app

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/Singleton.h"
+#include "game/packages/AssetBundleManager.h"
+
+namespace app {
+
+/// Brings the content up in one go: configuration, language, packages, tables and fonts.
+class StartContent : public game::Singleton<StartContent> {
+public:
+    void Start(game::PackageForm form = game::PackageForm::Folders);
+    /// Reads tables, texts and fonts anew, and templates when they are next used. What is on the screen stays as it is.
+    void Reload();
+
+    game::GameConfiguration& Configuration() { return mConfiguration; }
+
+private:
+    static void LoadTables();
+
+    game::GameConfiguration mConfiguration;
+};
+
+} // namespace app

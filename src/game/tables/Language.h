@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "game/frame/Game.h"
+
+#include <array>
+
+namespace game {
+
+/// The numbers stand in players' settings.
+NAMED_ENUM(SystemLanguage, English = 10, Japanese = 22, Korean = 23, Portuguese = 28, Spanish = 34,
+           ChineseSimplified = 40, ChineseTraditional = 41, Unknown = 42);
+
+struct Language {
+    SystemLanguage type;
+    std::string_view countryCode; ///< Ends the names of its text files.
+    int fontRow;                  ///< In font.csv.
+};
+
+/// The first stands in for all that we don't have.
+inline constexpr std::array kLanguages{
+    Language{SystemLanguage::English, "en", 3},
+    Language{SystemLanguage::Korean, "kr", 1},
+    Language{SystemLanguage::Japanese, "jp", 2},
+    Language{SystemLanguage::ChineseSimplified, "cn", 4},
+    Language{SystemLanguage::ChineseTraditional, "tw", 5},
+    Language{SystemLanguage::Spanish, "es", 6},
+    Language{SystemLanguage::Portuguese, "pt", 7},
+};
+
+constexpr const Language& LanguageOf(SystemLanguage type) {
+    for (const Language& language : kLanguages) {
+        if (language.type == type) return language;
+    }
+    return kLanguages.front();
+}
+
+} // namespace game

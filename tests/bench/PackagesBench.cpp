@@ -1,0 +1,20 @@
+#include "app/StartContent.h"
+#include "bench/Bench.h"
+#include "game/tables/GameTableManager.h"
+#include "support/ShippedContent.h"
+
+namespace game {
+namespace {
+
+BENCH(packages) {
+    double best = INFINITY;
+    for (int round = 0; round < 5; ++round) {
+        const ShippedContent shipped;
+        best = std::min(best, bench::Time([] { app::StartContent::Instance()->Start(PackageForm::Zips); }));
+        ASSERT(GameTableManager::Instance()->SystemConf());
+    }
+    bench::AtMost("all tables and fonts from their packages, ms", best * 1000, 150);
+}
+
+} // namespace
+} // namespace game
