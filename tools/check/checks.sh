@@ -24,6 +24,15 @@ check_includes() {
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 
+# From one edited source file to a gallery that has run, in seconds.
+bench_edit_to_gallery() {
+    local start=$EPOCHREALTIME
+    touch "$project/tools/gallery/pages/BlocksPage.cpp"
+    "$project/play" gallery --script <(echo "wait 0.1")
+    awk -v start="$start" -v end="$EPOCHREALTIME" 'BEGIN {
+        printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'
+}
+
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process.
 run_tests() {
     local program="$project/build/$1/tests" shards logs shard died=0

@@ -30,7 +30,7 @@ bool WriteAll(int descriptor, std::string_view bytes) {
         if (written < 0 && errno != EINTR) return false;
         if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
     }
-    return fsync(descriptor) == 0;
+    return true;
 }
 
 } // namespace
@@ -51,6 +51,13 @@ Result<std::string> ReadFile(const Path& path) {
 
 Result<> WriteFile(const Path& path, std::string_view bytes, Readers readers) {
     std::error_code error;
+    // A device or a pipe, such as /dev/null, is written to and never replaced.
+    if (std::filesystem::is_other(path, error)) {
+        const OpenFile device{open(path.c_str(), O_WRONLY | O_CLOEXEC)};
+        if (device.descriptor < 0 || !WriteAll(device.descriptor, bytes)) return SystemFailure("write", path);
+        return {};
+    }
+    error.clear();
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
     if (error) return Fail("can't write {}: {}", path.string(), error.message());
 
@@ -58,7 +65,8 @@ Result<> WriteFile(const Path& path, std::string_view bytes, Readers readers) {
     unlink(fresh.c_str()); // A leftover would keep its old rights.
     const mode_t rights = readers == Readers::OwnerOnly ? 0600 : 0666;
     const OpenFile file{open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights)};
-    if (file.descriptor >= 0 && WriteAll(file.descriptor, bytes) && rename(fresh.c_str(), path.c_str()) == 0) return {};
+    const bool written = file.descriptor >= 0 && WriteAll(file.descriptor, bytes) && fsync(file.descriptor) == 0;
+    if (written && rename(fresh.c_str(), path.c_str()) == 0) return {};
 
     Failure failure = SystemFailure("write", path);
     unlink(fresh.c_str());

@@ -1,0 +1,43 @@
+#include "app/Session.h"
+#include "bench/Bench.h"
+#include "engine/script/Player.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+
+namespace app {
+namespace {
+
+/// Set, to a player's folder, in the process that is timed.
+constexpr const char* kStartOnly = "ONLY_DRAW_FIRST_PICTURE";
+
+/// From asking for a new process to its first picture, in the size of a desktop's window.
+double SecondsToFirstPicture() {
+    const engine::TemporaryFolder player;
+    const auto start = std::chrono::steady_clock::now();
+    const pid_t child = fork();
+    if (child == 0) {
+        setenv(kStartOnly, player.Where().c_str(), 1);
+        execl("/proc/self/exe", "bench", "start", nullptr);
+        _exit(1);
+    }
+    int status = 1;
+    waitpid(child, &status, 0);
+    ASSERT(status == 0);
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+BENCH(start) {
+    if (std::getenv(kStartOnly)) {
+        const Session session({.width = 540, .height = 960, .player = std::getenv(kStartOnly)});
+        _exit(engine::player::TakePicture() ? 0 : 1);
+    }
+    double best = SecondsToFirstPicture();
+    for (int round = 1; round < 8; ++round) best = std::min(best, SecondsToFirstPicture());
+    bench::AtMost("start/seconds-to-first-picture", best, 0.4);
+}
+
+} // namespace
+} // namespace app
