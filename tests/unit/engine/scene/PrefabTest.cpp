@@ -143,6 +143,18 @@ TEST_F(PrefabTest, AUserChangesAddsAndSatisfies) {
     EXPECT_EQ(root.Get<Dresser>().spares.at(1).Get(), Part(root, "knob").Find<Knob>());
 }
 
+TEST_F(PrefabTest, AChildWithItsOwnUseReplacesTheKnownOneInItsPlace) {
+    AddContent("templates/kit/chest.prefab",
+               "<Dresser><Knob name='lid' pos='0,9' bind='spares[0]'><Object/></Knob></Dresser>");
+    AddContent("templates/kit/brass.prefab", "<BrassKnob turns='2'/>");
+    const SceneObject& root = Make("<Object use='kit/chest'><Object name='lid' use='kit/brass'/></Object>");
+
+    const SceneObject& lid = Part(root, "lid");
+    EXPECT_EQ(lid.Position(), (Vec2{0, 9}));
+    EXPECT_EQ(lid.Children().Count(), 0);
+    EXPECT_EQ(root.Get<Dresser>().spares.at(0)->turns, 2);
+}
+
 TEST_F(PrefabTest, LayersComeFromAboveUnlessNamed) {
     SceneObject& parent = SceneObject::Create("parent");
     parent.SetLayer(kUILayer);
