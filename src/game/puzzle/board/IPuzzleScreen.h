@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/frame/Game.h"
+
+#include <functional>
+#include <vector>
+
+namespace game {
+
+class GameState;
+class Tile;
+struct CollectBlockGoal;
+struct StageMapTable;
+struct StageTableBase;
+
+/// What shows one goal.
+class IGoalElement {
+public:
+    virtual void UpdateGoal(const GameState& state) = 0;
+
+protected:
+    ~IGoalElement() = default;
+};
+
+/// What shows moves, score and goals around the board. Each call does nothing unless it is overridden.
+class IPuzzleScreen {
+public:
+    virtual void InitLevel(const StageTableBase&, const StageMapTable&, const std::vector<CollectBlockGoal*>&) {}
+    virtual void SetLimit(int /*amount*/) {}
+    virtual void SetPhase(int /*phaseNum*/) {}
+    virtual void SetScore(int /*total*/) {}
+    virtual void SetBonusScore(int /*total*/, int /*remainTurn*/) {}
+    /// The tile is about to go. True if an icon has set off from it to its goal.
+    virtual bool SetGoalElement(const Tile&) { return false; }
+    virtual void SetCompliment(int /*consecutiveCount*/) {}
+    virtual void UpdateGoals(const GameState&) {}
+    /// That of the goal which collects this block id.
+    virtual IGoalElement* GetGoalElement(int /*collect*/) { return nullptr; }
+    virtual void ShowAwardSpecialSkipBtn(bool /*isShow*/) {}
+    virtual void ShowStageFinishFrame(bool /*isShow*/, const std::function<void()>& /*whenShown*/) {}
+
+protected:
+    ~IPuzzleScreen() = default;
+};
+
+} // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/frame/Game.h"
+#include "game/tables/RowRef.h"
+
+#include <functional>
+
+namespace game {
+
+class GameState;
+class IPuzzleScreen;
+class PuzzleBoardScroller;
+struct StageMapTable;
+struct StageTableBase;
+
+/// Whoever runs a round: the board reports to it, and it decides who wins. It must outlive its board's last tick.
+class IPuzzleStage {
+public:
+    virtual bool IsEndGame() const = 0;
+    virtual bool IsGoalsComplete() const = 0;
+    /// `killedBossId` is the block that defeated the player, or 0.
+    virtual void LoseGame(float delay, int killedBossId) = 0;
+    /// After each turn, and the moment the goals are met: the board may still be busy. See PuzzleYieldInstruction.h.
+    virtual void CheckEndGame() = 0;
+    virtual void StopCheckEndGame() = 0;
+
+    /// The moves or seconds that are left.
+    virtual void SetLimit(int limit) = 0;
+    /// Points to add.
+    virtual void UpdateScore(int score) = 0;
+    /// A piece has gone that may count for a goal.
+    virtual void UpdateGameState(int blockID, int baseID) = 0;
+    /// A block has touched a trigger. It comes again and again: ask the scroller's `CanNextPhase`.
+    virtual void NextPhase(int phaseNum) = 0;
+    /// The board rests and has no move. It comes again each second until `PuzzleBoard::OnStartRegenLevel`.
+    virtual void StartRegenLevel() = 0;
+    /// The board has a move.
+    virtual void SuggestedMatch() = 0;
+    /// Adds the bonus for so many spare moves, and answers it.
+    virtual int UpdateBonusScore(int turnCount) = 0;
+
+    virtual void ShowCompliment() = 0;
+    virtual void UpdateCompliment(int consecutiveCount) = 0;
+    virtual void ResetComplimentCount() = 0;
+    virtual void AddComplimentCount() = 0;
+    virtual void SubComplimentCount() = 0;
+    /// A `result` of 1 is a win.
+    virtual void OpenResultPopup(int result, std::function<void()> callback) = 0;
+
+    virtual int CurrentLimit() const = 0;
+    /// How often the board was recoloured without a move in between.
+    virtual int ContinueRegenCount() const = 0;
+    virtual GameState& CurrentScore() = 0;
+    virtual RowRef<StageTableBase> CurrentStage() const = 0;
+    virtual RowRef<StageMapTable> CurrentMap() const = 0;
+    virtual PuzzleBoardScroller* CurrentScroller() const = 0;
+    /// Null if nobody watches.
+    virtual IPuzzleScreen* CurrentScreen() = 0;
+
+protected:
+    ~IPuzzleStage() = default;
+};
+
+} // namespace game

@@ -1,0 +1,272 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/core/Result.h"
+#include "engine/motion/Timers.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+#include "game/puzzle/board/BoardEvents.h"
+#include "game/puzzle/board/state/BoardConditions.h"
+#include "game/tables/RowRef.h"
+
+namespace engine {
+struct Touch;
+}
+
+namespace game {
+
+class BoardFrame;
+class IPuzzleScreen;
+class IPuzzleStage;
+class IPuzzleWorld;
+class PuzzleSuggest;
+class PuzzleTileGrid;
+class SkillCastingInput;
+class SpawnerGroups;
+class TileCollector;
+struct BlockMatchData;
+struct BoardMatch;
+
+/// One thing that a player could do now.
+struct PuzzleMove {
+    Ref<Tile> tapped;
+    TileList tiles;                   ///< All that it would pop or combine, hidden ones too.
+    RowRef<BlockMatchData> matchData; ///< What a large group would become.
+};
+
+/// How an effect of the effect table is played.
+struct TileEffect {
+    SceneObject* parent = nullptr; ///< Counts only if the row says "attach".
+    Vec2 position;                 ///< In the world.
+    bool autoKill = true;          ///< It goes after its row's life time.
+    bool soundPlay = true;
+    bool animEvent = false; ///< Asked for by an animation; the row must say the same.
+};
+
+/// The play field. It leads a turn from the tap to the refill and reports to its stage; each step has a source file of
+/// its own, named below. The pieces lie in its `Grid`, its groups are known to its `Suggest`, and search/ has the
+/// questions that skills and blocks ask of it. `PuzzleBoardScroller` makes one.
+class PuzzleBoard final : public Component {
+    COMPONENT(PuzzleBoard, Component);
+
+public:
+    PuzzleBoard();
+    ~PuzzleBoard() override;
+
+    // A round: PuzzleBoard.cpp
+
+    void Initialize(IPuzzleStage& stage, IPuzzleWorld& world);
+    /// Closes the level that is open, and lays this one out in a new physics world. The round takes its seed from
+    /// `Chance`: reseed that first, and the same taps give the same board.
+    Result<> LoadLevel(Level level);
+    void ReloadLevel();
+    /// Stops all that runs and empties the board. Safe from inside any of the board's own reports.
+    void CloseLevel();
+    void OnStartPhase(int phaseNum);
+    void OnEndPhase(int phaseNum);
+    void OnStartGame();
+    enum class Ending { StageIsOver, MayContinue };
+    void OnEndGame(Ending ending);
+    void OnContinueGame();
+
+    const Level& CurrentLevel() const { return *mLevel; }
+    IPuzzleStage& CurrentPuzzleStage() const { return *mStage; }
+    IPuzzleWorld& CurrentWorld() const { return *mWorld; }
+    PuzzleTileGrid& Grid() const;
+    PuzzleSuggest& Suggest() const { return *mSuggest; }
+    SpawnerGroups& Spawners() const { return *mSpawners; }
+    BoardEvents& Events() { return mEvents; }
+    BoardConditions& Conditions() { return mConditions; }
+    /// For all that decides how the round goes.
+    Random& Dice() { return mDice; }
+    /// Owns tweens and delayed calls that must end with the level.
+    Lifetime& Round() { return mRound; }
+
+    // What it is busy with
+
+    bool HasPBCondition(PBCondiType condition) const { return mConditions.HasPBCondition(condition); }
+    bool CurrentlyRearranging() const { return HasPBCondition(PBCondiType::Rearranging); }
+    bool CurrentlyAwarding() const { return HasPBCondition(PBCondiType::Awarding); }
+    bool CurrentlyAwardingSkiped() const { return CurrentlyAwarding() && HasPBCondition(PBCondiType::AwardSkiped); }
+    /// Whether a tap would count. It does while blocks still rise.
+    bool CurrentlyHandleInput() const;
+    /// Tiles are on their way into a special block.
+    bool CurrentlyMatching() const;
+    bool IsLevelRegening() const { return mRegenRoutine.IsRunning(); }
+    /// The rules are done with the turn.
+    bool IsStill() const;
+    /// Also the refill is done, and every block has come to rest.
+    bool IsResting() const;
+
+    // Taps: PuzzleBoard.Input.cpp. The stage calls one of the first two in each update.
+
+    void HandleInput();
+    void HandleBoosterInput(SkillCastingInput& booster);
+    /// The piece that a press there would pick.
+    Tile* GetTouchDragableTile(Vec2 screenPoint) const;
+    /// The topmost piece of any kind.
+    Tile* GetTouchGridTile(Vec2 screenPoint) const;
+    Tile* GetBoosterTouchTile(Vec2 screenPoint) const;
+
+    // Players without a finger: PuzzleBoard.Moves.cpp
+
+    /// Looks afresh. Empty on a stuck board.
+    std::vector<PuzzleMove> ListMoves();
+    /// As a tap would. False if that began no turn.
+    bool MakeMove(const PuzzleMove& move);
+    /// Of every piece's kind, state and exact place.
+    uint64_t Hash() const;
+
+    // Matches: PuzzleBoard.Matches.cpp
+
+    /// For tutorials: the group of this tile is resolved at the next chance, without costing a move.
+    void SetSelectedTile(Tile* tile) { mSelectedTile = Ref<Tile>(tile); }
+    /// False if no selected tile has a group.
+    bool HandleDetectMatches();
+    void MatchingSequenceKill();
+
+    // Explosions: PuzzleBoard.Explosions.cpp. A tile that is gone is passed over.
+
+    /// One hit for the tile and for all that it sets off.
+    void ExplodeTile(Cause cause, Ref<Tile> tile, Compliment compliment);
+    /// The same over time, for special blocks.
+    Routine ExplodeTileRoutine(Cause cause, Ref<Tile> tile, Hit hit);
+    /// Adds the tile's chain to `exploded`, depth first, and hits nothing.
+    void ExplodeTileRecursive(Cause cause, Ref<Tile> tile, TileList& exploded);
+    Routine ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, TileList* exploded);
+    /// Hits each once, and scores and counts what breaks.
+    void DamageTiles(const TileList& exploded, Hit hit, Compliment compliment);
+    /// For a tile that is to merge: hits what lies beside it and counts it. False if it can't leave its place.
+    bool ExplodeTileMatch(Ref<Tile> tile, Compliment compliment);
+    void ExplodeTileNonRecursive(Ref<Tile> tile, Scoring scoring, Fx fx);
+    /// Whatever its shield and steps.
+    void DestroyTileNonRecursive(Ref<Tile> tile, Scoring scoring, Fx fx);
+    /// Without an explosion. False if it was gone.
+    bool DestroyTile(Ref<Tile> tile, Scoring scoring);
+    Routine ReplaceTileRoutine(Ref<Tile> tile, int replaceID, int changeFx);
+
+    // Special blocks: PuzzleBoard.Specials.cpp
+
+    /// Sets them off one after the other.
+    Routine ExplodeGeneratedTilesAsync(TileList tiles);
+
+    // Rising and refill: PuzzleBoard.Gravity.cpp
+
+    /// Waits for other rearranging, then refills, collects, and ends the turn.
+    Routine ApplyGravityAsync(Mover mover, float delay);
+    void StartApplyGravityWaitAsync() { StartRoutine(ApplyGravityAsync(Mover::Board, 0)); }
+    /// Stops all blocks in mid-air, or lets them go on as fast as before. Searches find them either way.
+    void SetTileSimulated(bool simulate);
+    void SetTileHoldSimulate(bool hold);
+    /// The player's turns that have ended on this level.
+    int CurrentTurnAccumulNumber() const { return mTurnsEnded; }
+
+    // A stuck board: PuzzleBoard.Regen.cpp
+
+    bool IsNeedRegenLevel();
+    /// Once the board is still, gives the colour blocks new colours that hold a move.
+    void OnStartRegenLevel(std::function<void()> completion);
+    void OnEndRegenLevel();
+    void OnStopRegenLevel() const { mRegenRoutine.Stop(); }
+
+    // The marks of a collect event: PuzzleBoard.CollectEvent.cpp
+
+    /// A row of `EventBlockCollectTable`, or 0.
+    int CurrentCollectEventId() const { return mCollectEventId; }
+    bool IsValidCollectEvent() const { return mCollectEventId > 0; }
+
+    // Effects: PuzzleBoard.Effects.cpp
+
+    /// Null if the table has no such row, or while the award is being skipped.
+    SceneObject* PlayTileEffect(int fxIndex, const TileEffect& how);
+    void DrawDarkScreen(bool isDraw);
+
+    // The stage: PuzzleBoard.Stage.cpp
+
+    int GetCurrentPhaseNum() const;
+    /// Also while the goals are met and the stage has yet to notice.
+    bool IsStageEnd() const;
+    IPuzzleScreen* CurrentPuzzleScreen() const;
+    /// Rises with each move of the player, also on a timed stage: a piece is hit from beside once for each.
+    int CurrentTurnCount() const { return mMovesBegun; }
+    void PerformMove();
+    void UpdateGameState(const Tile& tile);
+    void InitConsecutiveCascades() { mConsecutiveCascades = 0; }
+
+private:
+    enum class Tapped { Yes, No };
+
+    void FixedUpdate() override;
+    void OnDestroyed() override;
+    void LayOutLevel();
+
+    void OnPress(const Touch& touch);
+    void OnRelease(const Touch& touch);
+    void LetGoOfPressedTiles();
+    bool Tap(Tile& tile);
+
+    std::optional<BoardMatch> DetectMatch();
+    Routine HandleMatches(BoardMatch match, Mover mover, Tapped tapped);
+    void PopGroup(const BoardMatch& match);
+    Routine MergeGroup(BoardMatch match, Mover mover);
+    Routine MatchResolvesRoutine(BoardMatch match, Mover mover);
+    bool HandleCollectResolves();
+    Routine HandleGroupTilesResolves();
+
+    TileList TakeExplosion(Ref<Tile> tile, TileList reached, TileList& exploded) const;
+    Routine ExplodeGroupTilesAsync(TileList tiles);
+    void BreakAlone(Tile& tile, Scoring scoring, Fx fx);
+
+    bool StartCombo(Tile& tapped);
+    Routine HandleSelected(Ref<Tile> tile);
+    void ShowExplodeRange(Ref<Tile> pressed);
+
+    void OnLevelStartRearrange(Mover mover);
+    void OnLevelWasRearranged(Mover mover);
+    Routine ApplyGravityInternal();
+    Routine PlaySpawnAnimRoutine(float delay);
+    void FeelLandings();
+
+    Routine RegenLevelRoutine(std::function<void()> completion);
+
+    void EnableCollectEvent();
+    void PlaceCollectEventMarks();
+    void DisableCollectEvent();
+
+    void BeginTurn();
+    void ReportScore(int score);
+
+    Link<PuzzleTileGrid> mGrid;
+    Link<BoardFrame> mFrame;
+    IPuzzleStage* mStage = nullptr;
+    IPuzzleWorld* mWorld = nullptr;
+    std::unique_ptr<Level> mLevel;
+    std::unique_ptr<PuzzleSuggest> mSuggest;
+    std::unique_ptr<SpawnerGroups> mSpawners;
+    std::vector<std::unique_ptr<TileCollector>> mCollectors;
+    BoardEvents mEvents;
+    BoardConditions mConditions;
+    Lifetime mRound;
+    Random mDice;
+    bool mIsOpen = false;
+
+    int mMovesBegun = 0;
+    int mTurnsEnded = 0;
+    int mConsecutiveCascades = 0; ///< The explosions of this turn that scored.
+    int mCollectEventId = 0;
+    int mRefillsDue = 0; ///< The one that runs, and those that wait for it.
+    bool mHasBegunToFill = false;
+    int mTicks = 0; ///< Since the level was laid out.
+    RoutineHandle mRegenRoutine;
+    std::vector<Tween> mMatchingSeqs;
+    Ref<SceneObject> mDarkScreen;
+    Deadline mNextLandingSound;
+
+    Deadline mNextSuggestion;
+    Deadline mLongPress;
+    Ref<Tile> mDragTile;     ///< Under the finger since it went down.
+    TileList mPressedTiles;  ///< Its group, squashed.
+    Ref<Tile> mSelectedTile; ///< Tapped, and not yet matched.
+};
+
+} // namespace game

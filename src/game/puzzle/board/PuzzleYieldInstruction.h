@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "game/puzzle/board/BoardTypes.h"
+
+/// What routines wait for on a board: `co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(board);`
+/// Each wait also ends when its board is gone.
+namespace game::PuzzleYieldInstruction {
+
+Routine WaitWhileRegenSync(Ref<PuzzleBoard> board);
+Routine WaitWhileRearrangingSync(Ref<PuzzleBoard> board);
+/// Until `PuzzleBoard::IsStill`, with one frame before and one after. Blocks may still be rising then.
+Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board);
+Routine WaitWhilePauseSync(Ref<PuzzleBoard> board);
+/// While items that ride to their goal posts are moving, but for `timeout` seconds at most.
+Routine WaitGoalCollectBlock(Ref<PuzzleBoard> board, float timeout);
+
+} // namespace game::PuzzleYieldInstruction

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+class Tile;
+
+/// A skill or booster that waits for the player to aim it.
+class SkillCastingInput {
+public:
+    /// The game time at which it began to wait.
+    virtual double InputStartTime() const = 0;
+    /// Whether it is aimed at a point rather than a tile.
+    virtual bool WantsPosition() const = 0;
+    /// Whether it accepts this target.
+    virtual bool InputAvaliave(const Tile& tile) const = 0;
+
+    virtual void OnInput(Tile& tile) = 0;
+    virtual void OnInput(Vec2 worldPosition) = 0;
+
+protected:
+    ~SkillCastingInput() = default;
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/puzzle/board/BoardTypes.h"
+
+#include <map>
+#include <span>
+
+namespace game {
+
+class PuzzleBoardScroller;
+struct CollectBlockGoal;
+struct Goal;
+
+/// Score and goals of one round. The goals themselves belong to the level: call `Reset` and `InitLevel` after each
+/// load.
+class GameState {
+public:
+    int score = 0;
+    int consecutiveMaxCombo = 0; ///< The explosions of the last turn that scored.
+    int currentComplimentCount = 0;
+
+    void SetBoardScroller(PuzzleBoardScroller& scroller);
+    /// All but the compliment count.
+    void Reset();
+    /// Takes the goals of the scroller's level.
+    void InitLevel();
+    /// Of two goals for one block the first counts; one for an unknown block never does.
+    void SetGoals(const Level& level);
+
+    void GoalCollectCount(int blockIndex, int baseIndex);
+    /// With `isBaseID`, of the whole family of that block. 0 for what no goal asks for.
+    int GetCollectBlockAmount(int blockID, bool isBaseID) const;
+    int GetCollectBlockAmount(const CollectBlockGoal& goal) const;
+
+    /// The goal that counts such a piece, unless it has already had more than it asked for.
+    CollectBlockGoal* TryGoalCollectable(int baseID, int tileID) const;
+    CollectBlockGoal* TryGoalCollectable(const Tile& tile) const;
+    enum class Which { All, Incomplete };
+    std::vector<CollectBlockGoal*> TryGoalCollectBlocks(Which which) const;
+
+    bool IsComplete(const Goal& goal) const;
+    /// True for a level without goals.
+    bool CheckCollectGoalsComplete(const Level& level) const;
+
+private:
+    CollectBlockGoal* FindGoal(int collect) const;
+
+    Ref<PuzzleBoardScroller> mScroller;
+    std::vector<CollectBlockGoal*> mCollectGoals;
+    std::map<int, int> mCollectedByBlock;
+    std::map<int, int> mCollectedByBase;
+};
+
+/// The points for so many spare moves.
+int CalcStageClearBonusScore(int turnCount);
+
+} // namespace game
