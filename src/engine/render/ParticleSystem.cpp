@@ -30,11 +30,11 @@ struct Start {
     float heading;
 };
 
-Start DrawStart(const ParticleSettings& settings) {
+Start DrawStart(const ParticleSettings& settings, Vec2 sector) {
     const float heading = settings.direction + settings.spread * Between({-0.5f, 0.5f});
     if (settings.shape == EmitterShape::Box)
         return {settings.area * Vec2{Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f})}, heading};
-    const float around = Between({0, 360});
+    const float around = Between(sector);
     const Vec2 onRim = UnitVector(around) * settings.area / 2;
     if (settings.shape == EmitterShape::Ring) return {onRim, around};
     return {onRim * std::sqrt(Between({0, 1})), heading};
@@ -135,13 +135,16 @@ void ParticleSystem::EmitDue(float delta) {
     mParticles.reserve(static_cast<size_t>(std::max(most, 0.0f)));
 
     if (std::exchange(mBurstDue, false)) {
-        for (int i = 0; i < std::min(burst, limit); ++i) Emit({}, 0);
+        // Each in its own sector of a disc or ring, or a small burst would be lopsided.
+        const int count = std::min(burst, limit);
+        const auto border = [count](int i) { return 360 * static_cast<float>(i) / static_cast<float>(count); };
+        for (int i = 0; i < count; ++i) Emit({}, 0, {border(i), border(i + 1)});
     }
     mOwed = std::min(mOwed + rate * delta, static_cast<float>(limit));
     // Spread over the tick and over the way that the object has come, or a fast one would leave clumps.
     while (mOwed >= 1 && rate * delta > 0) {
         const float ticksAgo = --mOwed / (rate * delta);
-        Emit(wayBack * ticksAgo, ticksAgo * delta);
+        Emit(wayBack * ticksAgo, ticksAgo * delta, {0, 360});
     }
 
     if (!loop) {
@@ -152,7 +155,7 @@ void ParticleSystem::EmitDue(float delta) {
     }
 }
 
-void ParticleSystem::Emit(Vec2 worldOffset, float age) {
+void ParticleSystem::Emit(Vec2 worldOffset, float age, Vec2 sector) {
     if (ParticleCount() >= limit) return;
     Transform frame;
     if (space == ParticleSpace::World) {
@@ -160,7 +163,7 @@ void ParticleSystem::Emit(Vec2 worldOffset, float age) {
         frame.origin += worldOffset;
     }
     const float scale = std::sqrt(std::abs(frame.Determinant()));
-    const Start start = DrawStart(*this);
+    const Start start = DrawStart(*this, sector);
     mParticles.push_back({
         .birth = mNow - age,
         .life = std::max(Between(life), kTickSeconds),

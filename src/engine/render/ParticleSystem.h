@@ -99,7 +99,7 @@ private:
     template <class Visit> void ForEach(Subsystems subsystems, Visit visit);
 
     void EmitDue(float delta);
-    void Emit(Vec2 worldOffset, float age);
+    void Emit(Vec2 worldOffset, float age, Vec2 sector);
     const Sprite* SpriteOf(const Particle& particle) const;
     Transform PlaceOf(const Particle& particle) const;
     Color ColorOf(const Particle& particle) const;
