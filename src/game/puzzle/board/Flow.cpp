@@ -115,7 +115,9 @@ void Flow::Lead() {
     for (Block& block : mBlocks) {
         block.body->SetGravityScale(-mTuning.rise / kBoardGravity);
         block.body->SetDamping(mTuning.damping);
-        if (block.floats && block.body->IsFree()) Glide(block);
+        if (!block.floats || !block.body->IsFree()) continue;
+        GiveWay(block);
+        Glide(block);
     }
 }
 
@@ -155,6 +157,14 @@ void Flow::LeadAlongSlope(int slope) {
     if (IsFree(below + side) && IsFree(slope + side) && mCurrents.away[below + side] >= mCurrents.away[below]) {
         mInCell[below]->goal = goal;
     }
+}
+
+// In a passage that fills from both ends, two blocks can meet in one cell, and would push against each other for good.
+void Flow::GiveWay(Block& block) const {
+    constexpr float kSideBySide = 0.3f;
+    if (block.row < 0 || block.row >= mGrid.height) return;
+    const Vec2 fromOwner = block.place - mInCell[mGrid.CellAt(block.column, block.row)]->place;
+    if (fromOwner.x != 0 && std::abs(fromOwner.y) < kSideBySide) block.goal = block.column + (fromOwner.x < 0 ? -1 : 1);
 }
 
 void Flow::Glide(Block& block) const {
@@ -198,10 +208,11 @@ float Flow::ClearRowBelow(int column) const {
         const Vec2 gap = block.place - place;
         return block.body->IsRunning() && std::abs(gap.x) < kClearance && std::abs(gap.y) < kClearance;
     };
-    for (auto block = mBlocks.begin(); (block = std::ranges::find_if(mBlocks, inTheWay)) != mBlocks.end();) {
+    while (true) {
+        const auto block = std::ranges::find_if(mBlocks, inTheWay);
+        if (block == mBlocks.end()) return place.y;
         place.y = block->place.y + 1;
     }
-    return place.y;
 }
 
 std::optional<Vec2> Flow::NextEntry(Random& random, std::span<const int> columns) {

@@ -85,6 +85,7 @@ private:
     void DrawIntoShadow(int cell);
     bool IsFedFromBelow(int cell) const;
     void LeadAlongSlope(int slope);
+    void GiveWay(Block& block) const;
     void Glide(Block& block) const;
 
     void CountNeeds();

@@ -51,6 +51,18 @@ TEST_F(FlowTest, ASlopeLeadsTheBlockBelowItToItsOpenSide) {
     }
 }
 
+TEST_F(FlowTest, BlocksThatMeetInAPassageDoNotJam) {
+    FloatingBoard& board = FloatingBoard::Create(GridOf("##### ..... .###. ....."), 1);
+    const std::array passage{board.PieceAt(5), board.PieceAt(6), board.PieceAt(7), board.PieceAt(8)};
+    board.PieceAt(9)->Destroy();
+    for (float column = 0.56f; SceneObject * block : passage) {
+        block->SetPosition(Vec2{column, -1} * kCellSize);
+        column += 0.96f;
+    }
+    TickFor(2);
+    EXPECT_EQ(board.CountEmptyCells(), 0);
+}
+
 TEST_F(FlowTest, ACupFillsOnceAFixedPieceGoes) {
     FloatingBoard& board = FloatingBoard::Create(GridOf("..... .#.#. ..#.. ....."), 1);
     TickFor(1);
