@@ -7,6 +7,7 @@
 #include "game/frame/Motion.h"
 #include "game/puzzle/board/BoardPhysics.h"
 #include "game/puzzle/board/Flow.h"
+#include "game/puzzle/board/FlowConsole.h"
 
 namespace gallery {
 
@@ -35,23 +36,28 @@ class BlocksPage final : public Component, public TouchListener {
         for (const Vec2 place : mFlow->RestingPlaces()) AddBlock(place);
     }
 
+    void OnActivated() override { FlowConsole::RegisterCommands(mFlow->Tuning()); }
+    void OnDeactivated() override { FlowConsole::UnRegisterCommands(); }
+
     void FixedUpdate() override {
-        std::erase_if(mBlocks, [](Ref<SoftBlock> block) { return !block; });
+        const bool somePopped = std::erase_if(mBlocks, [](Ref<SoftBlock> block) { return !block; }) > 0;
         if (mFlow->Lack() > 0) AddBlock(*mFlow->NextEntry(Chance::Get().Rules()));
         mFlow->Lead();
         PatForLandings();
-        if (mMayBeStuck && IsResting()) EnsureAMove();
+        // The others only begin to move in this step.
+        if (somePopped) mMayBeStuck = true;
+        else if (mMayBeStuck && std::ranges::all_of(mBlocks, &SoftBlock::IsResting)) EnsureAMove();
     }
 
     void OnPress(const Touch& touch) override {
         SoftBlock* touched = BlockUnder(touch);
         if (!touched) return;
-        mPressed[touch.id] = GroupOf(*touched);
-        for (const Ref<SoftBlock> block : mPressed[touch.id]) block->Press();
+        mPressed = GroupOf(*touched);
+        for (const Ref<SoftBlock> block : mPressed) block->Press();
     }
 
     void OnRelease(const Touch& touch) override {
-        const Group pressed = std::exchange(mPressed[touch.id], {});
+        const Group pressed = std::exchange(mPressed, {});
         if (touch.IsTap() && !pressed.empty() && IsInPlay(pressed.front())) Tap(*pressed.front());
         for (const Ref<SoftBlock> block : pressed) {
             if (block) block->Release();
@@ -67,7 +73,7 @@ class BlocksPage final : public Component, public TouchListener {
 
         const float apart = std::min(motion::kPopStagger, kLongestRipple / static_cast<float>(count));
         for (int i = 0; i < count; ++i) group[i]->Pop(apart * static_cast<float>(i), i);
-        if (count >= kWorthAHop && !IsTweening(*mBram)) TweenJump(*mBram, mBram->Position(), 36, 0.3f);
+        if (count >= kWorthAHop && !IsTweening(*mBram)) TweenJump(*mBram, mBram->Position(), 24, 0.26f);
     }
 
     void AddBlock(Vec2 place) {
@@ -77,17 +83,16 @@ class BlocksPage final : public Component, public TouchListener {
         block.SetColor(color);
         mFlow->Add(block.GetBody());
         mBlocks.emplace_back(block);
-        mMayBeStuck = true;
     }
 
     /// Now and then a neighbour's: by chance alone, half of all blocks would be lone ones.
     int PickColor(Vec2 place) {
         constexpr float kCopyChance = 0.3f;
-        Random& random = Chance::Get().Rules();
         const SoftBlock* neighbour = NearestBlock(place, 0.75f * kCellSize);
-        if (neighbour && random.Range(0.0f, 1.0f) < kCopyChance) return neighbour->GetColor();
-        return random.Range(0, SoftBlock::kColorCount);
+        return neighbour && Chance::Get().Rules().Range(0.0f, 1.0f) < kCopyChance ? neighbour->GetColor() : AnyColor();
     }
+
+    static int AnyColor() { return Chance::Get().Rules().Range(0, SoftBlock::kColorCount); }
 
     SoftBlock* NearestBlock(Vec2 point, float reach) {
         Physics::Get().OverlapCircle(point, reach, Object().GetLayer(), mFound);
@@ -108,16 +113,17 @@ class BlocksPage final : public Component, public TouchListener {
         return block && !block->IsPopping() && mFlow->CellAt(block->Object().WorldPosition());
     }
 
+    static bool Match(const SoftBlock& a, const SoftBlock& b) {
+        return a.GetColor() == b.GetColor() &&
+               Distance(a.Object().WorldPosition(), b.Object().WorldPosition()) < 1.2f * kCellSize;
+    }
+
     Group GroupOf(SoftBlock& first) const {
-        const auto distance = [](Ref<SoftBlock> a, Ref<SoftBlock> b) {
-            return Distance(a->Object().WorldPosition(), b->Object().WorldPosition());
-        };
         Group group{first};
         for (size_t i = 0; i < group.size(); ++i) { // NOLINT(modernize-loop-convert): the list grows
             for (const Ref<SoftBlock> other : mBlocks) {
-                if (!other || other->GetColor() != first.GetColor() || distance(group[i], other) >= 1.2f * kCellSize)
-                    continue;
-                if (IsInPlay(other) && std::ranges::count(group, other) == 0) group.push_back(other);
+                const bool joins = other && Match(*group[i], *other) && IsInPlay(other);
+                if (joins && std::ranges::count(group, other) == 0) group.push_back(other);
             }
         }
         return group;
@@ -131,19 +137,13 @@ class BlocksPage final : public Component, public TouchListener {
         mNextPat = Clock::Get().After(0.07f, Time::Game);
     }
 
-    bool IsResting() const {
-        return std::ranges::all_of(mBlocks,
-                                   [](auto block) { return block->GetBody().IsResting() && !block->IsPopping(); });
-    }
-
     /// If the new colours are stuck too, the next step tries again.
     void EnsureAMove() {
-        mMayBeStuck =
-            std::ranges::none_of(mBlocks, [this](auto block) { return IsInPlay(block) && GroupOf(*block).size() > 1; });
+        const auto isMove = [this](Ref<SoftBlock> block) { return IsInPlay(block) && GroupOf(*block).size() > 1; };
+        mMayBeStuck = std::ranges::none_of(mBlocks, isMove);
         if (!mMayBeStuck) return;
         Audio::Get().Play("play/shuffle");
-        for (const Ref<SoftBlock> block : mBlocks)
-            block->SwellInto(Chance::Get().Rules().Range(0, SoftBlock::kColorCount));
+        for (const Ref<SoftBlock> block : mBlocks) block->SwellInto(AnyColor());
     }
 
     Asset<Prefab> mBlock;
@@ -153,7 +153,7 @@ class BlocksPage final : public Component, public TouchListener {
     std::optional<Flow> mFlow;
     std::vector<Ref<SoftBlock>> mBlocks;
     bool mMayBeStuck = true;
-    std::map<int, Group> mPressed; ///< By touch.
+    Group mPressed;
     Deadline mNextPat;
     std::vector<Collider*> mFound;
 };

@@ -26,6 +26,7 @@ public:
     /// Swells after the delay, sounding that step of the scale, and then bursts. Until then it holds its place.
     void Pop(float delaySeconds, int step);
     bool IsPopping() const { return mPopping; }
+    bool IsResting() const { return !mPopping && mBody->IsResting(); }
 
     /// Once for each fixed step. If it came fast and was stopped, it squashes and answers true.
     bool FeelLanding();
