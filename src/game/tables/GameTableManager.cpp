@@ -1,7 +1,9 @@
 #include "game/tables/GameTableManager.h"
 
 #include "game/tables/TableFiles.h"
+#include "game/tables/csv/CSVReader.h"
 #include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/TextRows.h"
 
 namespace game {
 
@@ -9,8 +11,8 @@ GameTableManager::GameTableManager()
     : BlockTables(Configuration()), ItemTables(Configuration()), StageTables(Configuration()) {}
 
 Routine GameTableManager::LoadResourcesTables() {
-    mAccountConf = ReadConfiguration<AccountConfiguration>();
-    AddTables(TableGroup::SystemTexts);
+    LoadConfigurationTableFromResource();
+    LoadBuiltInTextTable();
     AddTables(TableGroup::BuiltIn);
     co_await NextFrame();
 }
@@ -43,6 +45,14 @@ Routine GameTableManager::LoadBundleTables() {
         co_await NextFrame();
     }
     co_await NextFrame();
+}
+
+void GameTableManager::LoadConfigurationTableFromResource() {
+    mAccountConf = ReadConfiguration<AccountConfiguration>();
+}
+
+void GameTableManager::LoadBuiltInTextTable() {
+    AddTables(TableGroup::SystemTexts);
 }
 
 Routine GameTableManager::LoadStageTable() {
@@ -146,6 +156,11 @@ void GameTableManager::LoadLocalilFontTable() {
     AddTables(TableGroup::Fonts);
 }
 
+void GameTableManager::LoadFilterTables() {
+    std::optional<AnyTable> words = CSVReader::Read(KindOf<FilterTable>(), "tables/text_filter_all.csv");
+    if (words) SetTableMap(KindOf<FilterTable>(), std::move(*words));
+}
+
 void GameTableManager::LoadOvaTable() {
     AddTables(TableGroup::Films);
 }
@@ -156,7 +171,7 @@ void GameTableManager::LoadGuildTable() {
 
 void GameTableManager::LoadReourceLocailTable() {
     ClearTextTable(TableGroup::SystemTexts);
-    AddTables(TableGroup::SystemTexts);
+    LoadBuiltInTextTable();
 }
 
 void GameTableManager::ReloadTextTable() {

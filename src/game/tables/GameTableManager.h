@@ -60,10 +60,14 @@ public:
     void LoadLocalilFontTable();
 
     // No loading sequence reads these.
+    /// Adds the forbidden words of the packages to the built-in ones.
+    void LoadFilterTables();
     void LoadOvaTable();
     void LoadGuildTable();
 
 private:
+    void LoadConfigurationTableFromResource();
+    void LoadBuiltInTextTable();
     Routine LoadStageTable();
     Routine LoadBuildingTable();
     Routine LoadPuzzleTable();

@@ -29,11 +29,6 @@ template <class Value> const TableFile& FileWith(Value TableFile::* member, Valu
     return *found;
 }
 
-void SetTableMap(RowKind kind, AnyTable table) {
-    kind.table->Merge(std::move(table));
-    *kind.loaded = true;
-}
-
 void Drop(RowKind kind) {
     kind.table->Clear();
     *kind.loaded = false;
@@ -49,6 +44,11 @@ void TableStore::ClearPatchData() {
 
 void TableStore::Terminate() {
     for (const TableFile& file : AllTableFiles()) Drop(file.kind);
+}
+
+void TableStore::SetTableMap(RowKind kind, AnyTable table) {
+    kind.table->Merge(std::move(table));
+    *kind.loaded = true;
 }
 
 void TableStore::ClearTextTable(TableGroup group) {

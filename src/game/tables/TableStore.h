@@ -12,6 +12,7 @@ struct TypeInfo;
 
 namespace game {
 
+struct RowKind;
 struct TableFile;
 enum class TableGroup;
 
@@ -33,6 +34,9 @@ public:
     template <class T> static int GetTableCount() { return Rows<T>().Count(); }
     /// Never for 0, which stands for "none".
     template <class T> static bool ContainsKey(int index) { return index != 0 && Rows<T>().FindRow(index); }
+    template <class T> static bool IsContainsData(int index) { return ContainsKey<T>(index); }
+    template <class T> static RowRef<T> FindNullableData(int index) { return GetNullableData<T>(index); }
+    template <class T> static RowRef<T> FindData(int index) { return GetData<T>(index); }
 
     /// Whose text files the next load reads: "kr", "jp", "en", "cn", "tw", "es" or "pt".
     void SetCountryCode(std::string_view countryCode) { mCountryCode = countryCode; }
@@ -51,7 +55,9 @@ protected:
     TableStore() = default;
     ~TableStore() { Terminate(); }
 
-    /// Reads the group's files at their pace. Where a table has rows already, a file only adds new ids.
+    /// Where the kind's table has rows already, this only adds new ids.
+    static void SetTableMap(RowKind kind, AnyTable table);
+    /// Reads the group's files at their pace, and stores each once it is whole.
     Routine AddTablesSync(TableGroup group);
     void AddTables(TableGroup group) { AddTablesSync(group).Finish(); }
     /// Removes the rows of the group's tables, which stay loaded.

@@ -37,6 +37,7 @@ public:
 
     /// Only prizes that can be drawn.
     const RowList<GachaTable>* GetGachaGroup(int group) const;
+    const RowList<GachaTable>* GetGachaGroupAvailableItem(int group) const { return GetGachaGroup(group); }
     RowRef<GachaTable> GetRandomGacha(int group) const;
 
     // The first override of an id stays. The lists show it after the next wrapping.

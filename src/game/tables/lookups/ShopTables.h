@@ -30,6 +30,8 @@ public:
 
     /// Refreshes the "something is free" badge of a tab. The shop has no badges yet, so it does nothing.
     void SetShopBadgeCheck(ShopTabTalbeType) {}
+    /// The same for the tab of a shop row.
+    void SetShopBadgCheck(int index);
     void ShopAllBadgeRefrsh();
 
     /// Server seconds at which the next free offer is ready; 0 for none.

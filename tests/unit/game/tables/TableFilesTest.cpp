@@ -1,0 +1,48 @@
+#include "game/tables/TableFiles.h"
+
+#include "engine/core/Describe.h"
+#include "game/tables/Meaning.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+struct ForgetfulRow {
+    int index = 0;
+    std::vector<int> forgotten;
+
+    DESCRIBED(ForgetfulRow);
+};
+
+DESCRIBE(ForgetfulRow) {
+    FIELD(index);
+}
+
+TEST(TableFilesDeathTest, AMemberWithoutItsFieldStopsTheProgram) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_DEATH(KindOf<ForgetfulRow>(), "2 members of ForgetfulRow");
+}
+
+TEST(TableFiles, EveryReferenceLeadsToAColumnThatExists) {
+    const auto isTable = [](const TypeInfo* type) {
+        return std::ranges::any_of(AllTableFiles(), [type](const TableFile& file) { return file.kind.type == type; });
+    };
+    for (const TableFile& file : AllTableFiles()) {
+        const TypeInfo& type = file.record ? *file.record : *file.kind.type;
+        for (const Field& field : type.fields) {
+            SCOPED_TRACE(fmt::format("{}.{}", type.name, field.name));
+            const Meaning meaning = MeaningOf(field);
+            if (meaning.refers == Refers::Row) {
+                ASSERT_TRUE(isTable(FindType(meaning.place)));
+                EXPECT_TRUE(FindType(meaning.place)->FindField(meaning.column));
+            } else if (meaning.refers == Refers::Price && !meaning.column.empty()) {
+                ASSERT_TRUE(type.FindField(meaning.column));
+                EXPECT_EQ(type.FindField(meaning.column)->meaning, means::Item());
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace game
