@@ -1,5 +1,7 @@
 #include "engine/text/Decode.h"
 
+#include "engine/text/Unicode.h"
+
 #include <utf8proc.h>
 
 #include <array>
@@ -11,7 +13,6 @@ namespace {
 using namespace std::string_view_literals;
 
 constexpr std::string_view kUtf8Mark = "\xEF\xBB\xBF";
-constexpr std::string_view kReplacement = "\uFFFD";
 
 struct WideEncoding {
     std::string_view mark; ///< As long as one unit.
@@ -24,7 +25,7 @@ constexpr std::array<WideEncoding, 4> kWideEncodings{
 
 void AppendReplacement(DecodedText& text) {
     if (!text.firstFault) text.firstFault = text.utf8.size();
-    text.utf8 += kReplacement;
+    AppendCodePoint(text.utf8, kReplacementMark);
 }
 
 uint32_t FirstUnit(std::string_view bytes, WideEncoding encoding) {
@@ -47,13 +48,8 @@ DecodedText DecodeWide(std::string_view bytes, WideEncoding encoding) {
             letter = 0x10000 + ((letter & 0x3FF) << 10 | (FirstUnit(bytes, encoding) & 0x3FF));
             bytes.remove_prefix(width);
         }
-        if (!utf8proc_codepoint_valid(static_cast<int32_t>(letter))) {
-            AppendReplacement(text);
-            continue;
-        }
-        std::array<uint8_t, 4> encoded{};
-        const auto length = utf8proc_encode_char(static_cast<int32_t>(letter), encoded.data());
-        text.utf8.append(encoded.begin(), encoded.begin() + length);
+        if (utf8proc_codepoint_valid(static_cast<int32_t>(letter))) AppendCodePoint(text.utf8, letter);
+        else AppendReplacement(text);
     }
     if (!bytes.empty()) AppendReplacement(text);
     return text;
@@ -65,19 +61,18 @@ bool EightAreAscii(const char* bytes) {
     return (eight & 0x8080808080808080) == 0;
 }
 
+/// How many bytes at the start are surely good: a run of ASCII or one character. 0 for a broken byte.
+size_t GoodBytes(std::string_view bytes) {
+    if (bytes.size() >= sizeof(uint64_t) && EightAreAscii(bytes.data())) return sizeof(uint64_t);
+    if (static_cast<uint8_t>(bytes.front()) < 0x80) return 1;
+    int32_t letter = 0;
+    const auto length = utf8proc_iterate(reinterpret_cast<const uint8_t*>(bytes.data()), std::ssize(bytes), &letter);
+    return length > 0 ? length : 0;
+}
+
 size_t ValidUtf8Length(std::string_view bytes) {
     size_t valid = 0;
-    while (valid < bytes.size()) {
-        const auto left = static_cast<utf8proc_ssize_t>(bytes.size() - valid);
-        const char* next = bytes.data() + valid;
-        int32_t letter = 0;
-        const auto length = left >= 8 && EightAreAscii(next) ? 8
-                            : static_cast<uint8_t>(*next) < 0x80
-                                ? 1
-                                : utf8proc_iterate(reinterpret_cast<const uint8_t*>(next), left, &letter);
-        if (length <= 0) break;
-        valid += length;
-    }
+    for (size_t good = 1; good > 0 && valid < bytes.size(); valid += good) good = GoodBytes(bytes.substr(valid));
     return valid;
 }
 

@@ -11,7 +11,7 @@ namespace game {
 enum class TableGroup {
     Account,
     SystemTexts,
-    BuiltIn,
+    BuiltIn, ///< The last group of built-in files.
     Sounds,
     Avatars,
     Stages,

@@ -33,7 +33,7 @@ template <class Test> RowRef<FilterTable> FindForbiddenWord(Test test) {
         [&](const FilterTable& word) { return !word.text.empty() && test(ToLower(word.text)); });
 }
 
-/// In 16-bit characters, as the other players' devices count.
+/// An emoji counts as two characters.
 size_t MaskLength(std::string_view word) {
     const std::u32string codePoints = ToCodePoints(word);
     return codePoints.size() + std::ranges::count_if(codePoints, IsBeyondBasicPlane);
