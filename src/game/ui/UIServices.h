@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/tables/TextIds.h"
+
+#include <memory>
+#include <span>
+
+namespace game {
+
+/// What windows need of the features above them. `app` installs its answers; those given here are the ones of a game
+/// that is signed in, waits for no server and shows neither videos nor advertisements.
+class UIServices {
+public:
+    static UIServices& Current();
+    /// They answer until others are installed, or the engine ends.
+    static void Install(std::unique_ptr<UIServices> services);
+
+    virtual ~UIServices() = default;
+
+    virtual bool IsLoggedIn() const { return true; }
+    virtual bool HasQueuedRequests() const { return false; }
+    /// Opens nothing while it is shown already.
+    virtual void ShowNetworkError(TextId title, TextId description, TextId button);
+
+    virtual bool IsVideoPlaying() const { return false; }
+    virtual void StopVideo() {}
+    virtual bool IsRewardedAdPlaying() const { return false; }
+    virtual void HideBanner() {}
+
+    /// The top window wants these purses in the bar above it.
+    virtual void ShowTopBar(std::span<const int> /*widgets*/, bool /*isLobby*/) {}
+    /// The player has answered the quit question with yes.
+    virtual void QuitGame();
+};
+
+} // namespace game
