@@ -38,7 +38,8 @@ void KeepFirstFailure(Result<>& outcome, Result<> next) {
     if (outcome && !next) outcome = std::move(next);
 }
 
-Result<> SetInt(const ValueType& type, void* value, std::string_view cell) {
+/// For a cell with blanks, a sign or a fault.
+[[gnu::noinline]] Result<> SetUnusualInt(const ValueType& type, void* value, std::string_view cell) {
     const std::optional<int64_t> number = ParseNumber<int64_t>(cell);
     if (number && type.setInteger(value, *number)) return {};
     type.setInteger(value, 0);
@@ -47,6 +48,14 @@ Result<> SetInt(const ValueType& type, void* value, std::string_view cell) {
     const bool isWhole = number || cell.find_first_not_of("0123456789") == std::string_view::npos;
     if (isWhole) return Fail("{:.40} doesn't fit into this column, whose type is {}.", cell, type.name);
     return Fail("\"{:.40}\" is no whole number.", cell);
+}
+
+// Most cells of all tables come through here.
+Result<> SetInt(const ValueType& type, void* value, std::string_view cell) {
+    uint32_t number = 0;
+    const auto [rest, error] = std::from_chars(cell.begin(), cell.end(), number);
+    if (error == std::errc{} && rest == cell.end() && type.setInteger(value, number)) return {};
+    return SetUnusualInt(type, value, cell);
 }
 
 template <class T> Result<> ReadReal(T& value, std::string_view cell) {

@@ -5,60 +5,68 @@
 namespace game {
 namespace {
 
-void CutQuotedLine(std::string_view line, std::vector<std::string_view>& cells) {
-    size_t start = 0;
-    std::optional<size_t> quote;
-    bool inQuotes = false;
-    for (size_t i = 0; i < line.size(); ++i) {
-        if (line[i] == '"') {
-            inQuotes = !quote;
-            quote = quote.value_or(i);
-        } else if (line[i] == '|') {
-            start = i + 1;
-            break;
-        } else if (line[i] == ',' && !inQuotes) {
-            const size_t from = quote.value_or(start);
-            cells.emplace_back(line.data() + from, i - from);
-            start = i + 1;
-            quote.reset();
-        }
+constexpr size_t kNowhere = std::string_view::npos;
+
+void CutAtCommas(std::string_view line, std::vector<std::string_view>& cells) {
+    const char* start = line.data();
+    for (const char& letter : line) {
+        if (letter != ',') continue;
+        cells.emplace_back(start, &letter - start);
+        start = &letter + 1;
     }
-    cells.push_back(line.substr(start));
+    cells.emplace_back(start, line.data() + line.size() - start);
+}
+
+void CutAtCommasOutsideQuotes(std::string_view line, std::vector<std::string_view>& cells) {
+    for (size_t quote = line.find('"'); quote != kNowhere; quote = line.find('"')) {
+        const size_t closingQuote = line.find('"', quote + 1);
+        const size_t end = closingQuote == kNowhere ? kNowhere : line.find(',', closingQuote);
+        CutAtCommas(line.substr(0, quote), cells);
+        if (end == kNowhere) {
+            // Only the last cell of a line keeps what stands in front of its quote.
+            cells.back() = line.substr(quote - cells.back().size());
+            return;
+        }
+        cells.back() = line.substr(quote, end - quote);
+        line.remove_prefix(end + 1);
+    }
+    CutAtCommas(line, cells);
 }
 
 } // namespace
 
 LineCutter::LineCutter(std::string_view text, TableSource source)
-    : mRest(text), mSource(source), mAtEnd(text.empty() && source == TableSource::Package) {}
+    : mText(text),
+      mSource(source),
+      mAtEnd(text.empty() && source == TableSource::Package),
+      mNextFeed(text.find('\n')),
+      mNextReturn(text.find('\r')) {}
 
 std::string_view LineCutter::Next() {
-    const std::string_view line(mRest.begin(),
-                                std::ranges::find_if(mRest, [](char c) { return c == '\n' || c == '\r'; }));
-    mRest.remove_prefix(line.size());
-    ++mLineNumber;
+    if (mNextFeed < mStart) mNextFeed = mText.find('\n', mStart);
+    if (mNextReturn < mStart) mNextReturn = mText.find('\r', mStart);
+    const size_t end = std::min({mNextFeed, mNextReturn, mText.size()});
+    const std::string_view line = mText.substr(mStart, end - mStart);
+    const std::string_view rest = mText.substr(end);
 
     const bool builtIn = mSource == TableSource::BuiltIn;
-    const size_t lineBreak = mRest.starts_with("\r\n") || (builtIn && mRest.starts_with("\n\r")) ? 2 : !mRest.empty();
-    mRest.remove_prefix(lineBreak);
-    mAtEnd = builtIn ? lineBreak == 0 : mRest.empty();
+    const size_t lineBreak = rest.starts_with("\r\n") || (builtIn && rest.starts_with("\n\r")) ? 2 : !rest.empty();
+    mStart = end + lineBreak;
+    mAtEnd = builtIn ? lineBreak == 0 : mStart == mText.size();
+    ++mLineNumber;
     return line;
 }
 
 void CsvReadHelper::GetColumn(std::string_view line, std::vector<std::string_view>& cells) {
     cells.clear();
-    if (line.find('"') != std::string_view::npos) return CutQuotedLine(line, cells);
-    size_t start = 0;
-    for (size_t i = 0; i < line.size(); ++i) {
-        if (line[i] != ',') continue;
-        cells.emplace_back(line.data() + start, i - start);
-        start = i + 1;
-    }
-    cells.push_back(line.substr(start));
+    const size_t bar = line.find('"') == kNowhere ? kNowhere : line.find('|');
+    CutAtCommasOutsideQuotes(line.substr(0, bar), cells);
+    if (bar != kNowhere) cells.back() = line.substr(bar + 1);
 }
 
 std::string_view CsvReadHelper::CleanCell(std::string_view cell, std::string& buffer) {
     cell = Unwrap(cell, '"', '"');
-    if (std::ranges::find(cell, '\\') == cell.end()) return cell;
+    if (cell.find('\\') == kNowhere) return cell;
     buffer.clear();
     for (size_t i = 0; i < cell.size(); ++i) {
         if (cell[i] != '\\') buffer += i > 0 && cell[i - 1] == '\\' && cell[i] == 'n' ? '\n' : cell[i];

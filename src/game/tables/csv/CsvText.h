@@ -17,9 +17,13 @@ public:
     int LineNumber() const { return mLineNumber; }
 
 private:
-    std::string_view mRest;
+    std::string_view mText;
     TableSource mSource;
     bool mAtEnd;
+    size_t mStart = 0;
+    // Remembered, or a file that lacks one of the two would be searched to its end for each line.
+    size_t mNextFeed;
+    size_t mNextReturn;
     int mLineNumber = 0;
 };
 

@@ -56,17 +56,19 @@ std::optional<AnyTable::Entry> RowParser::NextRow() {
         const std::string_view line = mLines.Next();
         CsvReadHelper::GetColumn(line, mCells);
         if (mMistakes.Wanted()) mMistakes.CheckLine(mLines.LineNumber(), line, mCells, mHeader);
-        if (CellCountFits()) return MakeEntry();
+        if (CellCountFits()) return MakeEntry(line);
     }
     return std::nullopt;
 }
 
-AnyTable::Entry RowParser::MakeEntry() {
+AnyTable::Entry RowParser::MakeEntry(std::string_view line) {
+    const bool hasBackslash = line.find('\\') != std::string_view::npos;
     AnyTable::Entry entry{0, mLines.LineNumber(), mKind.make()};
     for (const Column& column : mColumns) {
         // Nobody else holds these rows yet.
         void* row = const_cast<void*>((column.reachesRow ? entry.row : mDiscarded).Get());
-        const std::string_view cell = CsvReadHelper::CleanCell(mCells[column.position], mCleanedCell);
+        const std::string_view cell = hasBackslash ? CsvReadHelper::CleanCell(mCells[column.position], mCleanedCell)
+                                                   : CsvReadHelper::Unwrap(mCells[column.position], '"', '"');
         const Result<> written = column.write(*column.field->type, column.field->In(row), cell);
         if (!written) mMistakes.Add(entry.line, column.field->name, written.Reason());
         if (column.position != 0) continue;

@@ -33,7 +33,7 @@ private:
 
     void ReadHeader();
     bool CellCountFits() const;
-    AnyTable::Entry MakeEntry();
+    AnyTable::Entry MakeEntry(std::string_view line);
 
     RowKind mKind;
     TableSource mSource;

@@ -83,7 +83,7 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(platformTimeOut).Means("seconds");
     FIELD(webRequestTimeOut).Means("seconds");
     FIELD(reWebRequestTimeOut).Means("seconds");
-    FIELD(checkDisk);
+    FIELD(checkDisk).Means("megabytes");
     FIELD(noticeLink).Means("web address");
     FIELD(friendMax);
     FIELD(friendMaxSns);

@@ -101,7 +101,7 @@ struct ContentsConfiguration {
     int platformTimeOut = 0;
     int webRequestTimeOut = 0;
     int reWebRequestTimeOut = 0;
-    int checkDisk = 0; ///< The lobby warns below so much free space.
+    int checkDisk = 0; ///< The lobby warns below so many free megabytes.
     std::string noticeLink;
 
     // Friends and guilds

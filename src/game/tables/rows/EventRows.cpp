@@ -73,7 +73,7 @@ DESCRIBE(EventCapsuleTable) {
 
 DESCRIBE(EventFloristTable) {
     FIELD(index);
-    FIELD(price).Means(means::PriceIn("the event's flowers"));
+    FIELD(price).Means(means::PriceIn("the event's points"));
     FIELD(itemId).Means(means::Item());
     FIELD(itemCount);
     FIELD(limitType);
@@ -81,8 +81,8 @@ DESCRIBE(EventFloristTable) {
 }
 
 DESCRIBE(EventMagicpotTable) {
-    FIELD(index);
-    FIELD(gachaPrice).Means(means::PriceIn("the event's tokens"));
+    FIELD(index).Means(means::Row("GachaTable", "type"));
+    FIELD(gachaPrice).Means(means::PriceIn("the pot's reagent"));
 }
 
 DESCRIBE(EventTreasureTable) {
@@ -118,7 +118,7 @@ DESCRIBE(EventWaffleTable) {
 
 DESCRIBE(EventWaffleGachaTable) {
     FIELD(index);
-    FIELD(gachaPrice).Means(means::PriceIn("the event's tokens"));
+    FIELD(gachaPrice).Means(means::PriceIn("the event's points"));
 }
 
 DESCRIBE(EventBlockCollectTable) {

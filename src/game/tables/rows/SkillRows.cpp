@@ -15,7 +15,7 @@ DESCRIBE(SkillTable) {
     FIELD(targetCount);
     FIELD(action);
     FIELD(actionValue);
-    FIELD(actionId).Means("ids that the action uses");
+    FIELD(actionId).Means(means::Block());
     FIELD(nextskill).Means(means::Row("SkillTable"));
     FIELD(inputLockOn);
 }

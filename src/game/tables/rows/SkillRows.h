@@ -22,7 +22,7 @@ struct SkillTable {
     int targetCount = 0;
     SkillActionType action{};
     int actionValue = 0;       ///< The action's range or amount.
-    std::vector<int> actionId; ///< For instance the blocks that a replacement puts in.
+    std::vector<int> actionId; ///< The blocks that a replacement puts in.
     int nextskill = 0;
     int16_t inputLockOn = 0;
 

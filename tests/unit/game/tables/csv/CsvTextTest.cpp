@@ -15,6 +15,8 @@ TEST(CsvText, LinesAreCutIntoCellsAndCleaned) {
         {R"(ab"c,d",e)", {"c,d", "e"}},
         {R"("a""b,c")", {R"(a""b)", "c"}},
         {R"(1,"x",ab|c,d)", {"1", "x", "c,d"}},
+        {R"(a|b,"c")", {R"(b,"c)"}},
+        {R"("a"b"c,d",e)", {R"(a"b"c)", R"(d",e)"}},
         {"1,a|b,c", {"1", "a|b", "c"}},
         {R"(x,"a|b",c)", {"x", R"(b",c)"}},
         {R"(1,"open,2)", {"1", "open,2"}},
