@@ -25,9 +25,18 @@ void ClipArea::OnDeactivated() {
     DrawOrder::Get().Invalidate();
 }
 
+Clip ClipArea::Around(const SceneObject& object) {
+    const Clip outer = object.Parent() ? Around(*object.Parent()) : Clip();
+    const ClipArea* area = object.Find<ClipArea>();
+    return area && area->IsRunning() ? area->OwnClip().Within(outer) : outer;
+}
+
+Clip ClipArea::OwnClip() const {
+    return Clip::Of(Area(), mSoftness, Object().ToWorld());
+}
+
 Clip ClipArea::InWorld() const {
-    const Clip own = Clip::Of(Rect::Around(mCenter, mSize), mSoftness, Object().ToWorld());
-    return mOuter ? own.Within(mOuter->InWorld()) : own;
+    return mOuter ? OwnClip().Within(mOuter->InWorld()) : OwnClip();
 }
 
 } // namespace engine

@@ -10,16 +10,25 @@ class ClipArea : public Component {
     COMPONENT(ClipArea, Component); // Fields: size, center, softness.
 
 public:
+    /// What the running areas on and above an object let through, in the world.
+    static Clip Around(const SceneObject& object);
+
     /// In its object's space, like the softness.
+    Rect Area() const { return Rect::Around(mCenter, mSize); }
     void SetArea(const Rect& area);
+    Vec2 Softness() const { return mSoftness; }
     void SetSoftness(Vec2 softness) { mSoftness = softness; }
+
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+    /// In the world, without the areas above it.
+    virtual Clip OwnClip() const;
 
 private:
     friend class DrawOrder;
     friend class Graphics;
 
-    void OnActivated() override;
-    void OnDeactivated() override;
     Clip InWorld() const;
 
     Vec2 mSize{100, 100};

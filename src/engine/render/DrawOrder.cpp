@@ -26,6 +26,7 @@ void DrawOrder::Collect(const SceneObject& object, const ClipArea* clip) {
         auto* renderer = dynamic_cast<Renderer*>(&component);
         if (!renderer || !renderer->IsRunning()) continue;
         renderer->mSequence = static_cast<uint32_t>(mCollected.size());
+        renderer->OnRenumbered();
         mCollected.push_back({0, renderer, clip});
     }
     for (const SceneObject& child : object.Children()) Collect(child, clip);

@@ -53,11 +53,32 @@ void Painter::Triangles(std::span<const Vertex> vertices, std::span<const uint16
 }
 
 void Painter::Draw(const MeshRange& range, const Transform& toWorld, Color tint, const Texture* texture,
-                   const Material* material) {
+                   const Material* material, const Rect& bounds) {
     ASSERT(range.mesh && range.firstQuad + range.quadCount <= range.mesh->QuadCount());
     if (range.quadCount == 0 || tint.a <= 0) return;
-    mBatches.push_back({range, texture, material, mClip, toWorld, tint});
-    mClipChanged = false;
+    const Batch next{range, texture, material, mClip, toWorld, tint, bounds};
+    if (Batch* earlier = ContinuedBy(next)) {
+        earlier->range.quadCount += range.quadCount;
+        earlier->bounds = earlier->bounds.With(bounds);
+    } else {
+        mBatches.push_back(next);
+        mClipChanged = false;
+    }
+}
+
+Painter::Batch* Painter::ContinuedBy(const Batch& next) {
+    constexpr size_t kMostPassed = 4;
+    for (size_t passed = 0; passed <= kMostPassed && passed < mBatches.size(); ++passed) {
+        Batch& batch = mBatches[mBatches.size() - 1 - passed];
+        if (!batch.range.mesh || batch.toWorld != next.toWorld) return nullptr;
+        if (batch.range.mesh == next.range.mesh) {
+            const bool alike = batch.texture == next.texture && batch.material == next.material &&
+                               batch.tint == next.tint && batch.clip == next.clip;
+            return alike && batch.range.firstQuad + batch.range.quadCount == next.range.firstQuad ? &batch : nullptr;
+        }
+        if (batch.bounds.Overlaps(next.bounds)) return nullptr;
+    }
+    return nullptr;
 }
 
 } // namespace engine

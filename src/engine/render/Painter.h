@@ -32,9 +32,10 @@ public:
     /// Three indices a triangle.
     void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const Texture* texture,
                    const Material* material);
-    /// Costs a call of the driver, but no work for each vertex.
+    /// Costs no work for each vertex, but a call of the driver, unless it continues the range of an earlier one.
+    /// With `bounds`, in the mesh's space, it may pass under what was drawn since and lies elsewhere.
     void Draw(const MeshRange& range, const Transform& toWorld, Color tint, const Texture* texture,
-              const Material* material);
+              const Material* material, const Rect& bounds = Clip().area);
 
     /// Each renderer begins with the clip of the `ClipArea`s above it; to keep that, set `own.Within(GetClip())`.
     const Clip& GetClip() const { return mClip; }
@@ -56,9 +57,11 @@ private:
         Clip clip;
         Transform toWorld;
         Color tint;
+        Rect bounds; ///< Of a mesh's range.
     };
 
     void Begin(const Rect& view);
+    Batch* ContinuedBy(const Batch& next);
 
     Rect mView;
     Clip mClip;

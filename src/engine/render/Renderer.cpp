@@ -35,10 +35,15 @@ uint64_t Renderer::SortKey() const {
     return KeyAsNumbered();
 }
 
+DrawRank Renderer::Rank() const {
+    return {mSorting.layer, mOrder, mMaterial ? mMaterial->Queue() : Material::kUsualQueue};
+}
+
 uint64_t Renderer::KeyAsNumbered() const {
-    auto key = static_cast<uint64_t>(mSorting.layer);
-    key = Append(key, int64_t{mOrder} + (1 << (kOrderBits - 1)), kOrderBits);
-    key = Append(key, mMaterial ? mMaterial->Queue() : Material::kUsualQueue, kQueueBits);
+    const DrawRank rank = Rank();
+    auto key = static_cast<uint64_t>(rank.layer);
+    key = Append(key, int64_t{rank.order} + (1 << (kOrderBits - 1)), kOrderBits);
+    key = Append(key, rank.queue, kQueueBits);
     return Append(key, mSequence, kSequenceBits);
 }
 

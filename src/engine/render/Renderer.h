@@ -16,6 +16,13 @@ NAMED_ENUM(SortingLayer, Default, Back, Middle, Top);
 /// A name that no sorting layer has means `Default`.
 SortingLayer SortingLayerNamed(std::string_view name);
 
+/// All that sorts a renderer, but for its place in the scene.
+struct DrawRank {
+    SortingLayer layer = SortingLayer::Default;
+    int order = 0;
+    int queue = 0;
+};
+
 /// A component that is drawn, by each camera that sees its object's layer.
 class Renderer : public Component {
     COMPONENT(Renderer, Component); // Fields: sortingLayer, order, color, material.
@@ -49,6 +56,11 @@ protected:
     // An override calls these first.
     void OnActivated() override;
     void OnDeactivated() override;
+
+    /// Asked for each picture, after `OnRenumbered`.
+    virtual DrawRank Rank() const;
+    /// The scene has changed around it. Those above it have heard of that already.
+    virtual void OnRenumbered() {}
 
 private:
     friend class DrawOrder;

@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/overlay/Overlay.h"
 #include "engine/render/Camera.h"
+#include "engine/render/ClipArea.h"
 #include "engine/scene/World.h"
 #include "engine/text/ShowsText.h"
 
@@ -15,7 +16,9 @@ void AddWordsSeenBy(const Camera& camera, const std::vector<Component*>& texts, 
     for (const Component* component : texts) {
         if (!camera.Layers().Has(component->Object().GetLayer())) continue;
         const auto& text = dynamic_cast<const ShowsText&>(*component);
-        const Vec2 middle = camera.WorldToScreen(component->Object().ToWorld().Point(text.ShownBounds().Center()));
+        const Vec2 inWorld = component->Object().ToWorld().Point(text.ShownBounds().Center());
+        if (!ClipArea::Around(component->Object()).area.Contains(inWorld)) continue;
+        const Vec2 middle = camera.WorldToScreen(inWorld);
         if (Rect{{}, Screen::Get().Size()}.Contains(middle)) words.push_back({std::string(text.ShownText()), middle});
     }
 }

@@ -13,7 +13,7 @@ struct ShownWords {
     Vec2 middle; ///< A screen point.
 };
 
-/// Every text whose middle is on the screen, topmost first.
+/// Every text whose middle is on the screen and not clipped away, topmost first.
 std::vector<ShownWords> AllShownWords();
 
 /// The middle of the topmost text that is just these words, or else of the topmost that holds them.

@@ -10,7 +10,7 @@ namespace engine {
 /// A component that puts words on the screen. Scripts find things by these words.
 class ShowsText {
 public:
-    /// Without markup.
+    /// Without markup. Empty while it is fully transparent.
     virtual std::string_view ShownText() const = 0;
     /// In its object's space.
     virtual Rect ShownBounds() const = 0;

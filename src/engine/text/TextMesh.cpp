@@ -15,11 +15,6 @@ Rect Widened(const Rect& rect, float margin) {
     return {rect.min - Vec2{margin, margin}, rect.max + Vec2{margin, margin}};
 }
 
-float PixelsPerLocalUnit(const Painter& painter, const Transform& toWorld) {
-    const float scale = std::max(toWorld.right.Length(), toWorld.up.Length());
-    return scale * Screen::Get().Size().y / painter.View().Size().y;
-}
-
 void FillQuad(std::span<Vertex> quad, const GlyphAtlas::Picture& picture, const Transform& toWorld, Pixel color) {
     const auto& [sheet, uv, area] = picture;
     quad[0] = {toWorld.Point(area.min), uv.min, color};
@@ -35,12 +30,36 @@ Rect TextMesh::Reach(const TextLayout& layout, const TextEffects& effects) {
     return letters.With({letters.min + effects.shadow, letters.max + effects.shadow});
 }
 
-void TextMesh::Draw(Painter& painter, const TextLayout& layout, const TextPaint& paint) {
-    const TextEffects& effects = paint.effects;
-    if (paint.color.a <= 0 || paint.toWorld.Determinant() == 0) return;
-    if (!painter.Shows(paint.toWorld.Bounds(Reach(layout, effects)))) return;
+int TextMesh::PixelSizeIn(const Painter& painter, const TextLayout& layout, const Transform& toWorld) {
+    const float scale = std::max(toWorld.right.Length(), toWorld.up.Length());
+    return GlyphAtlas::PixelSizeFor(layout.FontSize() * (scale * Screen::Get().Size().y / painter.View().Size().y));
+}
 
-    const int pixelSize = GlyphAtlas::PixelSizeFor(layout.FontSize() * PixelsPerLocalUnit(painter, paint.toWorld));
+void TextMesh::Draw(Painter& painter, const TextLayout& layout, const TextPaint& paint) {
+    if (paint.color.a <= 0 || paint.toWorld.Determinant() == 0) return;
+    if (!painter.Shows(paint.toWorld.Bounds(Reach(layout, paint.effects)))) return;
+
+    const Rect inView = Widened(paint.toWorld.Inverse().Bounds(painter.View()), layout.FontSize() * kGlyphReach);
+    Fill(layout, paint, PixelSizeIn(painter, layout, paint.toWorld), inView,
+         [&](const Texture* sheet) { return painter.Quads(1, sheet, paint.material); });
+}
+
+const Texture* TextMesh::Append(std::vector<Vertex>& quads, const TextLayout& layout, const TextPaint& paint,
+                                int pixelSize) {
+    const Texture* first = nullptr;
+    bool several = false;
+    Fill(layout, paint, pixelSize, Clip().area, [&](const Texture* sheet) {
+        if (!first) first = sheet;
+        several |= sheet != first;
+        quads.resize(quads.size() + kQuadCorners);
+        return std::span(quads).last(kQuadCorners);
+    });
+    return several ? nullptr : first;
+}
+
+template <class Room>
+void TextMesh::Fill(const TextLayout& layout, const TextPaint& paint, int pixelSize, const Rect& inView, Room room) {
+    const TextEffects& effects = paint.effects;
     const float outline = effects.outlineColor.a > 0 ? effects.outline : 0;
     if (const Purpose purpose{layout.Revision(), pixelSize, outline}; purpose != mPurpose) {
         mPurpose = purpose;
@@ -50,15 +69,15 @@ void TextMesh::Draw(Painter& painter, const TextLayout& layout, const TextPaint&
 
     // What lies under a fading face fades sooner, or it would shine through and muddy it.
     const Color fade = kWhite.WithAlpha(paint.color.a * paint.color.a);
-    if (effects.shadowColor.a > 0)
-        DrawLayer(painter, layout, paint, {mOutlines, outline, effects.shadow, effects.shadowColor * fade});
-    if (outline > 0) DrawLayer(painter, layout, paint, {mOutlines, outline, {}, effects.outlineColor * fade});
-    DrawLayer(painter, layout, paint, {.pictures = mFaces, .color = paint.color, .takesMarkup = true});
+    const auto fill = [&](const Layer& layer) { FillLayer(layout, paint, layer, inView, room); };
+    if (effects.shadowColor.a > 0) fill({mOutlines, outline, effects.shadow, effects.shadowColor * fade});
+    if (outline > 0) fill({mOutlines, outline, {}, effects.outlineColor * fade});
+    fill({.pictures = mFaces, .color = paint.color, .takesMarkup = true});
 }
 
-void TextMesh::DrawLayer(Painter& painter, const TextLayout& layout, const TextPaint& paint, const Layer& layer) const {
+template <class Room>
+void TextMesh::FillLayer(const TextLayout& layout, const TextPaint& paint, const Layer& layer, const Rect& inView, Room room) const {
     const float size = layout.FontSize();
-    const Rect inView = Widened(paint.toWorld.Inverse().Bounds(painter.View()), size * kGlyphReach);
     const Pixel plain = Premultiplied(layer.color);
     for (size_t i = 0; i < layer.pictures.size(); ++i) {
         const PlacedGlyph& glyph = layout.Glyphs()[i];
@@ -72,7 +91,7 @@ void TextMesh::DrawLayer(Painter& painter, const TextLayout& layout, const TextP
         const Transform toWorld{paint.toWorld.right * size, paint.toWorld.up * size, paint.toWorld.Point(pen)};
         const bool marked = layer.takesMarkup && glyph.color;
         const Pixel color = marked ? Premultiplied(glyph.color->WithAlpha(layer.color.a)) : plain;
-        FillQuad(painter.Quads(1, picture->sheet.get(), paint.material), *picture, toWorld, color);
+        FillQuad(room(picture->sheet.get()), *picture, toWorld, color);
     }
 }
 

@@ -11,6 +11,7 @@ namespace engine {
 class Material;
 class Painter;
 class TextLayout;
+struct Vertex;
 
 constexpr size_t kAllLetters = std::numeric_limits<size_t>::max();
 
@@ -30,7 +31,13 @@ public:
     /// All that drawing may touch, in the layout's space.
     static Rect Reach(const TextLayout& layout, const TextEffects& effects);
 
+    /// The size at which its letters are rasterised when they are shown like this.
+    static int PixelSizeIn(const Painter& painter, const TextLayout& layout, const Transform& toWorld);
+
     void Draw(Painter& painter, const TextLayout& layout, const TextPaint& paint);
+    /// For a text whose quads are kept: appends all of them, in view or not, and answers their sheet.
+    /// Null if there are none, or if they lie on several sheets: then it has to be drawn.
+    const Texture* Append(std::vector<Vertex>& quads, const TextLayout& layout, const TextPaint& paint, int pixelSize);
     /// For a text that won't be seen for a while: lets go of its atlas sheets.
     void Release() { *this = {}; }
 
@@ -55,7 +62,12 @@ private:
         bool takesMarkup = false;
     };
 
-    void DrawLayer(Painter& painter, const TextLayout& layout, const TextPaint& paint, const Layer& layer) const;
+    /// `room(sheet)` gives the four vertices for each glyph whose pen is `inView`.
+    template <class Room>
+    void Fill(const TextLayout& layout, const TextPaint& paint, int pixelSize, const Rect& inView, Room room);
+    template <class Room>
+    void FillLayer(const TextLayout& layout, const TextPaint& paint, const Layer& layer, const Rect& inView,
+                   Room room) const;
 
     Purpose mPurpose;
     Pictures mFaces;

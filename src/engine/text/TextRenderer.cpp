@@ -21,7 +21,7 @@ void TextRenderer::Draw(Painter& painter) {
 }
 
 std::string_view TextRenderer::ShownText() const {
-    return FirstLetters(Layout().PlainText(), mLetterLimit);
+    return GetColor().a > 0 ? FirstLetters(Layout().PlainText(), mLetterLimit) : "";
 }
 
 void TextRenderer::OnDeactivated() {

@@ -1,9 +1,11 @@
 #include "engine/ui/HitBox.h"
 
 #include "engine/core/Describe.h"
+#include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/TouchRouter.h"
 
 #include <algorithm>
@@ -28,8 +30,11 @@ std::vector<HitBox*> HitBox::AllAt(Vec2 screenPoint, const Camera& camera, Layer
 }
 
 Rect HitBox::Area() const {
-    const Renderer* drawn = mSize == Vec2{} ? Object().Find<Renderer>() : nullptr;
-    return drawn ? drawn->LocalBounds() : Rect::Around(mCenter, mSize);
+    if (mSize == Vec2{}) {
+        if (const Renderer* drawn = Object().Find<Renderer>()) return drawn->LocalBounds();
+        if (const Panel* panel = Object().Find<Panel>()) return panel->ClipRegion();
+    }
+    return Rect::Around(mCenter, mSize);
 }
 
 void HitBox::SetArea(Rect area) {
@@ -44,8 +49,16 @@ uint64_t HitBox::SortKey() const {
 }
 
 bool HitBox::Contains(Vec2 worldPoint) const {
+    const float least = Object().GetLayer() == kUILayer ? kLeastSize / kUIUnitsPerWorldUnit : 0;
+    return AreaContains(worldPoint, least) && ClipArea::Around(Object()).area.Contains(worldPoint);
+}
+
+bool HitBox::AreaContains(Vec2 worldPoint, float leastWorldSize) const {
     const Transform& toWorld = Object().ToWorld();
-    return toWorld.Determinant() != 0 && Area().Contains(toWorld.Inverse().Point(worldPoint));
+    if (toWorld.Determinant() == 0) return false;
+    const Rect area = Area();
+    const Vec2 least{leastWorldSize / toWorld.right.Length(), leastWorldSize / toWorld.up.Length()};
+    return area.With(Rect::Around(area.Center(), least)).Contains(toWorld.Inverse().Point(worldPoint));
 }
 
 void HitBox::OnActivated() {

@@ -1,5 +1,6 @@
 #include "engine/ui/TouchRouter.h"
 
+#include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
@@ -9,13 +10,39 @@
 namespace engine {
 namespace {
 
+/// Null unless it runs.
+DragListener* AsDragListener(Ref<Component> component) {
+    return component && component->IsRunning() ? dynamic_cast<DragListener*>(component.Get()) : nullptr;
+}
+
 template <class Parameter, class Value>
 void Tell(Ref<HitBox> box, void (TouchListener::*hook)(Parameter), const Value& value) {
     if (!box) return;
     for (Component& component : box->Object().Components()) {
         auto* listener = dynamic_cast<TouchListener*>(&component);
-        if (listener && component.IsRunning()) (listener->*hook)(value);
+        if (listener && component.IsRunning() && !AsDragListener(component)) (listener->*hook)(value);
     }
+}
+
+std::vector<Ref<Component>> DragListenersOver(const HitBox& box) {
+    std::vector<Ref<Component>> listeners;
+    for (const SceneObject* object = &box.Object(); object; object = object->Parent()) {
+        for (Component& component : object->Components()) {
+            if (AsDragListener(component)) listeners.emplace_back(component);
+        }
+    }
+    return listeners;
+}
+
+void TellEach(const std::vector<Ref<Component>>& listeners, void (TouchListener::*hook)(const Touch&), const Touch& touch) {
+    for (const Ref<Component> each : listeners) {
+        if (DragListener* listener = AsDragListener(each)) (listener->*hook)(touch);
+    }
+}
+
+bool IsSmall(const HitBox& box) {
+    const Vec2 size = box.Object().ToWorld().Bounds(box.Area()).Size() * kUIUnitsPerWorldUnit;
+    return std::min(size.x, size.y) < HitBox::kLeastSize;
 }
 
 } // namespace
@@ -31,43 +58,86 @@ HitBox* TouchRouter::TopmostAt(Vec2 screenPoint) {
     const Camera* camera = FindCamera();
     if (!camera) return nullptr;
     const std::vector<HitBox*> hits = HitBox::AllAt(screenPoint, *camera, kUILayer);
-    return hits.empty() ? nullptr : hits.front();
+    if (hits.empty()) return nullptr;
+    // What a small box reaches beyond its area, it doesn't take from the areas of its siblings.
+    const Vec2 point = camera->ScreenToWorld(screenPoint);
+    for (HitBox* hit : hits) {
+        if (hit->Object().Parent() != hits.front()->Object().Parent() || !IsSmall(*hit)) break;
+        if (hit->AreaContains(point, 0)) return hit;
+    }
+    return hits.front();
+}
+
+Vec2 TouchRouter::PointIn(const SceneObject& object, Vec2 screenPoint) {
+    const Camera* camera = FindCamera();
+    return camera ? object.ToWorld().Inverse().Point(camera->ScreenToWorld(screenPoint)) : Vec2{};
 }
 
 void TouchRouter::Route() {
     Input& input = Input::Get();
     for (Touch& touch : input.mTouches) {
+        mCurrent = &touch;
         if (touch.began) Begin(touch);
         const auto capture = std::ranges::find(mCaptures, touch.id, &Capture::touch);
         if (capture == mCaptures.end()) continue;
 
-        const Ref<HitBox> box = capture->box;
-        if (touch.ended) mCaptures.erase(capture);
-        if (touch.panned && touch.delta != Vec2{} && !mLocked) Tell(box, &TouchListener::OnDrag, touch);
-        if (touch.ended) End(touch, box);
+        if (touch.panned && touch.delta != Vec2{} && !mLocked) Drag(touch, *capture);
+        if (touch.ended) {
+            End(touch, *capture);
+            mCaptures.erase(capture);
+        }
     }
-    if (input.Wheel() != 0 && !mLocked) Tell(TopmostAt(input.Pointer()), &TouchListener::OnWheel, input.Wheel());
+    mCurrent = nullptr;
+    if (input.Wheel() != 0 && !mLocked) Wheel(input.Wheel(), input.Pointer());
 }
 
 void TouchRouter::Begin(Touch& touch) {
-    const Ref<HitBox> box = TopmostAt(touch.start);
+    Ref<HitBox> box = TopmostAt(touch.start);
     touch.beganOverUI = static_cast<bool>(box);
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();
     if (!box || taken || mLocked || touch.id < kLeftMouseButton) return;
-    mCaptures.push_back({touch.id, box});
+
+    std::vector<Ref<Component>> listeners = DragListenersOver(*box);
+    std::erase_if(listeners, [this](Ref<Component> listener) { // Each follows one finger at a time.
+        return std::ranges::any_of(mCaptures, [&](const Capture& other) { return std::ranges::count(other.dragListeners, listener) > 0; });
+    });
+    if (std::ranges::any_of(listeners, [](Ref<Component> each) { return AsDragListener(each)->IsCoasting(); })) box = nullptr;
+    const Capture& capture = mCaptures.emplace_back(touch.id, box, std::move(listeners));
     Tell(box, &TouchListener::OnPress, touch);
+    TellEach(capture.dragListeners, &TouchListener::OnPress, touch);
 }
 
-void TouchRouter::End(const Touch& touch, Ref<HitBox> box) const {
+void TouchRouter::Drag(const Touch& touch, Capture& capture) {
+    if (!capture.dragged) {
+        const auto taker = std::ranges::find_if(capture.dragListeners, [&touch](Ref<Component> each) {
+            return AsDragListener(each) && AsDragListener(each)->TakesDrag(touch);
+        });
+        capture.dragged = taker == capture.dragListeners.end() ? nullptr : *taker;
+    }
+    Tell(capture.box, &TouchListener::OnDrag, touch);
+    if (DragListener* listener = AsDragListener(*capture.dragged)) listener->OnDrag(touch);
+}
+
+void TouchRouter::End(const Touch& touch, const Capture& capture) const {
     // A box may shrink under the finger; it loses the click only to another one that has come over it.
+    const Ref<HitBox> box = capture.box;
     const HitBox* under = TopmostAt(touch.position);
     const bool covered = box && under && box != under && under->SortKey() > box->SortKey();
     const bool clicks = touch.IsTap() && !mLocked && box && box->IsRunning() && !covered;
     Tell(box, &TouchListener::OnRelease, touch);
+    TellEach(capture.dragListeners, &TouchListener::OnRelease, touch);
     if (!clicks) return;
     Tell(box, &TouchListener::OnClick, touch);
     if (box) box->Click();
+}
+
+void TouchRouter::Wheel(float notches, Vec2 screenPoint) {
+    const Ref<HitBox> box = TopmostAt(screenPoint);
+    if (!box) return;
+    const std::vector<Ref<Component>> listeners = DragListenersOver(*box);
+    if (!listeners.empty()) AsDragListener(listeners.front())->OnWheel(notches);
+    Tell(box, &TouchListener::OnWheel, notches);
 }
 
 } // namespace engine

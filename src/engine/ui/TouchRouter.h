@@ -4,12 +4,15 @@
 #include "engine/core/Service.h"
 #include "engine/device/Input.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
 
 class Camera;
+class Component;
 class HitBox;
+class SceneObject;
 
 /// For a component beside a `HitBox`. Each `OnPress` is followed by one `OnRelease`, for as long as it runs.
 class TouchListener {
@@ -26,12 +29,30 @@ protected:
     ~TouchListener() = default;
 };
 
+/// For what scrolls or slides. It hears the presses and releases of all boxes on *and below* its object. Of several,
+/// the nearest that takes a drag gets it, and the nearest of all the wheel. It hears no clicks.
+class DragListener : public TouchListener {
+public:
+    /// Asked once, when the touch is no tap any more.
+    virtual bool TakesDrag(const Touch&) const { return true; }
+    /// Asked before a press. While it coasts, a touch only stops it: the box below hears nothing.
+    virtual bool IsCoasting() const { return false; }
+
+protected:
+    ~DragListener() = default;
+};
+
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
 class TouchRouter : public Service<TouchRouter> {
 public:
     /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
     static const Camera* FindCamera();
     static HitBox* TopmostAt(Vec2 screenPoint);
+    /// Where a screen point lies in an object's space.
+    static Vec2 PointIn(const SceneObject& object, Vec2 screenPoint);
+
+    /// The one of which listeners are being told; else null.
+    const Touch* CurrentTouch() const { return mCurrent; }
 
     /// While it is locked, touches press and click nothing.
     bool IsLocked() const { return mLocked; }
@@ -45,13 +66,18 @@ private:
     struct Capture {
         int touch;
         Ref<HitBox> box;
+        std::vector<Ref<Component>> dragListeners; ///< Nearest first.
+        std::optional<Ref<Component>> dragged;
     };
 
     void Begin(Touch& touch);
-    void End(const Touch& touch, Ref<HitBox> box) const;
+    static void Drag(const Touch& touch, Capture& capture);
+    void End(const Touch& touch, const Capture& capture) const;
+    static void Wheel(float notches, Vec2 screenPoint);
 
     std::vector<HitBox*> mBoxes;
     std::vector<Capture> mCaptures;
+    const Touch* mCurrent = nullptr;
     bool mLocked = false;
 };
 

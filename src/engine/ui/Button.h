@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Call.h"
+#include "engine/ui/Listeners.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/TouchRouter.h"
+
+namespace engine {
+
+class Label;
+
+NAMED_ENUM(ButtonState, Normal = 0, Pressed = 2, Disabled = 3);
+
+/// A picture that can be tapped: `<Button use="common/button_green" text="Play" size="400,140" call="Play"/>`
+/// It brings its own hit box. Without a sprite it is an unseen place to tap.
+class Button : public Picture, public TouchListener {
+    // Fields: call, interactable, cooldown; pressedSprite, pressedColor, pressedScale, pressCurve, pressSeconds,
+    // releaseCurve, releaseSeconds; content, sink; disabledSprite, disabledColor, disabledOutline; label, text.
+    COMPONENT(Button, Picture); // Operations: Click.
+
+public:
+    /// The one whose click is being told; else null.
+    static Button* Current();
+
+    /// Otherwise it looks disabled, and touches end on it without effect.
+    bool IsInteractable() const { return mInteractable; }
+    void SetInteractable(bool interactable);
+    ButtonState State() const;
+    HitBox& GetHitBox() const;
+    /// Null if it has none.
+    Label* GetLabel() const { return mLabel.Get(); }
+    void SetPressedSprite(Asset<Sprite> sprite) { Change(mPressedSprite, std::move(sprite)); }
+
+    /// What a tap does: its call, then `onClick`.
+    virtual void Click();
+    /// For code that takes the click over.
+    void ClearCall() { mCall = {}; }
+
+    Listeners<> onClick;
+
+protected:
+    void OnCreated() override;
+    void OnDeactivated() override;
+    Source GetSource() const override;
+    const Texture* Fill(std::vector<Vertex>& quads, Color color) override;
+
+    void OnPress(const Touch&) override { SetPressed(mInteractable); }
+    void OnDrag(const Touch&) override { SetPressed(false); }
+    void OnRelease(const Touch&) override { SetPressed(false); }
+    void OnClick(const Touch&) override;
+
+private:
+    void SetPressed(bool pressed);
+    void Squash();
+    void ShowInteractable();
+
+    Call mCall;
+    bool mInteractable = true;
+    float mCooldown = 0.3f; ///< Seconds after a tap in which another counts as its echo.
+
+    Asset<Sprite> mPressedSprite;
+    Color mPressedColor;
+    Vec2 mPressedScale{1, 1};
+    Curve mPressCurve;
+    float mPressSeconds = 0;
+    Curve mReleaseCurve;
+    float mReleaseSeconds = 0;
+    Link<SceneObject> mContent; ///< What lies on its face, and goes down with that by `mSink`.
+    float mSink = 0;
+
+    Asset<Sprite> mDisabledSprite;
+    Color mDisabledColor;
+    Color mDisabledOutline = kTransparent; ///< Of its label.
+    Link<Label> mLabel;
+    std::string mText; ///< For its label, to begin with.
+
+    bool mPressed = false;
+    std::optional<Vec2> mRestScale; ///< While it is squashed.
+    std::optional<Color> mRestOutline; ///< While it is disabled.
+    Tween mSquash;
+    Deadline mReady;
+};
+
+} // namespace engine

@@ -1,0 +1,99 @@
+#include "engine/ui/Widget.h"
+
+#include "engine/core/Describe.h"
+#include "engine/render/DrawOrder.h"
+#include "engine/render/Material.h"
+#include "engine/ui/Bounds.h"
+#include "engine/ui/Panel.h"
+
+namespace engine {
+
+Vec2 FractionOf(Pivot pivot) {
+    const int column = static_cast<int>(pivot) % 3;
+    const int row = static_cast<int>(pivot) / 3;
+    return {static_cast<float>(column) / 2, 1 - static_cast<float>(row) / 2};
+}
+
+DESCRIBE(Widget) {
+    type.Field("size", &Widget::mSize);
+    type.Field("pivot", &Widget::mPivot);
+    type.Field("depth", &Widget::mDepth);
+}
+
+Rect Widget::Area() const {
+    const Vec2 natural = mSize.x == 0 || mSize.y == 0 ? NaturalSize() : mSize;
+    const Vec2 size{std::max(mSize.x == 0 ? natural.x : mSize.x, 0.0f), std::max(mSize.y == 0 ? natural.y : mSize.y, 0.0f)};
+    const Vec2 min = -size * PivotFraction();
+    return {min, min + size};
+}
+
+Panel* Widget::GetPanel() const {
+    return Object().FindAbove<Panel>(Inactive::Include);
+}
+
+void Widget::OnActivated() {
+    Renderer::OnActivated();
+    MarkChanged();
+}
+
+void Widget::OnRenumbered() {
+    mAbove = Object().Parent() ? Object().Parent()->FindAbove<Widget>(Inactive::Include) : nullptr;
+    while (mAbove && !mAbove->IsRunning()) {
+        const SceneObject* next = mAbove->Object().Parent();
+        mAbove = next ? next->FindAbove<Widget>(Inactive::Include) : nullptr;
+    }
+    mPanel = GetPanel();
+    if (mPanel && (!mAbove || mAbove->mPanel != mPanel)) mPanel->Relink();
+    mMoved = true;
+}
+
+DrawRank Widget::Rank() const {
+    const Panel::Inherited panel = mPanel ? mPanel->AsLinked() : Panel::Inherited();
+    DrawRank rank{panel.layer, panel.order, Material::kUsualQueue};
+    for (const Widget* widget = this; widget; widget = widget->mAbove.Get()) {
+        rank.layer = std::max(rank.layer, widget->GetSortingLayer());
+        rank.order += widget->Order();
+        rank.queue += widget->mDepth;
+    }
+    return rank;
+}
+
+DrawRank Widget::FinalRank() const {
+    DrawOrder::Get().Renumber();
+    return Rank();
+}
+
+float Widget::AlphaWithoutPanel() const {
+    return GetColor().a * (mAbove ? mAbove->AlphaWithoutPanel() : 1);
+}
+
+float Widget::FinalAlpha() const {
+    DrawOrder::Get().Renumber();
+    return AlphaWithoutPanel() * (mPanel ? mPanel->AsLinked().alpha : 1);
+}
+
+void Widget::Draw(Painter& painter) {
+    const Color color = GetColor().WithAlpha(AlphaWithoutPanel());
+    const bool refills = std::exchange(mChanged, false) || color != mFilledColor;
+    if (refills) {
+        mFilledColor = color;
+        mQuads.clear();
+        if (color.a > 0) mTexture = Fill(mQuads, color);
+    }
+    if (mQuads.empty()) return;
+    if (mPanel && mPanel->IsRunning()) DrawIn(*mPanel, painter, refills);
+    else painter.Quads(mQuads, Object().ToWorld(), mTexture, GetMaterial());
+}
+
+void Widget::DrawIn(Panel& panel, Painter& painter, bool refilled) {
+    const Transform before = mToPanel;
+    if (std::exchange(mMoved, false)) mToPanel = TransformBetween(Object(), panel.Object());
+    if (refilled || mToPanel != before || !panel.mMeshes.Keep(mPlace)) mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
+
+    const Transform& toWorld = panel.Object().ToWorld();
+    if (!painter.Shows(toWorld.Bounds(mPlace.bounds))) return;
+    const Color tint = kWhite.WithAlpha(panel.AsLinked().alpha);
+    painter.Draw(mPlace.range, toWorld, tint, mTexture, GetMaterial(), mPlace.bounds);
+}
+
+} // namespace engine
