@@ -76,7 +76,8 @@ void TextMesh::Fill(const TextLayout& layout, const TextPaint& paint, int pixelS
 }
 
 template <class Room>
-void TextMesh::FillLayer(const TextLayout& layout, const TextPaint& paint, const Layer& layer, const Rect& inView, Room room) const {
+void TextMesh::FillLayer(const TextLayout& layout, const TextPaint& paint, const Layer& layer, const Rect& inView,
+                         Room room) const {
     const float size = layout.FontSize();
     const Pixel plain = Premultiplied(layer.color);
     for (size_t i = 0; i < layer.pictures.size(); ++i) {

@@ -76,7 +76,7 @@ private:
     std::string mText; ///< For its label, to begin with.
 
     bool mPressed = false;
-    std::optional<Vec2> mRestScale; ///< While it is squashed.
+    std::optional<Vec2> mRestScale;    ///< While it is squashed.
     std::optional<Color> mRestOutline; ///< While it is disabled.
     Tween mSquash;
     Deadline mReady;

@@ -34,7 +34,8 @@ std::vector<Ref<Component>> DragListenersOver(const HitBox& box) {
     return listeners;
 }
 
-void TellEach(const std::vector<Ref<Component>>& listeners, void (TouchListener::*hook)(const Touch&), const Touch& touch) {
+void TellEach(const std::vector<Ref<Component>>& listeners, void (TouchListener::*hook)(const Touch&),
+              const Touch& touch) {
     for (const Ref<Component> each : listeners) {
         if (DragListener* listener = AsDragListener(each)) (listener->*hook)(touch);
     }
@@ -100,9 +101,11 @@ void TouchRouter::Begin(Touch& touch) {
 
     std::vector<Ref<Component>> listeners = DragListenersOver(*box);
     std::erase_if(listeners, [this](Ref<Component> listener) { // Each follows one finger at a time.
-        return std::ranges::any_of(mCaptures, [&](const Capture& other) { return std::ranges::count(other.dragListeners, listener) > 0; });
+        return std::ranges::any_of(
+            mCaptures, [&](const Capture& other) { return std::ranges::count(other.dragListeners, listener) > 0; });
     });
-    if (std::ranges::any_of(listeners, [](Ref<Component> each) { return AsDragListener(each)->IsCoasting(); })) box = nullptr;
+    if (std::ranges::any_of(listeners, [](Ref<Component> each) { return AsDragListener(each)->IsCoasting(); }))
+        box = nullptr;
     const Capture& capture = mCaptures.emplace_back(touch.id, box, std::move(listeners));
     Tell(box, &TouchListener::OnPress, touch);
     TellEach(capture.dragListeners, &TouchListener::OnPress, touch);

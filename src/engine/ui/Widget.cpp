@@ -22,7 +22,8 @@ DESCRIBE(Widget) {
 
 Rect Widget::Area() const {
     const Vec2 natural = mSize.x == 0 || mSize.y == 0 ? NaturalSize() : mSize;
-    const Vec2 size{std::max(mSize.x == 0 ? natural.x : mSize.x, 0.0f), std::max(mSize.y == 0 ? natural.y : mSize.y, 0.0f)};
+    const Vec2 size{std::max(mSize.x == 0 ? natural.x : mSize.x, 0.0f),
+                    std::max(mSize.y == 0 ? natural.y : mSize.y, 0.0f)};
     const Vec2 min = -size * PivotFraction();
     return {min, min + size};
 }
@@ -88,7 +89,8 @@ void Widget::Draw(Painter& painter) {
 void Widget::DrawIn(Panel& panel, Painter& painter, bool refilled) {
     const Transform before = mToPanel;
     if (std::exchange(mMoved, false)) mToPanel = TransformBetween(Object(), panel.Object());
-    if (refilled || mToPanel != before || !panel.mMeshes.Keep(mPlace)) mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
+    if (refilled || mToPanel != before || !panel.mMeshes.Keep(mPlace))
+        mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
 
     const Transform& toWorld = panel.Object().ToWorld();
     if (!painter.Shows(toWorld.Bounds(mPlace.bounds))) return;
