@@ -1,5 +1,7 @@
 #include "app/StartContent.h"
 
+#include "game/assets/EffectManager.h"
+#include "game/assets/SoundManager.h"
 #include "game/frame/SystemManager.h"
 #include "game/packages/PackageList.h"
 #include "game/tables/GameTableManager.h"
@@ -30,6 +32,8 @@ void StartContent::LoadTables() {
     LocailManager::Instance()->LoadResourceFont();
     for (const PackageFolder& package : kPackages) AssetBundleManager::Instance()->LoadFileAssetBundle(package.name);
     GameTableManager::Instance()->LoadBundleTables().Finish();
+    SoundManager::Instance()->Initialize();
+    EffectManager::Instance()->Initialize();
 }
 
 } // namespace app

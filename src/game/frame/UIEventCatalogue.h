@@ -45,6 +45,7 @@ struct FreeItemGoldBadge : UIAmbitEventBase<> {};
 struct FreeItemPackageBadge : UIAmbitEventBase<> {};
 
 // Stage
+struct EventCameraShake : UIAmbitEventBase<int> {}; ///< An animation asks for this row of the shake table.
 struct EventPhaseTransStart : UIAmbitEventBase<> {};
 struct EventSkillCancel : UIAmbitEventBase<> {};
 struct InGameSkillUseCountRefresh : UIAmbitEventBase<> {};

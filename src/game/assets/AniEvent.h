@@ -1,0 +1,35 @@
+#pragma once
+
+// What an animation can call, with a row's index: `<Event time="0.2" call="ShowEffect(119504)"/>`.
+
+#include "engine/scene/Component.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+class AniEvent : public Component {
+    COMPONENT(AniEvent, Component);
+
+public:
+    void ShowEffect(int index);
+    /// Under this object, unless the effect has a pool; unturned.
+    void ShowEffectAttachParent(int index);
+    /// ... and unscaled.
+    void ShowEffectAttachParentScale(int index);
+
+private:
+    SceneObject* ShowAttached(int index);
+};
+
+class EffectAniEvent : public Component {
+    COMPONENT(EffectAniEvent, Component);
+
+public:
+    /// Where this object is, without following it.
+    void CreateEffect(int index);
+    void PlaySound(int index);
+    /// Raises `EventCameraShake`.
+    void OnCameraShakeEvent(int index);
+};
+
+} // namespace game
