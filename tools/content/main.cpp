@@ -1,6 +1,7 @@
 #include "content/Make.h"
 #include "content/art/ArtStep.h"
 #include "content/fonts/FontsStep.h"
+#include "content/levels/LevelStep.h"
 #include "content/packages/PackageStep.h"
 #include "content/sound/SoundStep.h"
 #include "engine/core/Log.h"
@@ -21,6 +22,7 @@ struct Step {
 constexpr std::array kSteps{
     Step{"art", content::BuildArt},
     Step{"fonts", content::BuildFonts},
+    Step{"levels", content::BuildLevels},
     Step{"sound", content::BuildSound},
 };
 
