@@ -42,8 +42,13 @@ uniform vec4 uClipEdges;
 uniform vec4 uClipSlopes;
 out vec4 oColor;
 
-// The bias prefers the larger mipmap: crisp, and still calm.
-vec4 Picture() { return texture(_MainTex, uv, -0.5); }
+// The mipmap goes by the less squeezed direction, or the narrowed middle of a nine-patch would blur.
+// Half a level towards the larger one is crisp, and still calm.
+vec4 Picture() {
+    vec2 texel = uv * vec2(textureSize(_MainTex, 0));
+    vec2 across = dFdx(texel), down = dFdy(texel);
+    return textureLod(_MainTex, uv, 0.5 * log2(max(min(dot(across, across), dot(down, down)), 1.0)) - 0.5);
+}
 vec2 WorldPosition() { return gl_FragCoord.xy * uPixelToWorld.xy + uPixelToWorld.zw; }
 float Brightness(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
 vec4 Shade();
