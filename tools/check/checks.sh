@@ -33,6 +33,21 @@ bench_edit_to_gallery() {
         printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'
 }
 
+# check_content [FOLDER]: art and sound are checked by making them, all else by reading it. Also writes docs/tables.md.
+check_content() {
+    local folder=${1:-$project/content} made="$project/build/content${1:+-copy}" tools="$project/build/default" failed=0 guide
+    [ -d "$folder" ] || { echo "$folder: no such folder" >&2 && return 1; }
+    "$tools/content-tool" build "$folder" "$made" || failed=1
+    "$tools/inspect-tool" check "$folder" "$made" || failed=1
+
+    guide=$("$tools/inspect-tool" guide)
+    if [ "$guide" != "$(cat "$project/docs/tables.md" 2>/dev/null)" ]; then
+        echo "$guide" >"$project/docs/tables.md"
+        echo "docs/tables.md was out of date and is written anew: commit it." >&2
+    fi
+    return $failed
+}
+
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process.
 run_tests() {
     local program="$project/build/$1/tests" shards logs shard died=0

@@ -16,6 +16,8 @@ constexpr Page kPages[] = {
     {"Floor", "Motion", "gallery/motion"},
     {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
+    {"Tables", "Tables", "gallery/tables"},
+    {"Tables", "Longest texts", "gallery/longest_texts"},
 };
 // clang-format on
 

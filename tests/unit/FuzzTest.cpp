@@ -1,0 +1,123 @@
+// Tables, levels and templates will come from downloads. Each reader gets real content with random damage, and must
+// answer without a crash or a hang. The seed is fixed; under the sanitizers the run is longer.
+
+#include "engine/core/Json.h"
+#include "engine/scene/Prefab.h"
+#include "game/frame/DomainInfo.h"
+#include "game/packages/Package.h"
+#include "game/packages/ResourceUtils.h"
+#include "game/tables/TableFiles.h"
+#include "game/tables/csv/CSVReader.h"
+#include "game/tables/csv/ConfigurationReader.h"
+#include "support/EngineTest.h"
+
+#include <fstream>
+#include <random>
+
+namespace game {
+namespace {
+
+using namespace std::string_view_literals;
+
+constexpr int kRounds = __has_feature(address_sanitizer) ? 6000 : 600;
+
+class Fuzz : public EngineTest {
+protected:
+    size_t Below(size_t limit) { return limit == 0 ? 0 : mRandom() % limit; }
+
+    std::string Damaged(std::string bytes) {
+        constexpr std::array kPieces{"\""sv,       ","sv,
+                                     "|"sv,        "\n"sv,
+                                     "\r"sv,       "{"sv,
+                                     "}"sv,        "["sv,
+                                     "("sv,        "<"sv,
+                                     "/>"sv,       "#"sv,
+                                     "\\"sv,       "\0"sv,
+                                     "/"sv,        "../"sv,
+                                     "-"sv,        "1e999"sv,
+                                     "null"sv,     "99999999999999999999"sv,
+                                     "\xFF\xFE"sv, "\xFF\xFF\xFF\x7F"sv};
+        for (size_t blows = 1 + Below(4); blows > 0; --blows) {
+            const size_t at = Below(bytes.size());
+            const std::string_view piece = kPieces[Below(kPieces.size())];
+            switch (Below(6)) {
+            case 0: bytes.replace(at, 1, 1, static_cast<char>(mRandom())); break;
+            case 1: bytes.replace(at, piece.size(), piece); break;
+            case 2: bytes.insert(at, piece); break;
+            case 3: bytes.erase(at, Below(20)); break;
+            case 4: bytes.insert(at, bytes.substr(Below(bytes.size()), Below(200))); break;
+            default: bytes.resize(Below(4) == 0 ? at : bytes.size());
+            }
+        }
+        return bytes;
+    }
+
+    /// `read` tells whether it found the bytes sound. Unless both answers come, the damage doesn't reach the reader.
+    void Run(const std::function<bool()>& read) {
+        int sound = 0;
+        for (int round = 0; round < kRounds; ++round) sound += read();
+        EXPECT_GT(sound, 0);
+        EXPECT_LT(sound, kRounds);
+    }
+
+private:
+    std::mt19937 mRandom{7};
+};
+
+TEST_F(Fuzz, Tables) {
+    std::vector<std::pair<const TableFile*, std::string>> files;
+    for (const TableFile& file : AllTableFiles()) {
+        if (const auto bytes = ReadTableFile(file.Source(), file.PathFor("kr")))
+            files.emplace_back(&file, bytes->substr(0, bytes->find('\n', 1500)));
+    }
+    Run([&] {
+        const auto& [file, bytes] = files[Below(files.size())];
+        std::vector<Problem> mistakes;
+        const auto rows = CSVReader::Parse(file->kind, file->Source(), "fuzz.csv", Damaged(bytes), &mistakes);
+        if (rows && file->record) {
+            const AnyRow record = file->makeRecord();
+            ConverterRowColumn(*rows, *file->record, const_cast<void*>(record.Get()), "fuzz.csv", &mistakes);
+        }
+        return mistakes.empty();
+    });
+}
+
+TEST_F(Fuzz, Json) {
+    const std::string text =
+        ToJson(DomainInfo{.endDown = 1'800'000'000, .service = "집", .versions = {{1, "1.0", "a"}, {0, "1.1", "b"}}});
+    Run([&] {
+        const Result<DomainInfo> read = FromJson<DomainInfo>(Damaged(text), "fuzz.json");
+        if (read) EXPECT_TRUE(FromJson<DomainInfo>(ToJson(*read), "again.json")) << ToJson(*read);
+        return static_cast<bool>(read);
+    });
+}
+
+TEST_F(Fuzz, Templates) {
+    std::vector<std::string> texts;
+    for (const std::string& file : Assets::Get().List("templates", ".prefab")) {
+        if (const std::string text = *Assets::Get().Read(file); text.size() < 2000) texts.push_back(text);
+    }
+    Run([&] {
+        const ProblemCollector problems;
+        Prefab::FromText(Damaged(texts[Below(texts.size())]))->MakeDetached({});
+        return problems.Problems().empty();
+    });
+}
+
+TEST_F(Fuzz, Packages) {
+    const std::string zip = *ReadFile(ResourceUtils::ToStreamingAssetsPath("assetbundles/tables"));
+    // Most of a zip file is packed text; its directory, at the end, is where the reader has to think.
+    const size_t directory = zip.find("PK\1\2");
+    const TemporaryFolder folder;
+    Run([&] {
+        std::ofstream(folder / "fuzz") << (Below(4) == 0 ? Damaged(zip)
+                                                         : zip.substr(0, directory) + Damaged(zip.substr(directory)));
+        const auto package = Package::OpenFile(folder / "fuzz");
+        if (!package) return false;
+        const std::vector<std::string> paths = (*package)->List("");
+        return !paths.empty() && (*package)->Read(paths[Below(paths.size())]);
+    });
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,96 @@
+#include "inspect/ContentCheck.h"
+
+#include "engine/core/Assets.h"
+#include "support/EngineTest.h"
+
+#include <gmock/gmock.h>
+
+namespace inspect {
+namespace {
+
+/// One slip of a designer's hand in the game's real content.
+struct Slip {
+    const char* what;
+    std::string file;
+    std::string right; ///< Empty: `wrong` is a new file.
+    std::string wrong;
+    /// What the check must say. "@" is the file and the line of the slip.
+    std::string said;
+};
+
+const Slip kSlips[] = {
+    {"MistypedEnum", "tables/block.csv", "Normal,Green", "Nromal,Green",
+     R"(@, column type: "Nromal" is no block type. Did you mean "Normal"?)"},
+    {"MistypedColumn", "tables/stage.csv", "difficulty", "dificulty",
+     "@, column dificulty: StageMapTable has no such field. Did you mean"},
+    {"IdTwice", "tables/stage.csv", "10002,", "10001,", "@, column index:"},
+    {"IdZero", "tables/avatar.csv", "\n2,", "\n0,", "@, column index:"},
+    {"ListWithoutQuotes", "tables/block_match.csv", "\"{4,4}\"", "{4,4}", "@: this row has"},
+    {"NumberTooLarge", "tables/sound.csv", "pop.wav,1,", "pop.wav,300,", "@, column bundleLoad:"},
+    {"StraightQuote", "tables/text_en.csv", "Just now", "Just \"now\"", "@, column text: a straight quote"},
+    {"MistypedSetting", "tables/config_FE.csv", "heartMax", "hartMax",
+     "@, column keyword: \"hartMax\" is no setting of this file. Did you mean \"heartMax\"?"},
+    {"SettingNamesNoItem", "tables/config_FE.csv", "stagereadyitem,\"{", "stagereadyitem,\"{777,",
+     "@, column value: tables/item.csv has no row whose index is 777."},
+    {"NoSuchText", "tables/avatar.csv", "24000002", "24999999", "@, column name: there is no text 24999999."},
+    {"NoSuchSprite", "tables/item.csv", "icon_heart", "icon_haert",
+     "@, column icon: there is no sprite \"icon_haert\". Did you mean \"icon_heart\"?"},
+    {"NoSuchSound", "tables/stage_normal.csv", "{50}", "{110000077}",
+     "@, column bgmSound: builtin/tables/sound.csv has no sound 110000077."},
+    {"ClipInAnotherFolder", "tables/sound.csv", "Play,pop", "UI,pop",
+     "@, column name: there is no sound clip \"ui/pop\"."},
+    {"NoSuchLevel", "tables/stage.csv", "{7}", "{7777}", "@, column mapId: there is no file levels/7777.json."},
+    {"NoSuchTemplate", "tables/block.csv", "block_red", "block_rde",
+     "@, column resource: there is no file templates/tiles/block_rde.prefab."},
+    {"WindowOfTheOtherOrigin", "builtin/tables/uiprefab.csv", "\n10000,0", "\n10000,1",
+     "@, column path: there is no file templates/ui/"},
+    {"NoSuchFont", "tables/font.csv", "mplus", "mplsu",
+     "@, column font_label: there is no file fonts/mplsu. Did you mean \"mplus\"?"},
+    {"IdInTheWrongTable", "tables/sound.csv", "\n10105,", "\n110000105,",
+     "@, column index: the game looks for ids from 110000000 only in builtin/tables/sound.csv."},
+    {"TranslationMissing", "tables/text_pt.csv", "1008013,Agora mesmo\n", "",
+     "tables/text_pt.csv: text 1008013 is missing; tables/text_en.csv has it in line"},
+    {"TranslationEmpty", "tables/text_jp.csv", "たった今", "", "@, column text: this text is empty."},
+    {"PlaceLost", "tables/text_es.csv", "Hace {0} h", "Hace (0) h",
+     "@, column text: its places to fill are none, but in English {0}."},
+    {"LetterNotInFont", "tables/text_en.csv", "Just now", "Déjà vu",
+     "@, column text: the font jua lacks these letters: éà"},
+    {"CodeLosesItsText", "tables/text_en.csv", "1008013,", "1008099,", "code asks for text 1008013 (JustNow)"},
+    {"TextHiddenByAnother", "tables/text_server_en.csv", "11000256,", "1008013,",
+     "@, column index: tables/text_en.csv has this id too"},
+    {"GapInGroupSizes", "tables/block_match.csv", "{8,11}", "{9,11}", "no Count row covers a group of 8"},
+    {"SharedPriority", "tables/block_match.csv", "{8,11}\",3", "{8,11}\",1",
+     "@, column priority: line 2 has this priority"},
+    {"NoHintPictures", "tables/block_match.csv", "hint_", "hnit_", "@, column icon: there is no sprite \"hnit_"},
+    {"LaterIsHere", "later.csv", "name\n", "name\nsprite,lumi\n", "later.csv:2: sprite lumi exists by now"},
+    {"LaterIsUnused", "later.csv", "name\n", "name\nlevel,7777\n", "later.csv:2: level 7777 is named by no row"},
+    {"StrayTable", "tables/blocks.csv", "", "index\n",
+     "tables/blocks.csv: the game reads no such table. Did you mean \"tables/block.csv\"?"},
+    {"BrokenTemplate", "builtin/templates/ui/x.prefab", "", "<Object>\n<SpriteRenderer spirte='lumi'/></Object>",
+     "builtin/templates/ui/x.prefab:2:"},
+    {"BrokenAnimation", "templates/tiles/x.anim", "", "<Controller>\n<State", "templates/tiles/x.anim:2:"},
+    {"BrokenConfiguration", "builtin/game_conf.json", "\"mFpsLog\"", "\"mFPSLog\"",
+     "@: mFPSLog: there is no such member."},
+};
+
+class ContentCheckTest : public EngineTest, public testing::WithParamInterface<Slip> {};
+
+TEST_P(ContentCheckTest, Names) {
+    const Slip& slip = GetParam();
+    std::string text = slip.right.empty() ? "" : *Assets::Get().Read(slip.file);
+    const size_t place = text.find(slip.right);
+    ASSERT_NE(place, std::string::npos) << slip.file << " has changed: pick another place for this slip.";
+    std::string said = slip.said;
+    if (said.starts_with('@')) said.replace(0, 1, fmt::format("{}:{}", slip.file, LineAt(text, place + 1)));
+    AddContent(slip.file, text.replace(place, slip.right.size(), slip.wrong));
+
+    std::string lines;
+    for (const Problem& problem : CheckContent()) lines += problem.ToString() + '\n';
+    EXPECT_THAT(lines, testing::HasSubstr(said));
+}
+
+INSTANTIATE_TEST_SUITE_P(, ContentCheckTest, testing::ValuesIn(kSlips),
+                         [](const auto& slip) { return slip.param.what; });
+
+} // namespace
+} // namespace inspect

@@ -1,0 +1,76 @@
+#include "app/StartContent.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/device/Input.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/text/TextRenderer.h"
+#include "gallery/Gallery.h"
+#include "inspect/ContentCheck.h"
+
+#include <ranges>
+
+namespace gallery {
+
+using namespace engine;
+
+/// F5 reads the content anew, opens the page again, and shows what is wrong until it is tapped.
+class ReloadKey : public Component {
+    COMPONENT(ReloadKey, Component);
+
+private:
+    void Update() override {
+        if (!Input::Get().WentDown(Key::Reload)) return;
+        // The check says all that loading says, and more.
+        const ProblemCollector saidTwice;
+        app::StartContent::Instance()->Reload();
+        const std::vector<Problem> problems = inspect::CheckContent();
+        Gallery& gallery = *Object().FindAbove<Gallery>(Inactive::Skip);
+        gallery.Show(gallery.CurrentPage());
+
+        StopAllRoutines();
+        mAllWell->SetActive(false);
+        mMistakes->SetActive(!problems.empty());
+        if (problems.empty()) StartRoutine(SayAllIsWell());
+        else ShowMistakes(problems);
+    }
+
+    Routine SayAllIsWell() {
+        mAllWell->SetActive(true);
+        co_await Seconds(1.2f, Time::Real);
+        mAllWell->SetActive(false);
+    }
+
+    void ShowMistakes(const std::vector<Problem>& problems) {
+        constexpr size_t kMostShown = 8;
+        constexpr float kAbove = 170;
+        constexpr float kBelow = 90;
+        std::string lines;
+        for (const Problem& problem : problems) Log(LogLevel::Warning, problem.ToString());
+        for (const Problem& problem : problems | std::views::take(kMostShown)) lines += problem.ToString() + "\n\n";
+        if (problems.size() > kMostShown) lines += "The terminal lists the others.";
+        mTitle->SetText(problems.size() == 1 ? "1 mistake" : fmt::format("{} mistakes", problems.size()));
+        mList->SetText(Trim(lines));
+
+        auto& panel = mMistakes->Get<SpriteRenderer>();
+        const float height = kAbove + mList->MeasuredSize().y + kBelow;
+        panel.SetSize({panel.Size().x, height});
+        mTitle->Object().Parent()->SetPosition({0, height / 2});
+    }
+
+    void Dismiss() { mMistakes->SetActive(false); }
+
+    Link<SceneObject> mAllWell;
+    Link<SceneObject> mMistakes;
+    Link<TextRenderer> mTitle;
+    Link<TextRenderer> mList;
+};
+
+DESCRIBE(ReloadKey) {
+    FIELD(mAllWell);
+    FIELD(mMistakes);
+    FIELD(mTitle);
+    FIELD(mList);
+    OPERATION(Dismiss);
+}
+
+} // namespace gallery

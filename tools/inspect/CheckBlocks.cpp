@@ -1,0 +1,64 @@
+#include "engine/core/Assets.h"
+#include "engine/render/Sprite.h"
+#include "game/tables/rows/BlockRows.h"
+#include "inspect/ContentCheck.h"
+
+#include <algorithm>
+
+namespace inspect {
+namespace {
+
+constexpr int kSmallestSpecialGroup = 4;
+constexpr int kLargestGroup = 9999;
+
+void CheckSizesAreCovered(std::vector<Row> matches) {
+    std::ranges::stable_sort(matches, {}, [](const Row& row) { return row.As<BlockMatchData>().count[0]; });
+    int uncovered = kSmallestSpecialGroup;
+    for (const Row& row : matches) {
+        const std::vector<int>& count = row.As<BlockMatchData>().count;
+        if (count[0] <= uncovered) uncovered = std::max(uncovered, std::min(count[1], kLargestGroup) + 1);
+    }
+    if (uncovered > kLargestGroup) return;
+    Report({"tables/block_match.csv", 0,
+            fmt::format("no Count row covers a group of {}, which could never be popped. Cover {} to {} without a gap.",
+                        uncovered, kSmallestSpecialGroup, kLargestGroup)});
+}
+
+void CheckPriorities(const std::vector<Row>& matches) {
+    for (const Row& row : matches) {
+        const auto& match = row.As<BlockMatchData>();
+        const auto first = std::ranges::find(matches, match.priority,
+                                             [](const Row& other) { return other.As<BlockMatchData>().priority; });
+        if (first->As<BlockMatchData>().count == match.count) continue;
+        row.Complain("priority",
+                     fmt::format("line {} has this priority for other sizes; the game would draw among them by chance.",
+                                 first->entry->line));
+    }
+}
+
+void CheckHintPictures(const Sheets& sheets, const Row& match) {
+    const std::string& icon = match.As<BlockMatchData>().icon;
+    for (const Row& row : sheets.RowsOfType("BlockData")) {
+        const auto& block = row.As<BlockData>();
+        if (icon.empty() || block.type != BlockType::Normal || block.color >= BlockColor::Random) continue;
+        const auto sprite =
+            Assets::Get().TryLoad<Sprite>(fmt::format("{}_{}", icon, ToLowerAscii(EnumName(block.color))));
+        if (!sprite) return match.Complain("icon", sprite.Reason());
+    }
+}
+
+} // namespace
+
+void CheckBlocks(const Sheets& sheets) {
+    std::vector<Row> bySize;
+    for (const Row& row : sheets.RowsOfType("BlockMatchData")) {
+        const auto& match = row.As<BlockMatchData>();
+        if (match.count.size() != 2) row.Complain("count", "this needs two numbers: {fewest,most}.");
+        else if (match.type == BlockMatchType::Count) bySize.push_back(row);
+        CheckHintPictures(sheets, row);
+    }
+    CheckPriorities(bySize);
+    CheckSizesAreCovered(bySize);
+}
+
+} // namespace inspect

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Problem.h"
+#include "inspect/Sheets.h"
+
+namespace inspect {
+
+/// All mistakes in the content that the engine sees, each once, by file and line. Opens the packages.
+std::vector<Problem> CheckContent();
+
+// The checks. Each reports `Problem`s; a new one needs its line in ContentCheck.cpp.
+
+/// Tables that are missing, that nothing reads, or whose ids the game would look for elsewhere.
+void CheckFiles(const Sheets& sheets);
+/// Whatever a cell names exists, or stands in later.csv; and no line there is out of date.
+void CheckReferences(const Sheets& sheets);
+/// All languages have the same texts, with the same places to fill, in letters that their fonts have.
+void CheckTexts(const Sheets& sheets);
+/// Each group can be popped, and has its hint pictures.
+void CheckBlocks(const Sheets& sheets);
+/// Templates, animations, materials and game_conf.json load.
+void CheckAssets(const Sheets& sheets);
+
+} // namespace inspect

@@ -1,0 +1,82 @@
+#include "inspect/Guide.h"
+
+#include "inspect/References.h"
+
+#include <fmt/ranges.h>
+
+namespace inspect {
+namespace {
+
+constexpr std::string_view kIntroduction = R"(# The tables
+
+`./test` writes this page from the descriptions in `src/game/tables/rows`: change those, not this.
+
+Edit a file below `content/`, then press F5 in the gallery or run `./test content`: each mistake is named with file,
+line and column. The gallery's page *Tables* shows what an id names, and who uses a row.
+
+## How to write a file
+- UTF-8. The first line names the columns exactly as below; the first is `index`, unique and never 0.
+- A column that is left out has its default. A column `note` is for people, and the game doesn't read it.
+- Numbers use ".". A list is `"{1,2,3}"`, a list of vectors `"{(1,2),(3,4)}"`. An id of 0 names nothing.
+- A cell with a comma stands in straight quotes. Inside a text write “ and ”, `\n` for a new line, and no `|`.
+- A `*` in a file's name is the language: en, kr, jp, cn, tw, es, pt. English comes first, and has the notes.
+  Texts that code asks for stand in `src/game/tables/TextIds.h`. New ids: from 20000000 for code, 21000000 + id for
+  blocks, 22000000 + id for the names of items and 23000000 + id for their descriptions, 24000000 + id for avatars.
+- A row may name what doesn't exist yet if that stands in `content/later.csv`. The kinds are `template`,
+  `built-in template`, `level`, `sprite`, `clip`, `file`, `text`, `sound`, or the type of a row, such as `ItemTable`.
+- Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.
+)";
+
+std::string TypeOf(const ValueType& type) {
+    if (type.kind == ValueKind::List) return "list of " + TypeOf(*type.element);
+    if (type.kind == ValueKind::Enum) return fmt::to_string(fmt::join(type.enumeration().Names(), ", "));
+    return std::string(type.name);
+}
+
+std::string WordsFor(const Field& field) {
+    const Meaning meaning = MeaningOf(field);
+    if (meaning.refers != Refers::Row) return std::string(field.meaning);
+    return fmt::format("{} (`{}`)", field.meaning, Path(FileOfType(meaning.place)).filename().string());
+}
+
+/// "`block.csv` explodeRange" for each column that names rows of this type.
+std::vector<std::string> ColumnsThatName(const TypeInfo& type) {
+    std::vector<std::string> columns;
+    for (const TableFile& file : AllTableFiles()) {
+        std::vector<std::string_view> names;
+        for (const Field& field : (file.record ? file.record : file.kind.type)->fields) {
+            const Meaning meaning = MeaningOf(field);
+            if (meaning.refers == Refers::Row && meaning.place == type.name) names.push_back(field.name);
+        }
+        if (!names.empty()) columns.push_back(fmt::format("`{}` ({})", file.name, fmt::join(names, ", ")));
+    }
+    return columns;
+}
+
+std::string SectionOf(const TableFile& file) {
+    const TypeInfo& type = file.record ? *file.record : *file.kind.type;
+    std::string text = fmt::format("\n## {}\n`{}`.", ContentPathOf(file.Source(), file.PathFor("*")), type.name);
+    if (!file.IsEverLoaded()) text += " The game never loads it.";
+    if (file.record) text += " Its columns are `index`, `keyword` and `value`: one row for each setting.";
+    if (const auto users = ColumnsThatName(type); !users.empty())
+        text += fmt::format(" Named by {}.", fmt::join(users, ", "));
+
+    text +=
+        fmt::format("\n\n| {} | type | meaning | default |\n|---|---|---|---|\n", file.record ? "keyword" : "column");
+    const AnyRow blank = file.record ? file.makeRecord() : file.kind.make();
+    for (const Field& field : type.fields) {
+        text += fmt::format("| `{}` | {} | {} | {} |\n", field.name, TypeOf(*field.type), WordsFor(field),
+                            field.type->print(field.In(blank.Get())));
+    }
+    return text;
+}
+
+} // namespace
+
+std::string TablesGuide() {
+    std::string text(kIntroduction);
+    for (const TableFile& file : AllTableFiles()) text += SectionOf(file);
+    return text;
+}
+
+} // namespace inspect

@@ -1,0 +1,23 @@
+#include "engine/Engine.h"
+#include "engine/core/Log.h"
+#include "inspect/ContentCheck.h"
+#include "inspect/Guide.h"
+
+int main(int argc, char** argv) {
+    const std::vector<std::string_view> words(argv + 1, argv + argc);
+    if (words.size() == 1 && words[0] == "guide") {
+        fmt::print("{}", inspect::TablesGuide());
+        return 0;
+    }
+    if (words.size() != 3 || words[0] != "check") {
+        engine::LogError(
+            "Usage: inspect-tool check <content folder> <folder of made content>\n       inspect-tool guide");
+        return 2;
+    }
+
+    const engine::Engine engine({.contentFolders = {words[2], words[1]}});
+    const std::vector<engine::Problem> problems = inspect::CheckContent();
+    for (const engine::Problem& problem : problems) fmt::print("{}\n", problem.ToString());
+    fmt::print("content: {} {}\n", problems.size(), problems.size() == 1 ? "mistake" : "mistakes");
+    return problems.empty() ? 0 : 1;
+}
