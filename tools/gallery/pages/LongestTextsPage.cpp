@@ -2,8 +2,8 @@
 #include "engine/scene/Prefab.h"
 #include "engine/text/TextRenderer.h"
 #include "game/tables/LocailManager.h"
-#include "game/tables/rows/TextRows.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/rows/TextRows.h"
 #include "inspect/Sheets.h"
 
 namespace gallery {
@@ -43,7 +43,8 @@ public:
         }
         std::vector<Row> buttons;
         for (const TextId id : kButtonTexts) {
-            if (const std::optional<Row> text = sheets.FindText(static_cast<int>(id), language)) buttons.push_back(*text);
+            if (const std::optional<Row> text = sheets.FindText(static_cast<int>(id), language))
+                buttons.push_back(*text);
         }
         ShowWidest(*mButton, buttons);
         const int id = ShowWidest(*mSentence, TextsOf(sheets, language));

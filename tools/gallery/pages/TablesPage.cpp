@@ -23,7 +23,8 @@ private:
         mSheets = Sheets::ReadQuietly();
         mReferences = AllReferences(*mSheets);
         for (const Sheet& sheet : mSheets->All()) mOrder.push_back(&sheet);
-        std::ranges::stable_sort(mOrder, {}, [](const Sheet* sheet) { return std::pair(!sheet->exists, sheet->Name()); });
+        std::ranges::stable_sort(mOrder, {},
+                                 [](const Sheet* sheet) { return std::pair(!sheet->exists, sheet->Name()); });
 
         const std::optional<Row> first = mSheets->Find("BlockData", kFirstBlock);
         if (first) ShowRow(*first);
@@ -69,13 +70,14 @@ private:
             for (size_t position = 0; position < cell.values.size(); ++position) {
                 if (const auto reference = ReferenceIn(row, cell, position)) lines.push_back(LineFor(*reference));
             }
-            if (lines.size() == linksBefore || MeaningOf(*cell.field).firstEntryOnly) plain.push_back({name, Written(cell)});
+            if (lines.size() == linksBefore || MeaningOf(*cell.field).firstEntryOnly)
+                plain.push_back({name, Written(cell)});
         }
         for (const Reference& reference : mReferences) {
             const Row& user = reference.from;
             if (user == row || RowNamedBy(*mSheets, reference) != row) continue;
-            plain.push_back({"used by", fmt::format("{} {}, {}", user.sheet->Name(), user.Id(), reference.field->name), "",
-                             [this, user] { ShowRow(user); }});
+            plain.push_back({"used by", fmt::format("{} {}, {}", user.sheet->Name(), user.Id(), reference.field->name),
+                             "", [this, user] { ShowRow(user); }});
         }
         std::ranges::move(plain, std::back_inserter(lines));
         mCells->Show(std::move(lines));

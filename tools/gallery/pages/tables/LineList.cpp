@@ -99,7 +99,8 @@ void LineList::Show(std::vector<Line> lines, std::optional<size_t> lit) {
     mLines = std::move(lines);
     mLit = lit;
     if (!lit) mScroll = 0;
-    else if (*lit < First() || *lit >= First() + mShown.size()) mScroll = static_cast<float>(*lit) - static_cast<float>(mShownCount) / 2;
+    else if (*lit < First() || *lit >= First() + mShown.size())
+        mScroll = static_cast<float>(*lit) - static_cast<float>(mShownCount) / 2;
     ScrollBy(0);
 }
 
@@ -111,9 +112,11 @@ void LineList::ScrollBy(float lines) {
     mThumb->SetEnabled(hidden > 0);
     if (hidden == 0) return;
     const float track = kLineHeight * static_cast<float>(mShownCount);
-    const float length = std::max(kLineHeight, track * static_cast<float>(mShownCount) / static_cast<float>(mLines.size()));
+    const float length =
+        std::max(kLineHeight, track * static_cast<float>(mShownCount) / static_cast<float>(mLines.size()));
     mThumb->SetSize({mThumb->Size().x, length});
-    mThumb->Object().SetPosition({mThumb->Object().Position().x, (kLineHeight - length) / 2 - (track - length) * mScroll / hidden});
+    mThumb->Object().SetPosition(
+        {mThumb->Object().Position().x, (kLineHeight - length) / 2 - (track - length) * mScroll / hidden});
 }
 
 void LineList::Refresh() {
