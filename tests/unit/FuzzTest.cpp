@@ -1,14 +1,12 @@
-// Tables, levels and templates will come from downloads. Each reader gets real content with random damage, and must
+// Levels, templates and packages will come from downloads. Each reader gets real content with random damage, and must
 // answer without a crash or a hang. The seed is fixed; under the sanitizers the run is longer.
+// The same for tables stands in game/tables/csv/CsvMistakesTest.cpp.
 
 #include "engine/core/Json.h"
 #include "engine/scene/Prefab.h"
 #include "game/frame/DomainInfo.h"
 #include "game/packages/Package.h"
 #include "game/packages/ResourceUtils.h"
-#include "game/tables/TableFiles.h"
-#include "game/tables/csv/CSVReader.h"
-#include "game/tables/csv/ConfigurationReader.h"
 #include "support/EngineTest.h"
 
 #include <fstream>
@@ -63,24 +61,6 @@ protected:
 private:
     std::mt19937 mRandom{7};
 };
-
-TEST_F(Fuzz, Tables) {
-    std::vector<std::pair<const TableFile*, std::string>> files;
-    for (const TableFile& file : AllTableFiles()) {
-        if (const auto bytes = ReadTableFile(file.Source(), file.PathFor("kr")))
-            files.emplace_back(&file, bytes->substr(0, bytes->find('\n', 1500)));
-    }
-    Run([&] {
-        const auto& [file, bytes] = files[Below(files.size())];
-        std::vector<Problem> mistakes;
-        const auto rows = CSVReader::Parse(file->kind, file->Source(), "fuzz.csv", Damaged(bytes), &mistakes);
-        if (rows && file->record) {
-            const AnyRow record = file->makeRecord();
-            ConverterRowColumn(*rows, *file->record, const_cast<void*>(record.Get()), "fuzz.csv", &mistakes);
-        }
-        return mistakes.empty();
-    });
-}
 
 TEST_F(Fuzz, Json) {
     const std::string text =

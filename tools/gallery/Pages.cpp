@@ -16,8 +16,8 @@ constexpr Page kPages[] = {
     {"Floor", "Motion", "gallery/motion"},
     {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
-    {"Tables", "Tables", "gallery/tables"},
-    {"Tables", "Longest texts", "gallery/longest_texts"},
+    {"Tables", "Tables", "gallery/tables", Picture::FollowsTables},
+    {"Tables", "Longest texts", "gallery/longest_texts", Picture::FollowsTables},
 };
 // clang-format on
 

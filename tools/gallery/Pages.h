@@ -7,10 +7,14 @@
 
 namespace gallery {
 
+/// A page that changes with every edit of a table has no approved picture.
+enum class Picture { Approved, FollowsTables };
+
 struct Page {
     std::string_view chapter;
     std::string_view name;
     std::string_view templateName;
+    Picture picture = Picture::Approved;
 };
 
 /// Chapter by chapter, in the order in which the arrow keys turn them.

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/text/TextRenderer.h"
 #include "gallery/pages/tables/LineList.h"
+#include "game/frame/Singleton.h"
 #include "game/packages/ResourcesManager.h"
 #include "inspect/References.h"
 
@@ -11,6 +12,16 @@
 namespace gallery {
 
 using namespace inspect;
+
+namespace {
+
+/// Outlasts the page, so that the reload key comes back to the row that was edited.
+struct Bookmark : Singleton<Bookmark> {
+    std::string path = "tables/block.csv";
+    int id = 0;
+};
+
+} // namespace
 
 /// All tables, the rows of one, and the cells of one row with what they name and who names it.
 class TablesPage : public Component {
@@ -23,12 +34,14 @@ private:
         mSheets = Sheets::ReadQuietly();
         mReferences = AllReferences(*mSheets);
         for (const Sheet& sheet : mSheets->All()) mOrder.push_back(&sheet);
-        std::ranges::stable_sort(mOrder, {},
-                                 [](const Sheet* sheet) { return std::pair(!sheet->exists, sheet->Name()); });
+        std::ranges::sort(mOrder, {}, [](const Sheet* sheet) {
+            return std::tuple(!sheet->exists, sheet->language != nullptr, sheet->file->Source(), sheet->Name());
+        });
 
-        const std::optional<Row> first = mSheets->Find("BlockData", kFirstBlock);
-        if (first) ShowRow(*first);
-        else ShowSheet(*mOrder.front());
+        const Bookmark& bookmark = *Bookmark::Instance();
+        const Sheet& sheet = **std::ranges::find(mOrder, bookmark.path, &Sheet::path);
+        if (const AnyTable::Entry* entry = sheet.rows.FindEntry(bookmark.id)) ShowRow({&sheet, entry});
+        else ShowSheet(sheet);
     }
 
     void OnDeactivated() override { Audio::Get().Music().Stop(); }
@@ -38,6 +51,7 @@ private:
         ListSheets(sheet);
         mRows->Show({});
         mCells->Show({});
+        mWholeText->SetText("");
         mHeading->SetText(fmt::format("{} has no rows yet", sheet.path));
     }
 
@@ -50,6 +64,9 @@ private:
         mRows->Show(std::move(lines), chosen.entry - chosen.sheet->rows.Entries().data());
         mHeading->SetText(fmt::format("{}, line {}", chosen.sheet->path, chosen.entry->line));
         ListCells(chosen);
+        mWholeText->SetText(chosen.sheet->language ? chosen.ValueOf("text") : "");
+        Bookmark::Instance()->path = chosen.sheet->path;
+        Bookmark::Instance()->id = chosen.Id();
     }
 
     void ListSheets(const Sheet& chosen) {
@@ -128,12 +145,11 @@ private:
         return fmt::to_string(fmt::join(values, "   "));
     }
 
-    static constexpr int kFirstBlock = 101;
-
     Link<LineList> mTables;
     Link<LineList> mRows;
     Link<LineList> mCells;
     Link<TextRenderer> mHeading;
+    Link<TextRenderer> mWholeText;
 
     std::unique_ptr<const Sheets> mSheets;
     std::vector<const Sheet*> mOrder;
@@ -145,6 +161,7 @@ DESCRIBE(TablesPage) {
     FIELD(mRows);
     FIELD(mCells);
     FIELD(mHeading);
+    FIELD(mWholeText);
 }
 
 } // namespace gallery
