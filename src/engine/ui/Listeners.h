@@ -7,6 +7,9 @@
 
 namespace engine {
 
+/// Whether a widget tells its listeners of a value that code sets.
+enum class Notify { Yes, No };
+
 /// Whom a widget tells: `button.onClick.Add(*this, [this] { Close(); });`
 /// A listener ends with its owner. What is added or cleared while they are told counts from the next time on.
 template <class... Values> class Listeners {

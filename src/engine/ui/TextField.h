@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/scene/Call.h"
+#include "engine/text/LineEditor.h"
+#include "engine/ui/Listeners.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/TouchRouter.h"
+
+namespace engine {
+
+class Label;
+
+/// A line that one types into: `<TextField use="common/field" limit="15" call="Rename"/>`
+/// A tap gives it the keyboard; Enter, the back key and a touch elsewhere take that away. It brings its own hit box.
+class TextField : public Picture, public TouchListener {
+    COMPONENT(TextField, Picture); // Fields: limit, call, label, placeholder, caret, underline. Operations: Focus, Submit.
+
+public:
+    /// The one that has the keyboard, or null.
+    static TextField* Focused();
+
+    /// Without what an input method is still putting together.
+    const std::string& Text() const { return mEditor.Text(); }
+    /// It is cleaned and cut like what is typed. Inside `onChange`, that is not told again.
+    void SetText(std::string_view text, Notify notify = Notify::Yes);
+    /// In letters; 0 is none.
+    void SetLimit(int limit);
+    /// Shown while it is empty. Null if it has none.
+    Label* Placeholder() const { return mPlaceholder.Get(); }
+
+    void Focus();
+    void Unfocus();
+    /// What Enter does: it gives up the keyboard, makes its call, and tells `onSubmit`.
+    void Submit();
+
+    Listeners<> onChange;
+    Listeners<> onSubmit;
+
+protected:
+    void OnCreated() override;
+    void OnDeactivated() override;
+    /// Late, so that all others see the back key that ends the typing while `Input::IsTyping` still holds.
+    void LateUpdate() override;
+    void OnFirstFrame() override { Show(); } // Its anchors have settled.
+    void OnClick(const Touch& touch) override;
+
+private:
+    void Apply(const InputEvent& event);
+    void TellChange();
+    void Show();
+    void KeepInView(float caret);
+
+    int mLimit = 0;
+    Call mCall;
+    Link<Label> mLabel; ///< Without a size, aligned left. It is moved sideways within its panel's clip region.
+    Link<Label> mPlaceholder;
+    Link<Widget> mCaret;     ///< A child of the label.
+    Link<Widget> mUnderline; ///< Likewise; under a composition.
+
+    LineEditor mEditor;
+    bool mTellingChange = false;
+    bool mSubmitting = false;
+    double mLastShown = 0;
+};
+
+} // namespace engine
