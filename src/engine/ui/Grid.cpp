@@ -41,14 +41,17 @@ void Grid::GatherItems() {
         const Rect own = Transform::From({}, child.Rotation(), child.Scale()).Bounds(WidgetBounds(child));
         mItems.push_back({&child, Rect::Around(own.Center() * measured, own.Size() * measured + mCell)});
     }
-    if (comesBefore) std::ranges::stable_sort(mItems, comesBefore, [](const Item& item) -> auto& { return *item.object; });
-    else if (mByName) std::ranges::stable_sort(mItems, {}, [](const Item& item) -> auto& { return item.object->Name(); });
+    if (comesBefore)
+        std::ranges::stable_sort(mItems, comesBefore, [](const Item& item) -> auto& { return *item.object; });
+    else if (mByName)
+        std::ranges::stable_sort(mItems, {}, [](const Item& item) -> auto& { return item.object->Name(); });
 }
 
 void Grid::Reposition() {
     mDue = false;
     GatherItems();
-    const size_t columns = std::max<size_t>(mColumns > 0 ? std::min<size_t>(mColumns, mItems.size()) : mItems.size(), 1);
+    const size_t columns =
+        std::max<size_t>(mColumns > 0 ? std::min<size_t>(mColumns, mItems.size()) : mItems.size(), 1);
     mWidths.assign(columns, 0);
     mHeights.assign((mItems.size() + columns - 1) / columns, 0);
     for (size_t i = 0; i < mItems.size(); ++i) {

@@ -140,7 +140,8 @@ void TextField::KeepInView(float caret) {
     const float room = view->ClipRegion().Size().x - 2 * view->Softness().x;
     const float left = view->ClipRegion().min.x + view->Softness().x;
     const float shift = std::clamp(left - line.Position().x, caret - std::max(room, 0.0f), caret);
-    line.SetPosition({left - std::clamp(shift, 0.0f, std::max(mLabel->PrintedSize().x - room, 0.0f)), line.Position().y});
+    line.SetPosition(
+        {left - std::clamp(shift, 0.0f, std::max(mLabel->PrintedSize().x - room, 0.0f)), line.Position().y});
 }
 
 } // namespace engine

@@ -13,7 +13,8 @@ class Label;
 /// A line that one types into: `<TextField use="common/field" limit="15" call="Rename"/>`
 /// A tap gives it the keyboard; Enter, the back key and a touch elsewhere take that away. It brings its own hit box.
 class TextField : public Picture, public TouchListener {
-    COMPONENT(TextField, Picture); // Fields: limit, call, label, placeholder, caret, underline. Operations: Focus, Submit.
+    COMPONENT(TextField,
+              Picture); // Fields: limit, call, label, placeholder, caret, underline. Operations: Focus, Submit.
 
 public:
     /// The one that has the keyboard, or null.
