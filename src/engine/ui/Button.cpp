@@ -4,7 +4,6 @@
 #include "engine/motion/Tweens.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/HitBox.h"
-#include "engine/ui/Label.h"
 
 namespace engine {
 namespace {

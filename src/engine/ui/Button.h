@@ -2,13 +2,12 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/Call.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Listeners.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/TouchRouter.h"
 
 namespace engine {
-
-class Label;
 
 NAMED_ENUM(ButtonState, Normal = 0, Pressed = 2, Disabled = 3);
 

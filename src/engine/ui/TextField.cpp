@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 
 namespace engine {

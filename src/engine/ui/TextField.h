@@ -2,13 +2,12 @@
 
 #include "engine/scene/Call.h"
 #include "engine/text/LineEditor.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Listeners.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/TouchRouter.h"
 
 namespace engine {
-
-class Label;
 
 /// A line that one types into: `<TextField use="common/field" limit="15" call="Rename"/>`
 /// A tap gives it the keyboard; Enter, the back key and a touch elsewhere take that away. It brings its own hit box.
