@@ -23,7 +23,7 @@ class GalleryPage : public testing::TestWithParam<gallery::Page> {
 TEST_P(GalleryPage, Picture) {
     const Result<std::vector<Image>> pictures = PicturesOfPage(GetParam().name, 480, 1, PageBar::Hidden);
     ASSERT_TRUE(pictures) << pictures.Reason();
-    if (GetParam().picture == gallery::Picture::FollowsTables) return;
+    if (GetParam().picture == gallery::PagePicture::FollowsTables) return;
     EXPECT_TRUE(LooksAsApproved(player::Sheet({*pictures}), FileNameOf(GetParam())));
 }
 

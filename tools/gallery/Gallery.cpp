@@ -8,6 +8,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Prefab.h"
+#include "engine/ui/UIRoot.h"
 #include "gallery/NameRow.h"
 #include "gallery/Pages.h"
 
@@ -27,7 +28,7 @@ DESCRIBE(Gallery) {
 }
 
 Gallery* Open(std::string_view pageName) {
-    auto* gallery = Instantiate<Gallery>("gallery/gallery", nullptr);
+    auto* gallery = Instantiate<Gallery>("gallery/gallery", &UIRoot::Get().Object());
     const Result<const Page*> page = FindPage(pageName);
     if (gallery) gallery->Show(page ? **page : AllPages().front());
     return gallery;

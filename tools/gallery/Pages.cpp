@@ -16,8 +16,11 @@ constexpr Page kPages[] = {
     {"Floor", "Motion", "gallery/motion"},
     {"Floor", "Sorting and shaders", "gallery/sorting"},
     {"Floor", "Sound", "gallery/sound"},
-    {"Tables", "Tables", "gallery/tables", Picture::FollowsTables},
-    {"Tables", "Longest texts", "gallery/longest_texts", Picture::FollowsTables},
+    {"Widgets", "Buttons", "gallery/buttons"},
+    {"Widgets", "Controls", "gallery/controls"},
+    {"Widgets", "Pictures", "gallery/pictures"},
+    {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
+    {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };
 // clang-format on
 

@@ -8,13 +8,13 @@
 namespace gallery {
 
 /// A page that changes with every edit of a table has no approved picture.
-enum class Picture { Approved, FollowsTables };
+enum class PagePicture { Approved, FollowsTables };
 
 struct Page {
     std::string_view chapter;
     std::string_view name;
     std::string_view templateName;
-    Picture picture = Picture::Approved;
+    PagePicture picture = PagePicture::Approved;
 };
 
 /// Chapter by chapter, in the order in which the arrow keys turn them.
