@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/device/Screen.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Panel.h"
 

@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/core/Math.h"
-#include "engine/scene/Component.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Listeners.h"
 
 namespace engine {
-
-class Camera;
 
 /// The one object under which all windows stand: on the UI layer, in UI units around the screen's middle.
 /// It has a `Panel` and the UI camera, and outlasts the scenes.
