@@ -1,0 +1,29 @@
+#include "game/ui/util/ObjectHelpers.h"
+
+#include "engine/motion/Timers.h"
+#include "game/assets/EffectManager.h"
+#include "game/packages/SceneObjectFactory.h"
+#include "game/ui/widgets/UIStandardItem.h"
+
+namespace game::UIUtils {
+
+UIStandardItem* CreateItem(SceneObject& parent) {
+    const auto prefab = ResourcesManager::LoadBundle<Prefab>("ui/prefabs/support/standard_item.prefab");
+    return prefab ? Instantiate<UIStandardItem>(*prefab, &parent) : nullptr;
+}
+
+SceneObject* GetAlramBossCharacter(int blockIndex) {
+    const std::string path = fmt::format("ui/prefabs/characters/boss_warning/boss_{}.prefab", blockIndex);
+    return SceneObjectFactory::CreateObject(path, Origin::Package, nullptr);
+}
+
+void DestroyChildrenForWidgetry(Ref<SceneObject> parent) {
+    if (parent) parent->DestroyChildren();
+}
+
+void DelayUnScaledTime(float seconds, std::function<void()> callback) {
+    EffectManager* owner = EffectManager::Instance();
+    if (owner && callback) CallLater(*owner, seconds, Time::Real, std::move(callback));
+}
+
+} // namespace game::UIUtils

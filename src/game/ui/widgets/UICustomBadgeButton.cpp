@@ -1,0 +1,52 @@
+#include "game/ui/widgets/UICustomBadgeButton.h"
+
+#include "engine/core/Describe.h"
+#include "game/frame/ObjectExtensions.h"
+#include "game/frame/UIEvent.h"
+#include "game/ui/UIServices.h"
+
+namespace game {
+
+DESCRIBE(UICustomBadgeButton) {
+    FIELD(mAlarmBadge).Optional();
+    FIELD(mOfflineBadge).Optional();
+    type.Field("isAlarm", &Self::mIsAlarm);
+    type.Field("isOffline", &Self::mIsOffline);
+}
+
+void UICustomBadgeButton::SetAlarm(bool alarm) {
+    mIsAlarm = alarm;
+    UpdateBadge();
+}
+
+void UICustomBadgeButton::SetOffline(bool offline) {
+    mIsOffline = offline;
+    UpdateBadge();
+}
+
+void UICustomBadgeButton::Click() {
+    if (!TakesClick()) return;
+    if (!mIsOffline) return UICustomButton::Click();
+    UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
+}
+
+void UICustomBadgeButton::OnActivated() {
+    UICustomButton::OnActivated();
+    if (mOfflineBadge) {
+        mIsOffline = !UIServices::Current().IsLoggedIn();
+        UIEvent::AddEvent<EventLocalMode, &Self::OnLocalMode>(*this);
+    }
+    UpdateBadge();
+}
+
+void UICustomBadgeButton::OnDeactivated() {
+    UICustomButton::OnDeactivated();
+    UIEvent::RemoveEvent<EventLocalMode, &Self::OnLocalMode>(*this);
+}
+
+void UICustomBadgeButton::UpdateBadge() {
+    SetActiveSelf(mOfflineBadge, mIsOffline);
+    SetActiveSelf(mAlarmBadge, mIsAlarm && !mIsOffline);
+}
+
+} // namespace game

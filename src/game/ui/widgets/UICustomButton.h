@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+/// The game's button, and that of the kit in "templates/common". It sounds after it has acted, and ignores the
+/// mouse's other buttons and clicks that come while another button acts.
+class UICustomButton : public Button {
+    COMPONENT(UICustomButton, Button); // Fields: mSoundIndex.
+
+public:
+    void Click() override;
+
+protected:
+    bool TakesClick() const;
+    void OnPress(const Touch& touch) override;
+    void OnClick(const Touch& touch) override;
+
+private:
+    int mSoundIndex = -1; ///< Negative: none.
+};
+
+} // namespace game
