@@ -35,9 +35,12 @@ bench_edit_to_gallery() {
 
 # check_content [FOLDER]: art and sound are checked by making them, all else by reading it. Also writes docs/tables.md.
 check_content() {
-    local folder=${1:-$project/content} made="$project/build/content${1:+-copy}" tools="$project/build/default" failed=0 guide
+    local folder=${1:-$project/content} made="$project/build/content" tools="$project/build/default" failed=0 guide
     [ -d "$folder" ] || { echo "$folder: no such folder" >&2 && return 1; }
-    "$tools/content-tool" build "$folder" "$made" || failed=1
+    if [ $# -gt 0 ]; then
+        # If the copy's can't be made, ours stand in: one bad drawing would otherwise take all sprites with it.
+        if "$tools/content-tool" build "$folder" "$made-copy"; then made+=-copy; else failed=1; fi
+    fi
     "$tools/inspect-tool" check "$folder" "$made" || failed=1
 
     guide=$("$tools/inspect-tool" guide)
