@@ -74,6 +74,12 @@ Vec2 TouchRouter::PointIn(const SceneObject& object, Vec2 screenPoint) {
     return camera ? object.ToWorld().Inverse().Point(camera->ScreenToWorld(screenPoint)) : Vec2{};
 }
 
+Vec2 TouchRouter::StepIn(const SceneObject& object, Vec2 screenStep) {
+    const Camera* camera = FindCamera();
+    if (!camera) return {};
+    return object.ToWorld().Inverse().Vector(camera->ScreenToWorld(screenStep) - camera->ScreenToWorld({}));
+}
+
 void TouchRouter::Route() {
     Input& input = Input::Get();
     for (Touch& touch : input.mTouches) {

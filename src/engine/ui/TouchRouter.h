@@ -50,6 +50,8 @@ public:
     static HitBox* TopmostAt(Vec2 screenPoint);
     /// Where a screen point lies in an object's space.
     static Vec2 PointIn(const SceneObject& object, Vec2 screenPoint);
+    /// What a movement on the screen comes to there.
+    static Vec2 StepIn(const SceneObject& object, Vec2 screenStep);
 
     /// The one of which listeners are being told; else null.
     const Touch* CurrentTouch() const { return mCurrent; }
