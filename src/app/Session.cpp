@@ -3,6 +3,8 @@
 #include "app/DeveloperTools.h"
 #include "app/Folders.h"
 #include "app/StartContent.h"
+#include "app/StartPicture.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
@@ -23,7 +25,7 @@ void PretendNotch() {
 
 } // namespace
 
-Session::Session(const Options& options, EngineOptions::Mode mode)
+Session::Session(const Options& options, EngineOptions::Mode mode, const std::function<void()>& beforeLoading)
     : mEngine({.mode = mode,
                .screenWidth = options.width,
                .screenHeight = options.height,
@@ -34,7 +36,11 @@ Session::Session(const Options& options, EngineOptions::Mode mode)
     for (const auto& [fact, value] : options.deviceFacts) {
         if (const Result<> done = Device::Get().Override(fact, value); !done) LogError("--device: {}", done.Reason());
     }
+    ShowStartPicture();
+    if (beforeLoading) beforeLoading();
+
     StartContent::Instance()->Start();
+    if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
     if (options.developerTools) StartDeveloperTools();
     gallery::Open(options.page);
 }

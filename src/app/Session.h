@@ -8,7 +8,9 @@ namespace app {
 /// One run of the game: an engine, with what the options ask for started in it.
 class Session {
 public:
-    explicit Session(const Options& options, engine::EngineOptions::Mode mode = engine::EngineOptions::Mode::Headless);
+    /// `beforeLoading` is called as soon as the start picture can be drawn.
+    explicit Session(const Options& options, engine::EngineOptions::Mode mode = engine::EngineOptions::Mode::Headless,
+                     const std::function<void()>& beforeLoading = {});
 
 private:
     engine::Engine mEngine;

@@ -25,7 +25,9 @@ Result<> PlayInWindow(Options options) {
     const std::string heading = options.Heading();
     std::tie(options.width, options.height) = (*window)->Size();
 
-    const Session session(options, EngineOptions::Mode::Windowed);
+    Result<> shown;
+    const Session session(options, EngineOptions::Mode::Windowed, [&] { shown = (*window)->ShowPicture(); });
+    if (!shown) return shown;
     std::optional<Recorder> recorder;
     if (!options.record.empty() && !recorder.emplace(options.record, heading).CanWrite()) {
         LogError("can't write {}: this play is not recorded.", options.record.string());

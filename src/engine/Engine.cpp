@@ -69,7 +69,6 @@ Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
     if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
     mServices = std::make_unique<Services>(mOptions);
     for (const Path& folder : mOptions.contentFolders) mServices->assets.Mount(std::make_shared<FolderSource>(folder));
-    if (mOptions.mode == EngineOptions::Mode::Windowed) mServices->audio.Preload();
 }
 
 Engine::~Engine() {

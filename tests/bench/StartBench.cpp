@@ -31,8 +31,9 @@ double SecondsToFirstPicture() {
 
 BENCH(start) {
     if (std::getenv(kStartOnly)) {
-        const Session session({.width = 540, .height = 960, .player = std::getenv(kStartOnly)});
-        _exit(engine::player::TakePicture() ? 0 : 1);
+        const Session session({.width = 540, .height = 960, .player = std::getenv(kStartOnly)},
+                              engine::EngineOptions::Mode::Headless,
+                              [] { _exit(engine::player::TakePicture() ? 0 : 1); });
     }
     double best = SecondsToFirstPicture();
     for (int round = 1; round < 8; ++round) best = std::min(best, SecondsToFirstPicture());

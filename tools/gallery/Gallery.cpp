@@ -5,7 +5,6 @@
 #include "engine/core/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
-#include "engine/motion/Tweens.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/UIRoot.h"
@@ -22,7 +21,6 @@ DESCRIBE(Gallery) {
     FIELD(mPageNames);
     FIELD(mPageHolder);
     FIELD(mSky);
-    FIELD(mStartPicture);
     OPERATION(ShowByName);
     OPERATION(ShowChapter);
 }
@@ -36,7 +34,6 @@ Gallery* Open(std::string_view pageName) {
 
 void Gallery::OnCreated() {
     FitScreen();
-    FadeStartPicture();
 }
 
 void Gallery::Show(const Page& page) {
@@ -81,16 +78,6 @@ void Gallery::FitScreen() {
     const Screen& screen = Screen::Get();
     mBar->SetPosition({0, screen.SafeArea().max.y});
     mSky->Get<SpriteRenderer>().SetSize(screen.UISize());
-}
-
-void Gallery::FadeStartPicture() {
-    constexpr float kShown = 0.4f;
-    constexpr float kFading = 0.35f;
-    Tween fade;
-    for (Renderer* part : mStartPicture->FindAllBelow<Renderer>(Inactive::Skip)) {
-        fade = TweenFade(*part, 0, kFading).After(kShown).With(Ease::SineInOut);
-    }
-    fade.Then([this] { mStartPicture->Destroy(); });
 }
 
 } // namespace gallery

@@ -26,14 +26,12 @@ private:
     void ShowChapter(std::string_view chapter);
     void Turn(int pages);
     void FitScreen();
-    void FadeStartPicture();
 
     engine::Link<engine::SceneObject> mBar;
     engine::Link<class NameRow> mChapterNames;
     engine::Link<class NameRow> mPageNames;
     engine::Link<engine::SceneObject> mPageHolder;
     engine::Link<engine::SceneObject> mSky;
-    engine::Link<engine::SceneObject> mStartPicture;
 
     const Page* mCurrent = nullptr;
 };

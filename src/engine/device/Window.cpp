@@ -132,6 +132,12 @@ std::pair<int, int> Window::Size() const {
     return size;
 }
 
+Result<> Window::ShowPicture() {
+    Result<> drawn = Engine::Get().Draw();
+    if (drawn) SDL_GL_SwapWindow(mWindow);
+    return drawn;
+}
+
 Result<> Window::Run() {
     Engine& engine = Engine::Get();
     const Application& application = Application::Get();
@@ -149,10 +155,7 @@ Result<> Window::Run() {
         }
         GrantWishes();
 
-        if (!mHidden) {
-            if (Result<> drawn = engine.Draw(); !drawn) return drawn;
-            SDL_GL_SwapWindow(mWindow);
-        }
+        if (Result<> shown = mHidden ? Result<>() : ShowPicture(); !shown) return shown;
         // Where the swap has waited for the display, there is nothing left to wait for.
         const std::chrono::duration<double> picture(1.0 / std::max(application.targetFrameRate, kTicksPerSecond / 2));
         if (TrueClock::now() < now + picture * 0.8) std::this_thread::sleep_until(now + picture);

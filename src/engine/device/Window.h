@@ -20,6 +20,8 @@ public:
     /// In pixels.
     std::pair<int, int> Size() const;
 
+    /// Draws the engine's present state once.
+    Result<> ShowPicture();
     /// Runs the engine by the clock until it is asked to quit; closing the window asks that.
     Result<> Run();
 
