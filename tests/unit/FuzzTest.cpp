@@ -7,6 +7,9 @@
 #include "game/frame/DomainInfo.h"
 #include "game/packages/Package.h"
 #include "game/packages/ResourceUtils.h"
+#include "game/puzzle/board/level/LevelDrawing.h"
+#include "game/puzzle/board/level/LevelFile.h"
+#include "inspect/LevelTraps.h"
 #include "support/EngineTest.h"
 
 #include <fstream>
@@ -69,6 +72,17 @@ TEST_F(Fuzz, Json) {
         const Result<DomainInfo> read = FromJson<DomainInfo>(Damaged(text), "fuzz.json");
         if (read) EXPECT_TRUE(FromJson<DomainInfo>(ToJson(*read), "again.json")) << ToJson(*read);
         return static_cast<bool>(read);
+    });
+}
+
+TEST_F(Fuzz, Levels) {
+    const std::string drawing = "colors: red blue\ngoals: crates, 9 red\nL.r c..\n===\n#12\n#@.\n#..";
+    const std::string file = WriteLevel(*ReadLevelDrawing(drawing));
+    Run([&] {
+        const Result<Level> level = Below(4) == 0 ? ReadLevelDrawing(Damaged(drawing)) : ReadLevel(Damaged(file), "");
+        // The check looks at every cell that a level names.
+        if (level) inspect::FindLevelTraps(*level, [](int) { return nullptr; });
+        return static_cast<bool>(level);
     });
 }
 

@@ -18,6 +18,8 @@ void CheckReferences(const Sheets& sheets);
 void CheckTexts(const Sheets& sheets);
 /// Each group can be popped, and has its hint pictures.
 void CheckBlocks(const Sheets& sheets);
+/// Each level loads, and holds none of the traps of LevelTraps.h.
+void CheckLevels(const Sheets& sheets);
 /// Templates, animations, materials and game_conf.json load.
 void CheckAssets(const Sheets& sheets);
 
