@@ -55,7 +55,7 @@ std::shared_ptr<Texture> Texture::Unwritten(int width, int height) {
     auto texture = std::make_shared<Texture>();
     texture->mWidth = width;
     texture->mHeight = height;
-    texture->mKind = Kind::Data;
+    texture->mKind = Kind::Mask;
     texture->Allocate(width, height);
     return texture;
 }
@@ -92,10 +92,23 @@ void Texture::Allocate(int width, int height) const {
     mUploaded = GpuObject(GpuObject::Kind::Texture);
     glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    if (mKind != Kind::Mask)
+        return glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    }
 }
 
 void Texture::Send(Image part, int x, int y) const {
+    if (mKind == Kind::Mask) {
+        std::vector<uint8_t> alphas(part.pixels.size());
+        std::ranges::transform(part.pixels, alphas.begin(), &Pixel::a);
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        return glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RED, GL_UNSIGNED_BYTE,
+                               alphas.data());
+    }
     if (mKind == Kind::Picture) {
         Premultiply(part);
         mMipmapsStale = true;

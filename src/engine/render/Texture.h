@@ -12,12 +12,13 @@ public:
     enum class Kind {
         Picture, ///< Shaders get it premultiplied, and it stays calm when drawn small.
         Data,    ///< Shaders get the four channels as they are, such as distances. Cheaper to update.
+        Mask,    ///< White: only its alpha is kept, in a quarter of the memory.
     };
 
     /// By its path: "art/blocks.png".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
     static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
-    /// Of kind `Data`, with unknown pixels until `Update` writes them. Only once the driver runs, as in `Draw`.
+    /// A `Mask` with unknown pixels until `Update` writes them. Only once the driver runs, as in `Draw`.
     static std::shared_ptr<Texture> Unwritten(int width, int height);
 
     std::string_view Name() const { return mName; }
