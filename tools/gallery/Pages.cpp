@@ -19,6 +19,7 @@ constexpr Page kPages[] = {
     {"Widgets", "Buttons", "gallery/buttons"},
     {"Widgets", "Controls", "gallery/controls"},
     {"Widgets", "Pictures", "gallery/pictures"},
+    {"Widgets", "Extras", "gallery/extras"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -2,14 +2,21 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/OneOf.h"
 #include "game/frame/Collections.h"
-#include "game/frame/ObjectExtensions.h"
+#include "game/frame/DLogger.h"
 #include "game/tables/rows/StageRows.h"
 
 namespace game {
 namespace {
 
 constexpr Color kDisabledGrey{0.5f, 0.5f, 0.5f, 1};
+
+struct ClickListener : Component, TouchListener {
+    void OnClick(const Touch&) override { onClick.Tell(); }
+
+    Listeners<> onClick;
+};
 
 bool ShowsOneOf(const BasicPicture& widget, const std::vector<std::string_view>& names) {
     const auto* picture = dynamic_cast<const Picture*>(&widget);
@@ -35,14 +42,24 @@ void SetColor(Ref<Widget> widget, Color color) {
     if (widget) widget->SetColor(color);
 }
 
+void SetValue(Ref<ProgressBar> bar, float value) {
+    if (bar) bar->SetValue(value);
+}
+
 void ShowGroupArrayObject(std::span<const Link<SceneObject>> groups, int index) {
-    for (int each = 0; each < std::ssize(groups); ++each) SetActiveSelf(groups[each], each == index);
+    ShowOnly(groups, index);
 }
 
 void OnClickEvent(Ref<Button> button, Referable& owner, std::function<void()> callback) {
     if (!button) return;
     button->ClearCall();
     button->onClick.Set(owner, std::move(callback));
+}
+
+void SetOnClickEvent(Ref<SceneObject> object, Referable& owner, std::function<void()> callback) {
+    if (!object) return;
+    if (object->Name().find("startbutton") != std::string::npos) DLogger::Log("Event being set to startbutton");
+    object->GetOrAdd<ClickListener>().onClick.Set(owner, std::move(callback));
 }
 
 void SetButtonEnable_State(Ref<Button> button, bool enable) {

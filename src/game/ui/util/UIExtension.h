@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
 #include "game/frame/Game.h"
 
 #include <span>
@@ -21,12 +22,15 @@ enum class Snap { No, Yes };
 void SetSprite(Ref<BasicPicture> picture, std::string_view name, Snap snap = Snap::No);
 void SetTexture(Ref<TexturePicture> picture, Asset<Texture> texture);
 void SetColor(Ref<Widget> widget, Color color);
+void SetValue(Ref<ProgressBar> bar, float value);
 
 /// Shows this one and hides the others; an index beyond the ends hides all.
 void ShowGroupArrayObject(std::span<const Link<SceneObject>> groups, int index);
 
 /// The callback becomes all that the button does, for as long as `owner` lives.
 void OnClickEvent(Ref<Button> button, Referable& owner, std::function<void()> callback);
+/// For a tap on the object's hit box, in the place of the callback given before.
+void SetOnClickEvent(Ref<SceneObject> object, Referable& owner, std::function<void()> callback);
 
 // A button that these disable lets touches through to what lies behind it.
 

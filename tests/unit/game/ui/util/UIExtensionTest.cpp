@@ -1,0 +1,94 @@
+#include "game/ui/util/UIExtension.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/script/Player.h"
+#include "engine/ui/HitBox.h"
+#include "game/assets/SpriteExtensions.h"
+#include "game/ui/util/ObjectHelpers.h"
+#include "game/ui/util/ScreenMeasures.h"
+#include "game/ui/util/ScrollToTarget.h"
+#include "support/WidgetTest.h"
+
+namespace game {
+namespace {
+
+using UIExtensionTest = WidgetTest;
+
+TEST_F(UIExtensionTest, WhatIsGoneIsLeftAlone) {
+    const Ref<Button> button = Make<Button>(R"(<Button use="common/button_green"/>)");
+    const Ref<Label> label = button->GetLabel();
+    const Ref<SceneObject> object = button->Object();
+    object->Destroy();
+    Tick();
+    SetText(label, "x");
+    SetSprite(button, "panel", Snap::Yes);
+    SetColor(button, kWhite);
+    SetButtonEnable(button, false);
+    SetButtonEnable(object, false);
+    SetButtonEnable_image(button, false, "", "");
+    SetOnClickEvent(object, UIRoot::Get(), [] {});
+    SetBlockSprite(object, "block_red");
+    EXPECT_EQ(GetBgmSound(nullptr), 0);
+}
+
+TEST_F(UIExtensionTest, ADisabledButtonIsGreyForGoodAndLetsTouchesThrough) {
+    auto& button = Make<Button>(R"(<Button sprite="button_green"><Picture name="gold" sprite="icon_gold"/>
+        <Picture name="lock" sprite="icon_lock" active="false"/></Button>)");
+    SetButtonEnable(button, false, {"icon_gold"});
+    player::Tap(kMiddle);
+    EXPECT_TRUE(UIRaycastAll().empty());
+
+    SetButtonEnable(button, true);
+    EXPECT_EQ(UIRaycastAll(), std::vector{&button.GetHitBox()});
+    EXPECT_EQ(button.GetColor().r, 0.5f);
+    EXPECT_EQ(Child("lock").Get<Picture>().GetColor().r, 0.5f);
+    EXPECT_EQ(Child("gold").Get<Picture>().GetColor().r, 1);
+}
+
+TEST_F(UIExtensionTest, AClickCallbackReplacesThoseBefore) {
+    auto& button = Make<Button>(R"xml(<Button size="200,200" call="SetToggleActive(0)">
+        <also><UICustomToggleObject/></also><Object name="on" bind="mActivate[0]"/></Button>)xml");
+    std::string calls;
+    for (const char* name : {"a", "b"}) OnClickEvent(button, button, [&calls, name] { calls += name; });
+    for (const char* name : {"c", "d"}) SetOnClickEvent(button.Object(), button, [&calls, name] { calls += name; });
+    player::Tap(kMiddle);
+    EXPECT_EQ(calls, "bd");
+    EXPECT_EQ(Shown(), "on");
+}
+
+TEST_F(UIExtensionTest, ScrollingCentresItsTargetAsFarAsTheContentGoes) {
+    auto& view = Make<ScrollView>(R"(<ScrollView><also><Panel clipping="Soft" size="200,200"/></also>
+        <Widget size="200,1000" pos="0,-400"/><Object name="middle" pos="0,-300"/><Object name="end" pos="0,-890"/>
+        </ScrollView>)");
+    int arrivals = 0;
+    ScrollToTarget(view, Child("middle").WorldPosition(), Arrive::BySpring, [&] { ++arrivals; });
+    EXPECT_EQ(arrivals, 0);
+    ASSERT_TRUE(TickUntil([&] { return arrivals == 1; }));
+    EXPECT_NEAR(view.Object().Position().y, 300, 0.1f);
+
+    ScrollToTarget(view, Child("end").WorldPosition(), Arrive::AtOnce, [&] { ++arrivals; });
+    EXPECT_EQ(arrivals, 2);
+    EXPECT_NEAR(view.Object().Position().y, 800, 0.1f);
+    ScrollToTargetDontConstrain(view, Child("end").WorldPosition(), Arrive::AtOnce);
+    EXPECT_NEAR(view.Object().Position().y, 890, 0.1f);
+}
+
+TEST_F(UIExtensionTest, ABlockSpriteIsFoundByItsFileNameAndStaysForAnUnknownOne) {
+    auto& renderer = Make<SpriteRenderer>("<SpriteRenderer/>");
+    SetBlockSprite(renderer.Object(), "blocks/block_red.png");
+    SetBoardSprite(renderer, "no_such_block");
+    EXPECT_EQ(renderer.GetSprite()->Name(), "block_red");
+}
+
+TEST_F(UIExtensionTest, AnUnscaledDelayEndsWhileTheGameStandsStill) {
+    Clock::Get().SetTimeScale(0);
+    bool called = false;
+    UIUtils::DelayUnScaledTime(1, [&] { called = true; });
+    Tick(59);
+    EXPECT_FALSE(called);
+    Tick();
+    EXPECT_TRUE(called);
+}
+
+} // namespace
+} // namespace game
