@@ -22,8 +22,9 @@ DESCRIBE(EffectManager) {}
 
 void EffectManager::Initialize() {
     mTemplates.clear();
-    Preload(GameTableManager::Instance()->PreLobbyLoading());
-    Preload(GameTableManager::Instance()->PreStageLoading());
+    for (const RowRef<EffectTable>& row : GameTableManager::Rows<EffectTable>()) {
+        if (row->poolCount > 0 || row->fe > 0 || row->be > 0) GetResource(row->index);
+    }
 }
 
 void EffectManager::Preload(std::span<const int> indexes) {

@@ -14,7 +14,7 @@ class EffectManager : public MonoSingleton<EffectManager> {
     COMPONENT(EffectManager, Component);
 
 public:
-    /// Forgets the templates that it holds, and loads those that the table wants ahead. After each load of the tables.
+    /// After each load of the tables: loads the templates of the rows that ask for a pool or for preloading.
     void Initialize();
     /// Loads their templates now, so that none is read at a tap.
     static void Preload(std::span<const int> indexes);

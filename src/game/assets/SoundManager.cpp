@@ -26,6 +26,11 @@ MusicSource& Music() {
     return Audio::Get().Music();
 }
 
+/// By name, since the clips are others after the content was reloaded.
+bool IsTheMusic(const Asset<AudioClip>& clip) {
+    return clip && Music().Clip() && Music().Clip()->Name() == clip->Name();
+}
+
 } // namespace
 
 void SoundManager::Initialize() {
@@ -65,12 +70,12 @@ SoundManager::Clip& SoundManager::ClipOf(const SoundInfoData& row) {
 bool SoundManager::IsPlaySoundOver(const SoundInfoData& row) {
     ForgetEndedVoices();
     const Clip& clip = ClipOf(row);
-    const auto asMusic = Music().Clip() == clip.asset ? 1 : 0;
+    const int asMusic = IsTheMusic(clip.asset) ? 1 : 0;
     return clip.wasPlayed && asMusic + std::ranges::count(mVoices, clip.asset, &Voice::clip) >= row.playCount;
 }
 
 void SoundManager::PlayMusic(const Asset<AudioClip>& clip, float rowVolume) {
-    if (Music().Clip() == clip && Music().IsPlaying()) return;
+    if (IsTheMusic(clip) && Music().IsPlaying()) return;
     mMusicRowVolume = rowVolume;
     Music().SetMuted(BGMSoundMute());
     Music().SetVolume(rowVolume * GetBGMSoundVolume());

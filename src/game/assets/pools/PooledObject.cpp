@@ -45,7 +45,9 @@ bool PuzzlePoolExtension::IsPoolObject(Ref<SceneObject> object) {
 
 void PuzzlePoolExtension::ReturnOrDestroy(Ref<SceneObject> object) {
     SceneObject* leaving = object.Get();
-    if (leaving && !Leave(*leaving)) SceneObjectFactory::DestroyObejct(leaving);
+    if (!leaving || Leave(*leaving)) return;
+    leaving->GetOrAdd<PooledObject>(); // In case that its parent leaves first.
+    SceneObjectFactory::DestroyObejct(leaving);
 }
 
 void PuzzlePoolExtension::ReturnPooledChildren(const SceneObject& parent) {

@@ -1,6 +1,7 @@
 #include "game/assets/EffectManager.h"
 
 #include "engine/audio/SilentSpeaker.h"
+#include "engine/core/Assets.h"
 #include "game/assets/AniEvent.h"
 #include "game/assets/pools/PooledObject.h"
 #include "game/frame/UIEvent.h"
@@ -43,6 +44,14 @@ TEST_F(EffectManagerTest, AnEffectSoundsAndLastsItsTimeInEachLife) {
     }
     EXPECT_EQ(Effects().GetPool(kSpark)->GetPoolCount(), 2);
     EXPECT_EQ(lasting->Parent(), &mWindow);
+}
+
+TEST_F(EffectManagerTest, NothingIsReadWhenAnEffectIsFirstShown) {
+    AddContent("templates/effects/spark.prefab", "<Broken");
+    AddContent("sound/ui/coin.wav", "broken");
+    Assets::Get().Forget();
+    EXPECT_NE(Effects().GetPoolOrInstanceObject(kSpark), nullptr);
+    EXPECT_EQ(SilentSpeaker::Get().Count("ui/coin"), 1);
 }
 
 TEST_F(EffectManagerTest, WhatIsMissingGivesNothingAndNoSound) {

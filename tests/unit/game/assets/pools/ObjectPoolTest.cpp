@@ -56,6 +56,7 @@ TEST_F(ObjectPoolTest, WhatLeavesFirstGivesBackWhatHangsOnIt) {
     SceneObject& piece = *pieces.GetObject();
     SceneObject* hand = piece.FindChild("hand", Depth::Children);
     for (int count = 0; count < 2; ++count) sparks.GetObject()->SetParent(hand, Placement::Reset);
+    ReturnOrDestroy(SceneObject::Create("about to be destroyed", hand));
 
     pieces.Reset();
     EXPECT_EQ(pieces.GetPoolCount(), 1);
