@@ -1,5 +1,6 @@
 #include "content/Make.h"
 #include "content/art/ArtStep.h"
+#include "content/art/ImagesStep.h"
 #include "content/fonts/FontsStep.h"
 #include "content/levels/LevelStep.h"
 #include "content/packages/PackageStep.h"
@@ -23,6 +24,7 @@ constexpr std::array kSteps{
     Step{"art", content::BuildArt},
     Step{"fonts", content::BuildFonts},
     Step{"levels", content::BuildLevels},
+    Step{"images", content::BuildImages},
     Step{"sound", content::BuildSound},
 };
 

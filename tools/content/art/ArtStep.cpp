@@ -21,17 +21,14 @@ struct Atlas {
 using Atlases = std::map<std::string, Atlas>;
 
 Atlases ReadAtlases(const Path& folder, SharedArt& shared) {
-    std::vector<Path> sharedFiles;
-    std::vector<Path> spriteFiles;
-    for (const Path& file : FilesBelow(folder, ".svg")) {
-        (file.lexically_relative(folder).has_parent_path() ? spriteFiles : sharedFiles).push_back(file);
-    }
+    const std::vector<Path> sharedFiles = SharedArtFiles(folder);
     // One broken shared file would be echoed by every sprite that uses it.
     if (!Succeeds([&] { shared = ReadSharedArt(sharedFiles); })) return {};
 
     Atlases atlases;
     std::map<std::string, Path> fileOfName;
-    for (const Path& file : spriteFiles) {
+    for (const Path& file : FilesBelow(folder, ".svg")) {
+        if (std::ranges::binary_search(sharedFiles, file)) continue;
         Atlas& atlas = atlases[file.lexically_relative(folder).begin()->string()];
         if (atlas.sources.empty()) atlas.sources = sharedFiles;
         atlas.sources.push_back(file);

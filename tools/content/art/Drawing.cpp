@@ -174,6 +174,12 @@ Drawing ReadDrawing(const SvgFile& svg, const Path& file, std::string name, cons
 
 } // namespace
 
+std::vector<Path> SharedArtFiles(const Path& folder) {
+    std::vector<Path> files = FilesBelow(folder, ".svg");
+    std::erase_if(files, [&](const Path& file) { return file.lexically_relative(folder).has_parent_path(); });
+    return files;
+}
+
 SharedArt ReadSharedArt(std::span<const Path> files) {
     SharedArt shared;
     std::deque<SvgFile> svgs;

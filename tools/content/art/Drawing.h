@@ -35,6 +35,8 @@ struct Drawing {
     std::string elements;
 };
 
+/// The SVG files that lie in the art folder itself, beside the atlases.
+std::vector<Path> SharedArtFiles(const Path& folder);
 SharedArt ReadSharedArt(std::span<const Path> files);
 
 /// The file's sprite, or one for each word of its `data-each`. None when it has a mistake.

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+enum class ItemType;
+
+namespace UIUtils {
+
+/// "1,234,567"
+std::string GetCountComma(int64_t value);
+/// "12%"
+std::string GetCountPersent(int value);
+/// "Gold 1,200"; empty for an item that doesn't exist.
+std::string GetItemNameQuantity(int index, int64_t quantity);
+/// "Hammer x3", for the id of a text.
+std::string GetQuantityForX(int name, int quantity);
+/// `NONE` for an item that doesn't exist.
+ItemType GetItemType(int itemIndex);
+
+} // namespace UIUtils
+} // namespace game
