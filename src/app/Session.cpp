@@ -1,5 +1,6 @@
 #include "app/Session.h"
 
+#include "app/BackKey.h"
 #include "app/DeveloperTools.h"
 #include "app/Folders.h"
 #include "app/StartContent.h"
@@ -41,6 +42,7 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const std::fu
 
     StartContent::Instance()->Start();
     if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
+    StartBackKey();
     if (options.developerTools) StartDeveloperTools();
     gallery::Open(options.page);
 }

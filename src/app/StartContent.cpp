@@ -6,6 +6,8 @@
 #include "game/packages/PackageList.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace app {
 
@@ -19,12 +21,16 @@ void StartContent::Start(PackageForm form) {
     GameTableManager::Instance()->Initialize();
     LocailManager::Instance()->Initialize();
     LoadTables();
+    UIManager::Instance()->Initialize();
+    UIIndicator::Instance();
 }
 
 void StartContent::Reload() {
     AssetBundleManager::Instance()->Release();
     GameTableManager::Instance()->Terminate();
     LoadTables();
+    UIManager::Instance()->RetireWindows();
+    UIIndicator::Instance()->ForgetTemplate();
 }
 
 void StartContent::LoadTables() {

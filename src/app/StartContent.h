@@ -6,7 +6,7 @@
 
 namespace app {
 
-/// Brings the content up in one go: configuration, language, packages, tables and fonts.
+/// Brings the content up in one go: configuration, language, packages, tables, fonts and the window manager.
 class StartContent : public game::Singleton<StartContent> {
 public:
     void Start(game::PackageForm form = game::PackageForm::Folders);

@@ -1,6 +1,5 @@
 #include "gallery/Gallery.h"
 
-#include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Describe.h"
 #include "engine/device/Input.h"
@@ -10,6 +9,8 @@
 #include "engine/ui/UIRoot.h"
 #include "gallery/NameRow.h"
 #include "gallery/Pages.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace gallery {
 
@@ -39,6 +40,8 @@ void Gallery::OnCreated() {
 void Gallery::Show(const Page& page) {
     mCurrent = &page;
     mPageHolder->DestroyChildren();
+    game::UIManager::Instance()->RemoveAllUI();
+    game::UIIndicator::SetIndicator(false);
     Instantiate(page.templateName, mPageHolder.Get());
 
     std::vector<std::string_view> chapters;
@@ -71,7 +74,6 @@ void Gallery::Update() {
     if (input.IsTyping()) return;
     if (input.WentDown(Key::Right)) Turn(1);
     if (input.WentDown(Key::Left)) Turn(-1);
-    if (input.WentDown(Key::Back)) Engine::Get().RequestQuit();
 }
 
 void Gallery::FitScreen() {

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/TouchGate.h"
 
 #include <algorithm>
 
@@ -39,6 +40,14 @@ void TellEach(const std::vector<Ref<Component>>& listeners, void (TouchListener:
     for (const Ref<Component> each : listeners) {
         if (DragListener* listener = AsDragListener(each)) (listener->*hook)(touch);
     }
+}
+
+bool IsDeaf(const HitBox& box) {
+    for (const SceneObject* object = &box.Object(); object; object = object->Parent()) {
+        const TouchGate* gate = object->Find<TouchGate>();
+        if (gate && !gate->LetsTouchesIn()) return true;
+    }
+    return false;
 }
 
 bool IsSmall(const HitBox& box) {
@@ -103,7 +112,7 @@ void TouchRouter::Begin(Touch& touch) {
     touch.beganOverUI = static_cast<bool>(box);
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();
-    if (!box || taken || mLocked || touch.id < kLeftMouseButton) return;
+    if (!box || taken || mLocked || touch.id < kLeftMouseButton || IsDeaf(*box)) return;
 
     std::vector<Ref<Component>> listeners = DragListenersOver(*box);
     std::erase_if(listeners, [this](Ref<Component> listener) { // Each follows one finger at a time.
@@ -133,7 +142,7 @@ void TouchRouter::End(const Touch& touch, const Capture& capture) const {
     const Ref<HitBox> box = capture.box;
     const HitBox* under = TopmostAt(touch.position);
     const bool covered = box && under && box != under && under->SortKey() > box->SortKey();
-    const bool clicks = touch.IsTap() && !mLocked && box && box->IsRunning() && !covered;
+    const bool clicks = touch.IsTap() && !mLocked && box && box->IsRunning() && !covered && !IsDeaf(*box);
     Tell(box, &TouchListener::OnRelease, touch);
     TellEach(capture.dragListeners, &TouchListener::OnRelease, touch);
     if (!clicks) return;

@@ -52,6 +52,7 @@ NAMED_ENUM(TextId,
     StorageLow = 100001102,
     SaveFailed = 100001103,
     BrowserTooOld = 100001104,
+    Notice = 120100001,
 
     DaysLeft = 1001000,
     HoursLeft = 1001001,
@@ -77,6 +78,7 @@ NAMED_ENUM(TextId,
     MailExpired = 11000257,
     ServerLacksDiamonds = 11000258,
     ServerLacksGold = 11000259,
+    FirstLoadingTip = 20100101,
 );
 // clang-format on
 

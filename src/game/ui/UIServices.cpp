@@ -1,6 +1,8 @@
 #include "game/ui/UIServices.h"
 
-#include "game/frame/Singleton.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {
@@ -21,7 +23,14 @@ void UIServices::Install(std::unique_ptr<UIServices> services) {
     Installed::Instance()->services = std::move(services);
 }
 
-void UIServices::ShowNetworkError(TextId, TextId, TextId) {}
+void UIServices::ShowNetworkError(TextId title, TextId description, TextId /*button*/) {
+    const auto isOurs = [text = TextTables::GetText(title)](UIWindowDialogCommon& shown) {
+        return !shown.IsClose() && shown.Description() == text;
+    };
+    if (UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip, isOurs)) return;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, title, description, {}, {}, SortingLayerType::Top,
+                               LayerInOrderType::Front);
+}
 
 void UIServices::QuitGame() {
     Engine::Get().RequestQuit();

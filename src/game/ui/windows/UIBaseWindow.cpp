@@ -27,8 +27,8 @@ void UIBaseWindow::CheckTemplate(std::vector<std::string>& complaints) const {
         complaints.emplace_back("its animation has no event \"CloseAction\", so the window would never close.");
 }
 
-void UIBaseWindow::OnCreated() {
-    if (mPanel) mAwakeLayer = static_cast<SortingLayerType>(mPanel->GetSortingLayer());
+void UIBaseWindow::ReadAwakeLayer() {
+    if (mPanel && mAwakeLayer == SortingLayerType::None) mAwakeLayer = static_cast<SortingLayerType>(mPanel->GetSortingLayer());
 }
 
 void UIBaseWindow::OnActivated() {

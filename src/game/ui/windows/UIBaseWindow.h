@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/TouchGate.h"
 #include "game/ui/windows/UIBase.h"
 #include "game/ui/windows/WindowLayers.h"
 
@@ -14,7 +15,7 @@ namespace game {
 ///
 /// The object is used again and again, so `SetInfo` sets all that differs from one opening to the next.
 /// Whoever overrides `SetInfo`, `Close`, `InActive` or a hook calls the one of the base.
-class UIBaseWindow : public UIBase {
+class UIBaseWindow : public UIBase, public TouchGate {
     COMPONENT(UIBaseWindow, UIBase);
 
 public:
@@ -62,7 +63,7 @@ public:
     /// For measuring while it opens: it has its full size for as long as the callback runs.
     void RunCallBackWithScaleSafe(const Callback& callback) const;
 
-    void OnCreated() override;
+    void OnCreated() override { ReadAwakeLayer(); }
     void OnActivated() override;
     void OnFirstFrame() override { OnCreateUIStart(); }
     void CheckTemplate(std::vector<std::string>& complaints) const override;
@@ -77,6 +78,8 @@ private:
     friend class UIManager;
     friend class WindowStack;
 
+    bool LetsTouchesIn() const final { return !mIsClose; }
+    void ReadAwakeLayer();
     void OnCreateUIStart();
     bool PlayShowAni(bool isShow);
 

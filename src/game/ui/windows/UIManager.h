@@ -51,6 +51,8 @@ public:
         const auto passes = [&test](UIBaseWindow& window) { return !test || test(static_cast<T&>(window)); };
         return static_cast<T*>(FindInPool(T::StaticType(), inactive, passes));
     }
+    /// From the back to the front; with those that are closing.
+    std::vector<Ref<UIBaseWindow>> ShownWindows() const { return mStack.BottomUp(); }
     /// Walks the shown windows from the top, and stops at the first that passes the test.
     UIBaseWindow* FindTopUI(const TargetUIFunc& isTarget) const;
     UIBaseWindow* GetTopUI() const;
@@ -75,9 +77,8 @@ public:
     void TypeAllRemoveUI(const TypeInfo& type);
     /// Deactivates and forgets it; it is destroyed only if it `IsSelfDestroy`.
     void RemovePoolDestroy(UIBaseWindow& window);
-    /// After the templates were read anew: destroys the windows that wait, and builds the shown ones again, from
-    /// their records.
-    void RebuildWindows();
+    /// For when the templates are read anew: no window that there is now will be opened again.
+    void RetireWindows();
 
     // The back key
 

@@ -40,12 +40,10 @@ std::vector<Ref<Panel>> WindowStack::PanelsOf(const UIBaseWindow& window) {
 }
 
 void WindowStack::SetOrderDepth(const Group& group, size_t index, Place place) {
-    constexpr int kDepthOfALayer = 1000;
     // A window may have raised its own panel, and what follows stays above that.
     const int order = index == 0 ? static_cast<int>(place.second)
                                  : std::max(static_cast<int>(index), group.panels[index - 1]->Order()) + 1;
     group.panels[index]->SetOrder(order);
-    group.panels[index]->SetDepth(order + static_cast<int>(place.first) * kDepthOfALayer);
 }
 
 WindowStack::Group& WindowStack::GroupAt(Place place) {

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/frame/Game.h"
+#include "game/ui/windows/UIFade.h"
+
+#include <deque>
+
+namespace engine {
+class Widget;
+}
+
+namespace game {
+
+struct UIWindowFadeData {
+    Fade mFadeActionType = Fade::None;
+    float mDuration = 0; ///< Of each half.
+    float mStartDelay = 0;
+    float mDelayTillEnd = 0;
+    std::function<void()> mFadeOutCallBack; ///< When it is dark.
+    std::function<void()> mFadeInCallBack;  ///< When it is clear again, and no other fade waits.
+};
+
+/// Plays fades on the alpha of a widget, one after the other. UIFade.h has the rules.
+class FadeAction : public Component {
+    COMPONENT(FadeAction, Component);
+
+public:
+    void Play(UIWindowFadeData fade);
+    /// Breaks the running fade off and clears from the present darkness.
+    void StopOutFade(float time, std::function<void()> stopOutCallBack);
+
+    bool IsPlaying() const { return mIsPlaying; }
+    bool IsFadeState(Fade state) const { return mState == state; }
+
+private:
+    void OnDeactivated() override;
+
+    void PlayNext();
+    Routine Run(UIWindowFadeData fade);
+    Routine ClearAndTell(float time, std::function<void()> callback);
+    Routine PlayHalf(Fade half, float duration, float startDelay);
+
+    Link<Widget> mSpriteFade;
+
+    bool mIsPlaying = false;
+    Fade mState = Fade::None;
+    std::deque<UIWindowFadeData> mWaiting;
+};
+
+} // namespace game

@@ -1,0 +1,90 @@
+#include "game/ui/windows/UIBaseDialogWindow.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Table.h"
+#include "game/assets/SoundManager.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+namespace {
+
+size_t ButtonsInRow(DialogButtonOptionType option) {
+    using enum DialogButtonOptionType;
+    if (option == ButtonOne || option == EdgeAndButtonOne) return 1;
+    if (option == ButtonTwo || option == EdgeAndButtonTwo) return 2;
+    return option == ButtonThree || option == EdgeAndButtonThree ? 3 : 0;
+}
+
+bool HasEdge(DialogButtonOptionType option) {
+    return option == DialogButtonOptionType::Edge || option >= DialogButtonOptionType::EdgeAndButtonOne;
+}
+
+} // namespace
+
+DESCRIBE(UIBaseDialogWindow) {
+    FIELD(mEdagButton).Optional();
+    FIELD(mBGButton).Optional();
+    FIELD(mButtons);
+    FIELD(mButtonTable).Optional();
+    OPERATION(OnConfirmClick);
+    OPERATION(OnClose);
+}
+
+void UIBaseDialogWindow::OnCreated() {
+    UIBaseWindow::OnCreated();
+    const auto wire = [this](Button* button, void (UIBaseDialogWindow::*handler)()) {
+        if (!button) return;
+        button->ClearCall();
+        button->onClick.Set(*this, std::bind_front(handler, this));
+    };
+    wire(mEdagButton.Get(), &UIBaseDialogWindow::OnClose);
+    wire(mBGButton.Get(), &UIBaseDialogWindow::OnBackgroundClick);
+    wire(ButtonAt(0), &UIBaseDialogWindow::OnConfirmClick);
+    wire(ButtonAt(1), &UIBaseDialogWindow::OnClose);
+    wire(ButtonAt(2), &UIBaseDialogWindow::OnClose);
+}
+
+void UIBaseDialogWindow::OnActivated() {
+    UIBaseWindow::OnActivated();
+    // The second half of a double tap on whatever opened it would close it unread.
+    constexpr float kDoubleTap = 0.4f;
+    mBackgroundWakes = Clock::Get().After(kDoubleTap, Time::Real);
+}
+
+void UIBaseDialogWindow::OnBackgroundClick() {
+    if (Clock::Get().Reached(mBackgroundWakes)) OnCloseAndPlaySound();
+}
+
+void UIBaseDialogWindow::OnCloseAndPlaySound() {
+    SoundManager::PlaySound(kClickSound);
+    OnClose();
+}
+
+void UIBaseDialogWindow::ButtonOption(DialogButtonOptionType option) {
+    if (mEdagButton) mEdagButton->Object().SetActive(HasEdge(option));
+    for (size_t index = 0; index < mButtons.size(); ++index) ButtonSetActiveSelf(index, index < ButtonsInRow(option));
+    if (mButtonTable) mButtonTable->Reposition();
+}
+
+void UIBaseDialogWindow::ButtonsSetActiveSelf(size_t count, bool active) {
+    for (size_t index = 0; index < std::min(count, mButtons.size()); ++index) ButtonSetActiveSelf(index, active);
+}
+
+void UIBaseDialogWindow::ButtonSetActiveSelf(size_t index, bool active) {
+    if (Button* button = ButtonAt(index)) button->Object().SetActive(active);
+}
+
+void UIBaseDialogWindow::ButtonClickEvent(size_t index, Callback callback) {
+    if (Button* button = ButtonAt(index)) button->onClick.Set(*this, std::move(callback));
+}
+
+void UIBaseDialogWindow::SetButtonPos(size_t index, float x) {
+    if (Button* button = ButtonAt(index)) button->Object().SetPosition({x, button->Object().Position().y});
+}
+
+Button* UIBaseDialogWindow::ButtonAt(size_t index) const {
+    return index < mButtons.size() ? mButtons[index].Get() : nullptr;
+}
+
+} // namespace game

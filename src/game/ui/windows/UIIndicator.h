@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/frame/MonoSingleton.h"
+#include "game/ui/windows/WindowText.h"
+
+namespace game {
+
+/// While the game waits for a server, a purchase or an advertisement: it takes all taps at once, and shows a spinner
+/// if the wait grows long. Its times are real time.
+class UIIndicator : public MonoSingleton<UIIndicator> {
+    COMPONENT(UIIndicator, Component);
+
+public:
+    /// With the usual words and time-out. It does nothing before the start-up has made the indicator.
+    static void SetIndicator(bool isShow);
+    static bool IsIndicate();
+    /// Seconds before the spinner shows.
+    static int WaitSec();
+
+    /// It stops by itself after `timeoutSec`; 0 or less means just after a web request would have timed out.
+    void StartIndicator(bool isImmediate, float timeoutSec, WindowText words);
+    /// With `isCheckPacket` it stays while requests are still queued.
+    void StopIndicator(bool isCheckPacket);
+    /// Shows the spinner now.
+    void ActiveIndicator();
+    void DeactiveIndicator() { StopIndicator(false); }
+
+    /// Stops, and reads its template anew the next time.
+    void ForgetTemplate();
+
+private:
+    void Build();
+    Routine Play(float secondsUnseen, float timeout);
+
+    Ref<SceneObject> mIndicator;
+    Ref<SceneObject> mIndicatorAni;
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#include "game/ui/windows/UIWindowFade.h"
+
+#include "engine/core/Describe.h"
+
+namespace game {
+
+DESCRIBE(UIWindowFade) {
+    FIELD(mFade);
+}
+
+void UIWindowFade::SetInfo(const IUIInfoData& data) {
+    if (!data && !IsFadeStateEnd(Fade::None)) return;
+    const auto* record = data.As<UIWindowFadeData>();
+    if (!record) return Close();
+    UIBaseWindow::SetInfo(data);
+
+    UIWindowFadeData fade = *record;
+    fade.mFadeInCallBack = [this] { Close(); };
+    if (mFade) return mFade->Play(std::move(fade));
+    Close();
+    if (fade.mFadeOutCallBack) fade.mFadeOutCallBack();
+}
+
+} // namespace game

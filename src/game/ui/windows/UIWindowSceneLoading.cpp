@@ -1,0 +1,65 @@
+#include "game/ui/windows/UIWindowSceneLoading.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/packages/ResourcesManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+DESCRIBE(UIWindowSceneLoading) {
+    FIELD(mTip);
+    FIELD(mTipTexture);
+    FIELD(mTipText);
+}
+
+void UIWindowSceneLoading::Show() {
+    UIManager::Instance()->OpenModalWindow<UIWindowSceneLoading>();
+}
+
+void UIWindowSceneLoading::End(Callback destoryAction) {
+    auto* cover = UIManager::Instance()->FindUIWindow<UIWindowSceneLoading>(Inactive::Skip);
+    if (cover) cover->CloseLoading(std::move(destoryAction));
+    else if (destoryAction) destoryAction();
+}
+
+void UIWindowSceneLoading::SetInfo(const IUIInfoData& data) {
+    UIBaseWindow::SetInfo(data);
+    mDestoryAction = {};
+    const RowRef<ContentsConfiguration>& contents = GameTableManager::Instance()->ContentsConf();
+    const int tips = contents ? std::max(contents->loadingTipMax, 1) : 1;
+    ShowTip(Random::Get().Range(1, tips + 1));
+}
+
+void UIWindowSceneLoading::ShowTip(int number) {
+    if (!mTip || !mTipTexture || !mTipText) return;
+    const std::string picture = fmt::format("images/loading/Loading_{:02}.png", number);
+    mTipTexture->SetTexture(ResourcesManager::LoadBundle<Texture>(picture));
+    mTipText->SetText(GameTableManager::GetText(static_cast<int>(TextId::FirstLoadingTip) + number - 1));
+    mTip->SetActive(mTipTexture->GetTexture() != nullptr);
+}
+
+void UIWindowSceneLoading::CloseLoading(Callback destoryAction) {
+    mDestoryAction = std::move(destoryAction);
+    StopAllRoutines();
+    StartRoutine(CloseSoon());
+}
+
+Routine UIWindowSceneLoading::CloseSoon() {
+    co_await Seconds(0.2f);
+    Close();
+}
+
+void UIWindowSceneLoading::InActive() {
+    const Callback destoryAction = std::exchange(mDestoryAction, {});
+    UIBaseWindow::InActive();
+    if (destoryAction) destoryAction();
+}
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include "game/ui/windows/UIWindowToast.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Label.h"
+#include "game/frame/Motion.h"
+#include "game/ui/windows/UIManager.h"
+
+#include <ranges>
+
+namespace game {
+namespace {
+
+constexpr size_t kMostToasts = 3;
+constexpr float kMostLines = 8;
+constexpr Vec2 kPadding{112, 60};
+constexpr float kGap = 12;
+constexpr float kRise = 24;
+
+} // namespace
+
+DESCRIBE(UIWindowToast) {
+    FIELD(mBubble);
+    FIELD(mLabelToastMessage);
+    FIELD(mMaxSizeX);
+    FIELD(mHeihtSize);
+}
+
+DESCRIBE(UIWindowToastLogin) {}
+
+UIWindowToast* UIWindowToast::Open(WindowText message, float duration, SortingLayerType layer, LayerInOrderType order) {
+    const UIWindowToastData record{.mMessageS = std::move(message.words), .mDuration = duration};
+    return UIManager::Instance()->OpenModelessWindow<UIWindowToast>(record, {layer, order});
+}
+
+void UIWindowToast::SetInfo(const IUIInfoData& data) {
+    UIBaseWindow::SetInfo(data);
+    SetCloseDestory(true);
+    const auto* record = data.As<UIWindowToastData>();
+    if (!record || !mBubble || !mLabelToastMessage) return Close();
+    ShowMessage(record->mMessageS);
+    FadeInAndOut(record->mStartDelay, record->mDuration);
+    PushOlderOnesUp();
+}
+
+void UIWindowToast::ShowMessage(std::string_view message) {
+    Label& label = *mLabelToastMessage;
+    label.SetText(message);
+    label.SetSize({});
+    const auto width = static_cast<float>(std::max(mMaxSizeX, 1));
+    const float lines = std::min(std::ceil(label.PrintedSize().x / width), kMostLines);
+    if (lines >= 2) label.SetSize({width, lines * static_cast<float>(mHeihtSize)});
+    mBubble->SetSize(label.Size() + kPadding);
+}
+
+void UIWindowToast::FadeInAndOut(float delay, float duration) {
+    const float in = std::min(motion::kAppear.seconds, duration / 4);
+    const float out = std::min(motion::kDim.seconds, duration / 4);
+    mBubble->SetAlpha(0);
+    mTweenAlpha = Sequence(*this)
+                      .Wait(delay)
+                      .Append(TweenFade(*mBubble, 1, in))
+                      .Wait(duration - in - out)
+                      .Append(TweenFade(*mBubble, 0, out).With(Ease::QuadIn))
+                      .In(Time::Real)
+                      .Then([this] { Close(); });
+}
+
+void UIWindowToast::PushOlderOnesUp() {
+    std::vector<UIWindowToast*> toasts{this};
+    const std::vector<Ref<UIBaseWindow>> shown = UIManager::Instance()->ShownWindows();
+    for (const Ref<UIBaseWindow> window : shown | std::views::reverse) {
+        if (!window || window == this || &window->Type() != &Type()) continue;
+        auto& older = static_cast<UIWindowToast&>(*window);
+        const bool saysTheSame = older.mLabelToastMessage->Text() == mLabelToastMessage->Text();
+        if (saysTheSame || toasts.size() == kMostToasts) older.CloseImmediate();
+        else toasts.push_back(&older);
+    }
+
+    Object().SetPosition({0, -kRise});
+    float height = 0;
+    for (const UIWindowToast* toast : toasts) {
+        TweenMove(toast->Object(), {0, height}, motion::kAppear.seconds).In(Time::Real).Exclusive();
+        height += toast->mBubble->Size().y + kGap;
+    }
+}
+
+} // namespace game
