@@ -21,11 +21,8 @@ struct Step {
 };
 
 constexpr std::array kSteps{
-    Step{"art", content::BuildArt},
-    Step{"fonts", content::BuildFonts},
-    Step{"levels", content::BuildLevels},
-    Step{"images", content::BuildImages},
-    Step{"sound", content::BuildSound},
+    Step{"art", content::BuildArt},       Step{"fonts", content::BuildFonts}, Step{"levels", content::BuildLevels},
+    Step{"images", content::BuildImages}, Step{"sound", content::BuildSound},
 };
 
 } // namespace

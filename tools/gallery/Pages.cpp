@@ -20,6 +20,12 @@ constexpr Page kPages[] = {
     {"Widgets", "Controls", "gallery/controls"},
     {"Widgets", "Pictures", "gallery/pictures"},
     {"Widgets", "Extras", "gallery/extras"},
+    {"Windows", "Dialogs", "gallery/dialogs"},
+    {"Windows", "Toasts", "gallery/toasts"},
+    {"Windows", "Busy", "gallery/busy"},
+    {"Windows", "Fade", "gallery/fade"},
+    {"Windows", "Loading", "gallery/loading"},
+    {"Windows", "Quit", "gallery/quit"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -64,7 +64,8 @@ Routine FadeAction::PlayHalf(Fade half, float duration, float startDelay) {
     const long ticks = std::max(std::lround(duration * kTicksPerSecond), 1L);
     for (long tick = 1; tick <= ticks; ++tick) {
         co_await NextFrame();
-        if (mSpriteFade) mSpriteFade->SetAlpha(std::lerp(from, to, static_cast<float>(tick) / static_cast<float>(ticks)));
+        if (mSpriteFade)
+            mSpriteFade->SetAlpha(std::lerp(from, to, static_cast<float>(tick) / static_cast<float>(ticks)));
     }
 }
 

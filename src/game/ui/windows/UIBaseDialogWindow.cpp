@@ -1,26 +1,13 @@
 #include "game/ui/windows/UIBaseDialogWindow.h"
 
 #include "engine/core/Describe.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Table.h"
-#include "game/assets/SoundManager.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Grid.h"
+#include "game/assets/SoundManager.h"
+#include "game/ui/util/UIExtension.h"
 
 namespace game {
-namespace {
-
-size_t ButtonsInRow(DialogButtonOptionType option) {
-    using enum DialogButtonOptionType;
-    if (option == ButtonOne || option == EdgeAndButtonOne) return 1;
-    if (option == ButtonTwo || option == EdgeAndButtonTwo) return 2;
-    return option == ButtonThree || option == EdgeAndButtonThree ? 3 : 0;
-}
-
-bool HasEdge(DialogButtonOptionType option) {
-    return option == DialogButtonOptionType::Edge || option >= DialogButtonOptionType::EdgeAndButtonOne;
-}
-
-} // namespace
 
 DESCRIBE(UIBaseDialogWindow) {
     FIELD(mEdagButton).Optional();
@@ -34,9 +21,7 @@ DESCRIBE(UIBaseDialogWindow) {
 void UIBaseDialogWindow::OnCreated() {
     UIBaseWindow::OnCreated();
     const auto wire = [this](Button* button, void (UIBaseDialogWindow::*handler)()) {
-        if (!button) return;
-        button->ClearCall();
-        button->onClick.Set(*this, std::bind_front(handler, this));
+        OnClickEvent(button, *this, std::bind_front(handler, this));
     };
     wire(mEdagButton.Get(), &UIBaseDialogWindow::OnClose);
     wire(mBGButton.Get(), &UIBaseDialogWindow::OnBackgroundClick);
@@ -61,10 +46,21 @@ void UIBaseDialogWindow::OnCloseAndPlaySound() {
     OnClose();
 }
 
+size_t UIBaseDialogWindow::ButtonsInRow(DialogButtonOptionType option) {
+    using enum DialogButtonOptionType;
+    if (option == ButtonOne || option == EdgeAndButtonOne) return 1;
+    if (option == ButtonTwo || option == EdgeAndButtonTwo) return 2;
+    return option == ButtonThree || option == EdgeAndButtonThree ? 3 : 0;
+}
+
 void UIBaseDialogWindow::ButtonOption(DialogButtonOptionType option) {
-    if (mEdagButton) mEdagButton->Object().SetActive(HasEdge(option));
+    const bool hasEdge = option == DialogButtonOptionType::Edge || option >= DialogButtonOptionType::EdgeAndButtonOne;
+    if (mEdagButton) mEdagButton->Object().SetActive(hasEdge);
     for (size_t index = 0; index < mButtons.size(); ++index) ButtonSetActiveSelf(index, index < ButtonsInRow(option));
-    if (mButtonTable) mButtonTable->Reposition();
+    if (!mButtonTable) return;
+    // What is anchored within a button counts when that is measured, and may not have followed its size yet.
+    mButtonTable->Object().Broadcast("UpdateAnchors");
+    mButtonTable->Reposition();
 }
 
 void UIBaseDialogWindow::ButtonsSetActiveSelf(size_t count, bool active) {
@@ -76,7 +72,7 @@ void UIBaseDialogWindow::ButtonSetActiveSelf(size_t index, bool active) {
 }
 
 void UIBaseDialogWindow::ButtonClickEvent(size_t index, Callback callback) {
-    if (Button* button = ButtonAt(index)) button->onClick.Set(*this, std::move(callback));
+    OnClickEvent(ButtonAt(index), *this, std::move(callback));
 }
 
 void UIBaseDialogWindow::SetButtonPos(size_t index, float x) {

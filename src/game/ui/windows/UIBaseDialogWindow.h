@@ -4,7 +4,7 @@
 
 namespace engine {
 class Button;
-class Table;
+class Grid;
 } // namespace engine
 
 namespace game {
@@ -45,6 +45,7 @@ public:
     void OnActivated() override;
 
 protected:
+    static size_t ButtonsInRow(DialogButtonOptionType option);
     /// Null for one that the template lacks.
     Button* ButtonAt(size_t index) const;
 
@@ -54,7 +55,7 @@ private:
     Link<Button> mEdagButton;
     Link<Button> mBGButton;
     std::vector<Link<Button>> mButtons;
-    Link<Table> mButtonTable;
+    Link<Grid> mButtonTable;
 
     Deadline mBackgroundWakes;
 };

@@ -28,7 +28,8 @@ void UIBaseWindow::CheckTemplate(std::vector<std::string>& complaints) const {
 }
 
 void UIBaseWindow::ReadAwakeLayer() {
-    if (mPanel && mAwakeLayer == SortingLayerType::None) mAwakeLayer = static_cast<SortingLayerType>(mPanel->GetSortingLayer());
+    if (mPanel && mAwakeLayer == SortingLayerType::None)
+        mAwakeLayer = static_cast<SortingLayerType>(mPanel->GetSortingLayer());
 }
 
 void UIBaseWindow::OnActivated() {

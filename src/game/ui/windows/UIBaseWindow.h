@@ -11,6 +11,9 @@ class Panel;
 
 namespace game {
 
+/// The sound of a button, for what is clicked without being one.
+constexpr int kClickSound = 110000001;
+
 /// What every window is. `UIManager` opens it; it closes itself. docs/add-a-window.md tells how to make one.
 ///
 /// The object is used again and again, so `SetInfo` sets all that differs from one opening to the next.

@@ -36,7 +36,8 @@ void UIIndicator::StartIndicator(bool isImmediate, float timeoutSec, WindowText 
     if (mIndicatorAni && !isImmediate) mIndicatorAni->SetActive(false);
     if (mIndicator) mIndicator->SetActive(true);
 
-    if (timeoutSec <= 0) timeoutSec = static_cast<float>(GameTableManager::Instance()->PlatformWebRequestTimeOut()) + 0.1f;
+    if (timeoutSec <= 0)
+        timeoutSec = static_cast<float>(GameTableManager::Instance()->PlatformWebRequestTimeOut()) + 0.1f;
     StopAllRoutines();
     StartRoutine(Play(isImmediate ? 0 : std::min(static_cast<float>(WaitSec()), timeoutSec), timeoutSec));
 }

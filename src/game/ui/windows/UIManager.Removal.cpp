@@ -16,7 +16,8 @@ bool IsOn(Ref<UIBaseWindow> window, SortingLayerType first, SortingLayerType las
 UIManager::Pool UIManager::AllPooled() const {
     // In the order of the names, since that of the classes' addresses differs from build to build.
     Pool all;
-    for (const auto& [type, pool] : mWindowPoolList) std::ranges::copy_if(pool, std::back_inserter(all), &Ref<UIBaseWindow>::Get);
+    for (const auto& [type, pool] : mWindowPoolList)
+        std::ranges::copy_if(pool, std::back_inserter(all), &Ref<UIBaseWindow>::Get);
     std::ranges::stable_sort(all, {}, [](Ref<UIBaseWindow> window) { return window->Type().name; });
     return all;
 }

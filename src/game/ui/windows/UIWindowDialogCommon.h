@@ -4,6 +4,7 @@
 #include "game/ui/windows/WindowText.h"
 
 namespace engine {
+class Grid;
 class Label;
 class Widget;
 } // namespace engine
@@ -45,7 +46,7 @@ public:
 
     /// For this opening: such an answer leaves it open, and is reported each time.
     void SetDontClose(bool confirm, bool cancel);
-    const std::string& Description() const;
+    std::string_view Description() const;
     /// Whether it asks to send a request once more.
     bool IsResendPopup() const;
 
@@ -62,6 +63,7 @@ private:
     void FitFrameToTexts();
 
     Link<Widget> mFrame;
+    Link<Grid> mColumn;
     Link<Label> mDescription;
     Link<Label> mSubDescription;
 

@@ -34,7 +34,7 @@ void UIWindowSceneLoading::SetInfo(const IUIInfoData& data) {
     mDestoryAction = {};
     const RowRef<ContentsConfiguration>& contents = GameTableManager::Instance()->ContentsConf();
     const int tips = contents ? std::max(contents->loadingTipMax, 1) : 1;
-    ShowTip(Random::Get().Range(1, tips + 1));
+    ShowTip(Chance::Get().Looks().Range(1, tips + 1));
 }
 
 void UIWindowSceneLoading::ShowTip(int number) {

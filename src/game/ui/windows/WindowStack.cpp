@@ -28,7 +28,8 @@ void WindowStack::Remove(UIBaseWindow& window) {
 
 std::vector<Ref<UIBaseWindow>> WindowStack::BottomUp() const {
     std::vector<Ref<UIBaseWindow>> windows;
-    for (const auto& [place, group] : mGroups) windows.insert(windows.end(), group.windows.begin(), group.windows.end());
+    for (const auto& [place, group] : mGroups)
+        windows.insert(windows.end(), group.windows.begin(), group.windows.end());
     return windows;
 }
 

@@ -1,0 +1,110 @@
+#include "engine/core/Describe.h"
+#include "engine/motion/Timers.h"
+#include "game/frame/UIEvent.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/ui/windows/UIWindowSceneLoading.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace gallery {
+
+using namespace game;
+
+/// All pages of the chapter Windows. Their templates choose among these operations; one button is clicked on arrival.
+class WindowsPage : public Component {
+    COMPONENT(WindowsPage, Component);
+
+private:
+    using Option = DialogButtonOptionType;
+
+    void OnFirstFrame() override {
+        if (mFirst) mFirst->Click();
+    }
+    void OnDeactivated() override { Clock::Get().SetTimeScale(1); }
+
+    void Say(std::string_view news) const { SetText(mNews, news); }
+
+    DialogCallback Counting() {
+        return [page = Ref<WindowsPage>(this)](DialogButtonClickType click) {
+            const std::string_view answer = click == DialogButtonClickType::Confirm ? "Confirm" : "Cancel";
+            if (page) page->Say(fmt::format("Answer {}: {}", ++page->mAnswers, answer));
+        };
+    }
+
+    void AskOne() { UIWindowDialogCommon::Open(Option::ButtonOne, TextId::BackOnline, Counting()); }
+    void AskTwo() {
+        UIWindowDialogCommon::Open(Option::EdgeAndButtonTwo, TextId::OfflineTitle, TextId::OfflineQuestion, Counting());
+    }
+    void AskThree() { UIWindowDialogCommon::Open(Option::EdgeAndButtonThree, TextId::ServerLacksGold, Counting()); }
+
+    void AskAtLength() {
+        std::string text;
+        for (int times = 0; times < 10; ++times) text.append(TextTables::GetText(TextId::ConnectionLost)) += ' ';
+        UIWindowDialogCommon::Open(Option::EdgeAndButtonOne, text, Counting());
+    }
+
+    void AskOverAnother() {
+        AskAtLength();
+        AskOne();
+    }
+
+    void AskWhilePaused() {
+        Clock::Get().SetTimeScale(0);
+        UIWindowDialogCommon::Open(Option::Edge, "Game time stands still.", Counting(),
+                                   [](DialogButtonClickType) { Clock::Get().SetTimeScale(1); });
+    }
+
+    void Toast(std::string_view words) { UIWindowToast::Open(words, 1.5f); }
+    void ToastThree() {
+        for (const TextId text : {TextId::HeartsFull, TextId::StorageLow, TextId::BackOnline})
+            UIWindowToast::Open(text, 4);
+    }
+
+    void Wait(int seconds) { UIIndicator::Instance()->StartIndicator(false, seconds, TextId::PleaseWait); }
+    void Purchase() { UIIndicator::Instance()->StartIndicator(true, 3, TextId::Purchasing); }
+
+    void FadeInOut(float seconds) {
+        const auto dark = [page = Ref<WindowsPage>(this)] {
+            if (page) page->Say(fmt::format("Dark {} times", ++page->mAnswers));
+        };
+        UIFade::FadeInOut(dark, seconds, 0, 0.2f);
+    }
+    void FadeTwice() {
+        FadeInOut(0.3f);
+        FadeInOut(0.3f);
+    }
+
+    void Load() {
+        UIWindowSceneLoading::Show();
+        CallLater(*this, 3, Time::Real, [] { UIWindowSceneLoading::End(); });
+    }
+
+    void PressBack() { UIEvent::Invoke<EventEscape>(); }
+
+    Link<Button> mFirst;
+    Link<Label> mNews;
+    int mAnswers = 0;
+};
+
+DESCRIBE(WindowsPage) {
+    FIELD(mFirst).Optional();
+    FIELD(mNews);
+    OPERATION(AskOne);
+    OPERATION(AskTwo);
+    OPERATION(AskThree);
+    OPERATION(AskAtLength);
+    OPERATION(AskOverAnother);
+    OPERATION(AskWhilePaused);
+    OPERATION(Toast);
+    OPERATION(ToastThree);
+    OPERATION(Wait);
+    OPERATION(Purchase);
+    OPERATION(FadeInOut);
+    OPERATION(FadeTwice);
+    OPERATION(Load);
+    OPERATION(PressBack);
+}
+
+} // namespace gallery
