@@ -58,7 +58,7 @@ private:
 
     void Toast(std::string_view words) { UIWindowToast::Open(words, 1.5f); }
     void ToastThree() {
-        for (const TextId text : {TextId::HeartsFull, TextId::StorageLow, TextId::BackOnline})
+        for (const TextId text : {TextId::StorageLow, TextId::HeartsFull, TextId::NotEnoughGold})
             UIWindowToast::Open(text, 4);
     }
 
@@ -67,7 +67,7 @@ private:
 
     void FadeInOut(float seconds) {
         const auto dark = [page = Ref<WindowsPage>(this)] {
-            if (page) page->Say(fmt::format("Dark {} times", ++page->mAnswers));
+            if (page) page->Say(fmt::format("Fade {} has reached the dark.", ++page->mAnswers));
         };
         UIFade::FadeInOut(dark, seconds, 0, 0.2f);
     }

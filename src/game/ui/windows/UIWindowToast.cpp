@@ -47,8 +47,10 @@ void UIWindowToast::ShowMessage(std::string_view message) {
     label.SetText(message);
     label.SetSize({});
     const auto width = static_cast<float>(std::max(mMaxSizeX, 1));
-    const float lines = std::min(std::ceil(label.PrintedSize().x / width), kMostLines);
-    if (lines >= 2) label.SetSize({width, lines * static_cast<float>(mHeihtSize)});
+    const float widths = std::ceil(label.PrintedSize().x / width);
+    const float lines = widths + static_cast<float>(label.Layout().LineCount()) - 1;
+    if (widths > 1 || lines > kMostLines)
+        label.SetSize({width, std::min(lines, kMostLines) * static_cast<float>(mHeihtSize)});
     mBubble->SetSize(label.Size() + kPadding);
 }
 
