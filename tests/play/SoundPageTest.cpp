@@ -16,8 +16,8 @@ TEST(SoundPage, VolumesAndMutingSurviveARestart) {
     constexpr std::string_view kSwitch = "tap 906 258\n";
     {
         const Session session(options);
-        // The music softer once, the effects twice.
-        ASSERT_TRUE(play("wait 1\ntap 424 562\ntap 424 780\ntap 424 780"));
+        // The music to 80 per cent, the effects to 60.
+        ASSERT_TRUE(play("wait 1\ntap 836 562\ntap 712 780"));
         ASSERT_TRUE(play(kSwitch));
     }
     const Session session(options);

@@ -24,6 +24,7 @@ public:
     /// It is cleaned and cut like what is typed. Inside `onChange`, that is not told again.
     void SetText(std::string_view text, Notify notify = Notify::Yes);
     /// In letters; 0 is none.
+    int Limit() const { return mLimit; }
     void SetLimit(int limit);
     /// Shown while it is empty. Null if it has none.
     Label* Placeholder() const { return mPlaceholder.Get(); }

@@ -46,7 +46,7 @@ void Tweener::Finish() {
     onFinished.Tell();
 }
 
-void Tweener::Update() {
+void Tweener::LateUpdate() {
     constexpr float kRoundingError = 1e-4f;
     const float delta = Clock::Get().Delta(mRealTime ? Time::Real : Time::Game);
     if (mWaited + kRoundingError < mDelay) {

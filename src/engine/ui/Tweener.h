@@ -44,7 +44,8 @@ protected:
     /// Some curves take the share beyond 0 and 1.
     virtual void Show(float share) = 0;
 
-    void Update() override;
+    /// Late, so that what was switched on anywhere in this tick is never drawn before its first step.
+    void LateUpdate() override;
 
 private:
     void Play(float direction);

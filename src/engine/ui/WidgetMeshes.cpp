@@ -38,6 +38,15 @@ WidgetMeshes::Place WidgetMeshes::Put(std::span<const Vertex> quads, const Trans
     return place;
 }
 
+std::vector<Vertex> WidgetMeshes::Vertices() const {
+    std::vector<Vertex> all;
+    for (const std::unique_ptr<Lane>& lane : mLanes) {
+        const std::span<const Vertex> used = lane->mesh.Vertices().first(lane->usedQuads * kQuadCorners);
+        all.insert(all.end(), used.begin(), used.end());
+    }
+    return all;
+}
+
 WidgetMeshes::Lane& WidgetMeshes::LaneFor(const Texture* texture) {
     for (const std::unique_ptr<Lane>& lane : mLanes) {
         if (lane->texture == texture) return *lane;

@@ -25,6 +25,8 @@ public:
 
     /// Counts the calls of `Put`.
     uint64_t Writes() const { return mWrites; }
+    /// Of all its meshes, as the last picture used them.
+    std::vector<Vertex> Vertices() const;
 
 private:
     struct Lane {

@@ -4,7 +4,8 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/text/TextRenderer.h"
 #include "engine/ui/HitBox.h"
-#include "engine/ui/TouchRouter.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Toggle.h"
 #include "game/frame/Motion.h"
 
 namespace gallery {
@@ -27,17 +28,8 @@ float Volume(std::string_view key) {
     return static_cast<float>(Setting(key, 100)) / 100;
 }
 
-void ChangeVolume(std::string_view key, int perCent) {
-    Preferences::Get().Set(key, std::clamp(Setting(key, 100) + perCent, 0, 100));
-}
-
-/// Fills the bar that is its parent from the left.
-void Fill(SpriteRenderer& fill, float share) {
-    const Vec2 full = fill.Object().Parent()->Get<SpriteRenderer>().Size();
-    const float width = Lerp(full.y, full.x, share);
-    fill.SetEnabled(share > 0);
-    fill.SetSize({width, full.y});
-    fill.Object().SetPosition({(width - full.x) / 2, 0});
+void SetVolume(std::string_view key, float volume) {
+    Preferences::Get().Set(key, static_cast<int>(std::lround(volume * 100)));
 }
 
 } // namespace
@@ -51,7 +43,9 @@ private:
         Music().SetVolume(Volume(kMusicVolume));
         Music().SetMuted(Setting(kMusicMuted, 0) == 1);
         Play("bgm/calm");
-        ShowSwitch().Kill(Completion::Run);
+        mSwitch->SetOn(!Music().IsMuted());
+        mMusicLevel->SetValue(Volume(kMusicVolume), Notify::No);
+        mEffectLevel->SetValue(Volume(kEffectVolume), Notify::No);
         Update();
     }
 
@@ -60,9 +54,7 @@ private:
     void Update() override {
         const MusicSource& music = Music();
         mTune->SetText(music.IsMuted() ? "Muted" : music.Clip() ? music.Clip()->Name() : "Silence");
-        Fill(*mProgress, music.Clip() ? static_cast<float>(music.Position() / music.Length()) : 0);
-        Fill(*mMusicLevel, music.Volume());
-        Fill(*mEffectLevel, Volume(kEffectVolume));
+        mProgress->SetValue(music.Clip() ? static_cast<float>(music.Position() / music.Length()) : 0);
 
         // She dances as much as there is to hear, so that fading and ducking can be seen.
         constexpr float kBeatsPerSecond = 92.0f / 60;
@@ -77,40 +69,32 @@ private:
     void ToggleMute() {
         Music().SetMuted(!Music().IsMuted());
         Preferences::Get().Set(kMusicMuted, Music().IsMuted() ? 1 : 0);
-        ShowSwitch();
         Audio::Get().Play("ui/toggle", {.volume = Volume(kEffectVolume)});
     }
 
-    Tween ShowSwitch() {
-        mSwitch->SetSprite(Music().IsMuted() ? "toggle_off" : "toggle_on");
-        return TweenMove(*mKnob, {Music().IsMuted() ? -36.0f : 36.0f, 0}, 0.12f).Exclusive();
-    }
-
-    void ChangeMusicVolume(int perCent) {
-        ChangeVolume(kMusicVolume, perCent);
+    void SetMusicVolume(float volume) {
+        SetVolume(kMusicVolume, volume);
         Music().FadeTo(Volume(kMusicVolume));
     }
 
-    void ChangeEffectVolume(int perCent) {
-        ChangeVolume(kEffectVolume, perCent);
+    void SetEffectVolume(float volume) {
+        SetVolume(kEffectVolume, volume);
         Audio::Get().Play("ui/click", {.volume = Volume(kEffectVolume)});
     }
 
     static MusicSource& Music() { return Audio::Get().Music(); }
 
     Link<TextRenderer> mTune;
-    Link<SpriteRenderer> mSwitch;
-    Link<SceneObject> mKnob;
-    Link<SpriteRenderer> mProgress;
-    Link<SpriteRenderer> mMusicLevel;
-    Link<SpriteRenderer> mEffectLevel;
+    Link<Toggle> mSwitch;
+    Link<ProgressBar> mProgress;
+    Link<Slider> mMusicLevel;
+    Link<Slider> mEffectLevel;
     Link<SceneObject> mDancer;
 };
 
 DESCRIBE(SoundPage) {
     FIELD(mTune);
     FIELD(mSwitch);
-    FIELD(mKnob);
     FIELD(mProgress);
     FIELD(mMusicLevel);
     FIELD(mEffectLevel);
@@ -118,8 +102,8 @@ DESCRIBE(SoundPage) {
     OPERATION(Play);
     OPERATION(Stop);
     OPERATION(ToggleMute);
-    OPERATION(ChangeMusicVolume);
-    OPERATION(ChangeEffectVolume);
+    OPERATION(SetMusicVolume);
+    OPERATION(SetEffectVolume);
 }
 
 /// Sounds when it is touched. Its ring spreads for as long as the sound lasts, and as far as it is loud.
