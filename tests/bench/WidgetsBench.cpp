@@ -57,7 +57,9 @@ BENCH(widgets) {
     frame();
     bench::AtMost("widgets/allocations-at-rest", static_cast<double>(AllocationCount() - allocations), 0);
     bench::AtMost("widgets/rebuilt-at-rest", static_cast<double>(meshes.Writes() - writes), 0);
-    fmt::print("DEBUG calls {} bare {} ours {} tick {}\n", Graphics::Get().DrawCalls(), (bare.Draw(), bench::Time([&]{bare.Draw();})), (frame(), bench::Time(frame)), bench::Time([&]{engine.Tick();}));
+    fmt::print("DEBUG calls {} bare {} ours {} tick {}\n", Graphics::Get().DrawCalls(),
+               (bare.Draw(), bench::Time([&] { bare.Draw(); })), (frame(), bench::Time(frame)),
+               bench::Time([&] { engine.Tick(); }));
     glDisable(GL_SCISSOR_TEST);
 }
 

@@ -100,7 +100,8 @@ TEST_F(ButtonTest, ASmallOneReachesFurtherButNotOverItsNeighbour) {
 }
 
 TEST_F(ButtonTest, InsideWhatScrollsADragCancelsThePressAndGoesToWhoTakesIt) {
-    const Button& button = Counted(R"(<Object name="list"><Object name="pager"><Button size="900,900"/></Object></Object>)");
+    const Button& button =
+        Counted(R"(<Object name="list"><Object name="pager"><Button size="900,900"/></Object></Object>)");
     auto& list = Named("list").Add<Scroller>(&Vec2::y);
     const auto& pager = Named("pager").Add<Scroller>(&Vec2::x);
     Do(Press);
@@ -127,7 +128,9 @@ TEST_F(ButtonTest, OfAGroupOneIsOnAndItsPageShows) {
             <Toggle pos="200,0" size="100,100"/>
         </ToggleGroup>
         <OneOf name="pages" shown="1"><Object name="first"/><Object name="second"/></OneOf>
-    </Object>)").FindChild("tabs", Depth::Children)->Get<ToggleGroup>();
+    </Object>)")
+                      .FindChild("tabs", Depth::Children)
+                      ->Get<ToggleGroup>();
     std::vector<int> changes;
     group.onChange.Add(group, [&](int index) { changes.push_back(index); });
     EXPECT_TRUE(Named("first").IsActive() && !Named("second").IsActive());

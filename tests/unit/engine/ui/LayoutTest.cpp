@@ -53,7 +53,8 @@ TEST_F(LayoutTest, AGridLaysOutWhatIsSwitchedOn) {
             <Widget size="900,900" active="false"/>
             <Widget name="b" size="60,20" pivot="Left"/>
             <Widget name="a" size="20,10" scale="2"/>
-        </Grid>)", fields));
+        </Grid>)",
+                                             fields));
         EXPECT_EQ((std::array{Named("c").Position(), Named("b").Position(), Named("a").Position()}), places) << fields;
         grid.Destroy();
     }

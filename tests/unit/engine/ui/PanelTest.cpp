@@ -155,7 +155,8 @@ TEST_F(PanelTest, MistakesAreNamedAndTheRestIsDrawn) {
     player::Do({.kind = InputEvent::Kind::Text, .text = "a"});
     EXPECT_EQ(Seen(), "ffffff");
     const std::string problems = TakeProblems();
-    for (const char* named : {"nothing", "lost", "fontSise", "Slider.bar", "TextField.label", "Nobody", "needs a Label"})
+    for (const char* named :
+         {"nothing", "lost", "fontSise", "Slider.bar", "TextField.label", "Nobody", "needs a Label"})
         EXPECT_NE(problems.find(named), std::string::npos) << named << " is not in:\n" << problems;
 }
 
