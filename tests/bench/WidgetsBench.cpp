@@ -2,7 +2,6 @@
 
 #include "bench/BareDriver.h"
 #include "engine/device/Screen.h"
-#include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Button.h"
@@ -57,9 +56,6 @@ BENCH(widgets) {
     frame();
     bench::AtMost("widgets/allocations-at-rest", static_cast<double>(AllocationCount() - allocations), 0);
     bench::AtMost("widgets/rebuilt-at-rest", static_cast<double>(meshes.Writes() - writes), 0);
-    fmt::print("DEBUG calls {} bare {} ours {} tick {}\n", Graphics::Get().DrawCalls(),
-               (bare.Draw(), bench::Time([&] { bare.Draw(); })), (frame(), bench::Time(frame)),
-               bench::Time([&] { engine.Tick(); }));
     glDisable(GL_SCISSOR_TEST);
 }
 

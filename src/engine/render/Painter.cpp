@@ -56,10 +56,13 @@ void Painter::Draw(const MeshRange& range, const Transform& toWorld, Color tint,
                    const Material* material, const Rect& bounds) {
     ASSERT(range.mesh && range.firstQuad + range.quadCount <= range.mesh->QuadCount());
     if (range.quadCount == 0 || tint.a <= 0) return;
-    const Batch next{range, texture, material, mClip, toWorld, tint, bounds};
+    const Batch next{range, texture, material, mClip, toWorld, tint, bounds, bounds};
     if (Batch* earlier = ContinuedBy(next)) {
         earlier->range.quadCount += range.quadCount;
-        earlier->bounds = earlier->bounds.With(bounds);
+        Rect& row = earlier->lastRow;
+        const bool sameRow = bounds.min.y <= row.max.y && row.min.y <= bounds.max.y;
+        if (!sameRow) earlier->earlierRows = earlier->earlierRows.With(row);
+        row = sameRow ? row.With(bounds) : bounds;
     } else {
         mBatches.push_back(next);
         mClipChanged = false;
@@ -76,7 +79,7 @@ Painter::Batch* Painter::ContinuedBy(const Batch& next) {
                                batch.tint == next.tint && batch.clip == next.clip;
             return alike && batch.range.firstQuad + batch.range.quadCount == next.range.firstQuad ? &batch : nullptr;
         }
-        if (batch.bounds.Overlaps(next.bounds)) return nullptr;
+        if (batch.lastRow.Overlaps(next.lastRow) || batch.earlierRows.Overlaps(next.lastRow)) return nullptr;
     }
     return nullptr;
 }

@@ -57,7 +57,9 @@ private:
         Clip clip;
         Transform toWorld;
         Color tint;
-        Rect bounds; ///< Of a mesh's range.
+        // What a mesh's range covers. In two parts, so that the rest of a row of things counts as free.
+        Rect lastRow;
+        Rect earlierRows;
     };
 
     void Begin(const Rect& view);

@@ -31,7 +31,7 @@ Rect TextMesh::Reach(const TextLayout& layout, const TextEffects& effects) {
 }
 
 int TextMesh::PixelSizeIn(const Painter& painter, const TextLayout& layout, const Transform& toWorld) {
-    const float scale = std::max(toWorld.right.Length(), toWorld.up.Length());
+    const float scale = std::sqrt(std::max(toWorld.right.LengthSquared(), toWorld.up.LengthSquared()));
     return GlyphAtlas::PixelSizeFor(layout.FontSize() * (scale * Screen::Get().Size().y / painter.View().Size().y));
 }
 

@@ -24,12 +24,6 @@ void Panel::Relink() const {
     if (mOuter) mOuter->Relink();
 }
 
-Panel::Inherited Panel::AsLinked() const {
-    const Inherited outer = mOuter ? mOuter->AsLinked() : Inherited();
-    return {mLayerWasSet ? mSortingLayer : std::max(outer.layer, mSortingLayer),
-            mOrderWasSet ? mOrder : outer.order + mOrder, outer.alpha * mAlpha};
-}
-
 SortingLayer Panel::GetSortingLayer() const {
     Relink();
     return AsLinked().layer;

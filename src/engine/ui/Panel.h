@@ -66,7 +66,11 @@ private:
     };
 
     void Relink() const;
-    Inherited AsLinked() const;
+    Inherited AsLinked() const {
+        const Inherited outer = mOuter ? mOuter->AsLinked() : Inherited();
+        return {mLayerWasSet ? mSortingLayer : std::max(outer.layer, mSortingLayer),
+                mOrderWasSet ? mOrder : outer.order + mOrder, outer.alpha * mAlpha};
+    }
 
     SortingLayer mSortingLayer = SortingLayer::Default;
     int mOrder = 0;

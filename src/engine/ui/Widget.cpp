@@ -86,14 +86,16 @@ void Widget::Draw(Painter& painter) {
     else painter.Quads(mQuads, Object().ToWorld(), mTexture, GetMaterial());
 }
 
-void Widget::DrawIn(Panel& panel, Painter& painter, bool refilled) {
-    const Transform before = mToPanel;
-    if (std::exchange(mMoved, false)) mToPanel = TransformBetween(Object(), panel.Object());
-    if (refilled || mToPanel != before || !panel.mMeshes.Keep(mPlace))
+void Widget::DrawIn(Panel& panel, Painter& painter, bool changed) {
+    if (std::exchange(mMoved, false)) {
+        const Transform toPanel = TransformBetween(Object(), panel.Object());
+        changed |= std::exchange(mToPanel, toPanel) != toPanel;
+    }
+    if (changed || !panel.mMeshes.Keep(mPlace))
         mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
 
     const Transform& toWorld = panel.Object().ToWorld();
-    if (!painter.Shows(toWorld.Bounds(mPlace.bounds))) return;
+    if (panel.GetClipping() == Clipping::Soft && !painter.Shows(toWorld.Bounds(mPlace.bounds))) return;
     const Color tint = kWhite.WithAlpha(panel.AsLinked().alpha);
     painter.Draw(mPlace.range, toWorld, tint, mTexture, GetMaterial(), mPlace.bounds);
 }

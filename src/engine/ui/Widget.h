@@ -74,7 +74,7 @@ private:
     DrawRank Rank() const final;
     void OnRenumbered() final;
     float AlphaWithoutPanel() const;
-    void DrawIn(Panel& panel, Painter& painter, bool refilled);
+    void DrawIn(Panel& panel, Painter& painter, bool changed);
 
     Vec2 mSize;
     Pivot mPivot = Pivot::Center;
