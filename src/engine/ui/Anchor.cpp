@@ -18,11 +18,6 @@ DESCRIBE(Anchor) {
     OPERATION(UpdateAnchors);
 }
 
-void Anchor::OnActivated() {
-    mAbove = Object().Parent() ? Object().Parent()->FindAbove<Widget>(Inactive::Include) : nullptr;
-    UpdateAnchors();
-}
-
 void Anchor::LateUpdate() {
     if (!mOnce && Frame() != mFollowed) UpdateAnchors();
 }
@@ -40,6 +35,7 @@ std::optional<Rect> Anchor::Frame() const {
 }
 
 void Anchor::UpdateAnchors() {
+    mAbove = Object().Parent() ? Object().Parent()->FindAbove<Widget>(Inactive::Include) : nullptr;
     mFollowed = Frame();
     if (!mFollowed) return;
     const Rect frame{mFollowed->min + Vec2{mMargin.x, mMargin.y}, mFollowed->max - Vec2{mMargin.z, mMargin.w}};

@@ -25,7 +25,7 @@ public:
     void SetOnce(bool once) { mOnce = once; }
 
 protected:
-    void OnActivated() override;
+    void OnActivated() override { UpdateAnchors(); }
     void LateUpdate() override;
 
 private:

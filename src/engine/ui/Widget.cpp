@@ -38,10 +38,9 @@ void Widget::OnActivated() {
 }
 
 void Widget::OnRenumbered() {
-    mAbove = Object().Parent() ? Object().Parent()->FindAbove<Widget>(Inactive::Include) : nullptr;
-    while (mAbove && !mAbove->IsRunning()) {
-        const SceneObject* next = mAbove->Object().Parent();
-        mAbove = next ? next->FindAbove<Widget>(Inactive::Include) : nullptr;
+    mAbove = nullptr;
+    for (const SceneObject* object = Object().Parent(); object && !mAbove; object = object->Parent()) {
+        if (Widget* widget = object->Find<Widget>(); widget && widget->IsRunning()) mAbove = widget;
     }
     mPanel = GetPanel();
     if (mPanel && (!mAbove || mAbove->mPanel != mPanel)) mPanel->Relink();
@@ -91,8 +90,7 @@ void Widget::DrawIn(Panel& panel, Painter& painter, bool changed) {
         const Transform toPanel = TransformBetween(Object(), panel.Object());
         changed |= std::exchange(mToPanel, toPanel) != toPanel;
     }
-    if (changed || !panel.mMeshes.Keep(mPlace))
-        mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
+    if (changed || !panel.mMeshes.Keep(mPlace)) mPlace = panel.mMeshes.Put(mQuads, mToPanel, mTexture);
 
     const Transform& toWorld = panel.Object().ToWorld();
     if (panel.GetClipping() == Clipping::Soft && !painter.Shows(toWorld.Bounds(mPlace.bounds))) return;

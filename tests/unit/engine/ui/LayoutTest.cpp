@@ -1,4 +1,5 @@
 #include "engine/ui/Grid.h"
+#include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
 #include "unit/engine/ui/WidgetsTest.h"
 
@@ -58,6 +59,14 @@ TEST_F(LayoutTest, AGridLaysOutWhatIsSwitchedOn) {
         EXPECT_EQ((std::array{Named("c").Position(), Named("b").Position(), Named("a").Position()}), places) << fields;
         grid.Destroy();
     }
+}
+
+TEST_F(LayoutTest, ShowOnlyCountsEmptyLinksToo) {
+    Make(R"(<Object><Widget name="a"/><Widget name="c" active="false"/></Object>)");
+    ShowOnly(std::vector<Link<Widget>>{Named<Widget>("a"), nullptr, Named<Widget>("c")}, 2);
+    EXPECT_TRUE(!Named("a").IsActive() && Named("c").IsActive());
+    ShowOnly(std::vector<Link<SceneObject>>{Named("a"), Named("c")}, -1);
+    EXPECT_FALSE(Named("a").IsActive() || Named("c").IsActive());
 }
 
 } // namespace
