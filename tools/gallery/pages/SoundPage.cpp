@@ -69,7 +69,6 @@ private:
     void ToggleMute() {
         Music().SetMuted(!Music().IsMuted());
         Preferences::Get().Set(kMusicMuted, Music().IsMuted() ? 1 : 0);
-        Audio::Get().Play("ui/toggle", {.volume = Volume(kEffectVolume)});
     }
 
     void SetMusicVolume(float volume) {
