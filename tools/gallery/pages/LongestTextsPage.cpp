@@ -1,6 +1,7 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
-#include "engine/text/TextRenderer.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/TextRows.h"
@@ -15,16 +16,17 @@ namespace {
 constexpr std::array kButtonTexts{TextId::Ok, TextId::Cancel, TextId::Retry, TextId::LoginAgain, TextId::LoginLater};
 
 /// Leaves the text in `label` that is widest on one line, and answers its id.
-int ShowWidest(TextRenderer& label, const std::vector<Row>& texts) {
+int ShowWidest(Label& label, const std::vector<Row>& texts) {
     if (texts.empty()) return 0;
-    const Vec2 box = std::exchange(label.Format().box, {});
+    const Vec2 box = label.Size();
+    label.SetSize({});
     const Row widest = std::ranges::max(texts, {}, [&](const Row& row) {
         std::string line = row.As<TextRow>().text;
         std::ranges::replace(line, '\n', ' ');
         label.SetText(line);
-        return label.MeasuredSize().x;
+        return label.PrintedSize().x;
     });
-    label.Format().box = box;
+    label.SetSize(box);
     label.SetText(widest.As<TextRow>().text);
     return widest.Id();
 }
@@ -52,9 +54,9 @@ public:
     }
 
 private:
-    Link<TextRenderer> mCaption;
-    Link<TextRenderer> mSentence;
-    Link<TextRenderer> mButton;
+    Link<Label> mCaption;
+    Link<Label> mSentence;
+    Link<Label> mButton;
 };
 
 DESCRIBE(LongestTexts) {
@@ -69,21 +71,17 @@ class LongestTextsPage : public Component {
 private:
     void OnCreated() override {
         const std::unique_ptr<const Sheets> sheets = Sheets::ReadQuietly();
-        for (size_t i = 0; i < kLanguages.size(); ++i) {
-            auto* panel = Instantiate<LongestTexts>("gallery/longest_texts/language", &Object());
-            if (!panel) return;
-            panel->Object().SetPosition({0, mTop - mStep * static_cast<float>(i)});
-            panel->Show(*sheets, kLanguages[i]);
+        for (const Language& language : kLanguages) {
+            if (auto* panel = Instantiate<LongestTexts>("gallery/longest_texts/language", &mPanels->Object()))
+                panel->Show(*sheets, language);
         }
     }
 
-    float mTop = 0;
-    float mStep = 0;
+    Link<Grid> mPanels;
 };
 
 DESCRIBE(LongestTextsPage) {
-    type.Field("top", &LongestTextsPage::mTop);
-    type.Field("step", &LongestTextsPage::mStep);
+    FIELD(mPanels);
 }
 
 } // namespace gallery

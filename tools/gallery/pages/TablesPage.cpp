@@ -1,7 +1,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Describe.h"
-#include "engine/text/TextRenderer.h"
+#include "engine/ui/Label.h"
 #include "gallery/pages/tables/LineList.h"
 #include "game/frame/Singleton.h"
 #include "game/packages/ResourcesManager.h"
@@ -148,8 +148,8 @@ private:
     Link<LineList> mTables;
     Link<LineList> mRows;
     Link<LineList> mCells;
-    Link<TextRenderer> mHeading;
-    Link<TextRenderer> mWholeText;
+    Link<Label> mHeading;
+    Link<Label> mWholeText;
 
     std::unique_ptr<const Sheets> mSheets;
     std::vector<const Sheet*> mOrder;
