@@ -19,6 +19,7 @@ constexpr Page kPages[] = {
     {"Widgets", "Buttons", "gallery/buttons"},
     {"Widgets", "Controls", "gallery/controls"},
     {"Widgets", "Pictures", "gallery/pictures"},
+    {"Widgets", "Lists", "gallery/lists"},
     {"Widgets", "Extras", "gallery/extras"},
     {"Windows", "Dialogs", "gallery/dialogs"},
     {"Windows", "Toasts", "gallery/toasts"},

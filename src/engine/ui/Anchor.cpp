@@ -34,6 +34,12 @@ std::optional<Rect> Anchor::Frame() const {
     return parent->ToWorld().Inverse().Bounds({frame.min / kUIUnitsPerWorldUnit, frame.max / kUIUnitsPerWorldUnit});
 }
 
+void Anchor::UpdateDownTo(const SceneObject& object) {
+    if (object.Parent()) UpdateDownTo(*object.Parent());
+    auto* anchor = object.Find<Anchor>();
+    if (anchor && anchor->IsEnabled() && !anchor->mFollowed) anchor->UpdateAnchors();
+}
+
 void Anchor::UpdateAnchors() {
     mAbove = Object().Parent() ? Object().Parent()->FindAbove<Widget>(Inactive::Include) : nullptr;
     mFollowed = Frame();

@@ -22,6 +22,8 @@ public:
     /// It does this by itself when it begins to run, and, unless it is `once`, late in each tick in which
     /// its frame has changed.
     void UpdateAnchors();
+    /// For code that measures an object before that runs: updates the anchors on and above it that never have.
+    static void UpdateDownTo(const SceneObject& object);
     void SetOnce(bool once) { mOnce = once; }
 
 protected:

@@ -36,6 +36,10 @@ void CenterOnChild::TurnPage(int step) {
     CenterOn(neighbour ? *neighbour : *mCentered);
 }
 
+void CenterOnChild::NoteNearest() {
+    if (mScrollView && !mScrollView->MovingSpring()) mCentered = NearestChild();
+}
+
 void CenterOnChild::CenterOn(SceneObject& child) {
     if (!mScrollView) return;
     mCentered = child;

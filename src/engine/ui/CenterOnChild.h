@@ -20,6 +20,8 @@ public:
     void CenterOn(SceneObject& child);
     /// 1 is the next child, -1 the one before. At an end it stays.
     void TurnPage(int step);
+    /// Code may have moved the view: the next page is counted from the child that is nearest the middle now.
+    void NoteNearest();
     /// Where it rests or is going; null at first.
     SceneObject* CenteredObject() const { return mCentered.Get(); }
 

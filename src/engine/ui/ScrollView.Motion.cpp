@@ -40,7 +40,8 @@ bool ScrollView::TakesDrag(const Touch& touch) const {
 }
 
 void ScrollView::Press() {
-    if (!IsRunning()) return;
+    if (!IsRunning() || mState == State::Held) return;
+    if (Centers()) mCenterOnChild->NoteNearest();
     Stop();
     InvalidateBounds();
     mState = State::Held;
@@ -50,6 +51,7 @@ void ScrollView::Drag(const Touch& touch) {
     if (mState == State::Held) {
         mState = State::Dragged;
         mDragSpeed = {};
+        mWasMoving = true;
         onDragStarted.Tell();
     }
     if (mState != State::Dragged) return;
@@ -69,14 +71,15 @@ void ScrollView::Release() {
     if (mState != State::Held && mState != State::Dragged) return;
     const bool dragged = std::exchange(mState, State::Gliding) == State::Dragged;
     if (dragged) mMomentum = mDragSpeed.AtRelease();
-    if (mCenterOnChild && mCenterOnChild->IsRunning()) mCenterOnChild->Recenter();
+    if (Centers()) mCenterOnChild->Recenter();
     if (dragged) onDragFinished.Tell();
 }
 
 void ScrollView::Scroll(float notches) {
     if (!IsRunning() || notches == 0) return;
-    if (mCenterOnChild && mCenterOnChild->IsRunning()) mCenterOnChild->TurnPage(notches > 0 ? -1 : 1);
-    else Pan((mMovement == Movement::Horizontal ? Vec2{1, 0} : Vec2{0, -1}) * (notches * kWheelStep));
+    if (!Centers()) return Pan((mMovement == Movement::Horizontal ? Vec2{1, 0} : Vec2{0, -1}) * (notches * kWheelStep));
+    mCenterOnChild->NoteNearest();
+    mCenterOnChild->TurnPage(notches > 0 ? -1 : 1);
 }
 
 void ScrollView::Pan(Vec2 step) {
@@ -101,11 +104,10 @@ void ScrollView::Glide() {
     const Vec2 overshoot = OvershootAfter({});
     const GlideTick x = GlideOn(mMomentum.x, overshoot.x);
     const GlideTick y = GlideOn(mMomentum.y, overshoot.y);
-    const Vec2 step{x.step, y.step};
     const Vec2 before = Object().Position();
     mMomentum = Allowed({x.velocity, y.velocity});
     if (x.rests && y.rests) Stop();
-    MoveRelative(step);
+    MoveRelative({x.step, y.step});
     if (Object().Position() == before) return;
     mWasMoving = true;
     onMomentumMove.Tell();
@@ -113,7 +115,7 @@ void ScrollView::Glide() {
 
 void ScrollView::LateUpdate() {
     UpdateScrollBars();
-    if (mState == State::Dragged || MovingSpring()) {
+    if (MovingSpring()) {
         mWasMoving = true;
     } else if (mState == State::Resting && std::exchange(mWasMoving, false)) {
         if (const std::function<void()> stopped = onStoppedMoving) stopped();

@@ -23,6 +23,22 @@ void ShowOn(ScrollBar& bar, float before, float after, float whole) {
 
 } // namespace
 
+/// Takes the touches that fall between a scroll view's widgets: it lies just beneath the lowest of them.
+class ScrollGround : public HitBox {
+    COMPONENT(ScrollGround, HitBox);
+
+public:
+    uint64_t SortKey() const override {
+        uint64_t key = HitBox::SortKey();
+        Object().ForEachBelow<Renderer>(Inactive::Skip, [&key](const Renderer& drawn) {
+            if (drawn.IsRunning()) key = std::min(key, drawn.SortKey() - 1);
+        });
+        return key;
+    }
+};
+
+DESCRIBE(ScrollGround) {}
+
 DESCRIBE(ScrollView) {
     type.Field("movement", &ScrollView::mMovement);
     type.Field("padding", &ScrollView::mPadding);
@@ -39,7 +55,7 @@ void ScrollView::CheckTemplate(std::vector<std::string>& complaints) const {
 void ScrollView::OnCreated() {
     GetPanel();
     if (mTouchable) {
-        Object().GetOrAdd<HitBox>();
+        Object().GetOrAdd<ScrollGround>();
         Object().GetOrAdd<DragScrollView>();
     }
     if (mHorizontalBar) Follow(*mHorizontalBar);
@@ -52,6 +68,10 @@ Panel& ScrollView::GetPanel() const {
 
 void ScrollView::SetCenterOnChild(CenterOnChild* centering) {
     mCenterOnChild = centering;
+}
+
+bool ScrollView::Centers() const {
+    return mCenterOnChild && mCenterOnChild->IsRunning();
 }
 
 Rect ScrollView::View() const {
@@ -147,7 +167,7 @@ void ScrollView::Follow(ScrollBar& bar) {
     });
     bar.onDragFinished.Remove(*this);
     bar.onDragFinished.Add(*this, [this] {
-        if (mCenterOnChild && mCenterOnChild->IsRunning()) mCenterOnChild->Recenter();
+        if (Centers()) mCenterOnChild->Recenter();
     });
 }
 

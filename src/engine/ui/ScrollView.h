@@ -32,6 +32,8 @@ public:
     Panel& GetPanel() const;
     Movement GetMovement() const { return mMovement; }
     void SetMovement(Movement movement) { mMovement = movement; }
+    /// Room before and after the content.
+    Vec2 Padding() const { return mPadding; }
     /// What decides where it comes to rest; may be null.
     void SetCenterOnChild(CenterOnChild* centering);
     /// The bar of its movement; the vertical one if that is unrestricted.
@@ -101,6 +103,7 @@ protected:
 private:
     enum class State { Resting, Held, Dragged, Gliding };
 
+    bool Centers() const;
     /// Without the part along which it doesn't move.
     Vec2 Allowed(Vec2 vector) const;
     /// The bounds with their padding, and at least as large as the view.
@@ -111,7 +114,7 @@ private:
     void Follow(ScrollBar& bar);
 
     Movement mMovement = Movement::Vertical;
-    Vec2 mPadding;          ///< Room before and after the content.
+    Vec2 mPadding;
     bool mTouchable = true; ///< Otherwise only a `DragScrollView` elsewhere moves it.
     Link<ScrollBar> mHorizontalBar;
     Link<ScrollBar> mVerticalBar;

@@ -29,16 +29,20 @@ Vec2 UIListView::ViewCenter() const {
     return TransformBetween(mViewSizeCustom->Object(), *ItemParent()).Point(mViewSizeCustom->Area().Center());
 }
 
+int UIListView::ShiftToView() const {
+    const int first = mlistItem.front().mIndex;
+    return mGrid.FirstIndexFor(ViewCenter(), first, ScrollShowMaxItemCount(), mGetItemCount) - first;
+}
+
 void UIListView::UpdateScroll(int removeCount) {
     if (!mScrollView || mlistItem.empty()) return;
-    const int first = mlistItem.front().mIndex;
-    const int wanted = mGrid.FirstIndexFor(ViewCenter(), first, ScrollShowMaxItemCount(), mGetItemCount);
-    RemoveClones(removeCount, wanted - first);
-    MoveClonesTo(wanted);
+    if (removeCount > 0) RemoveLeavingClones(removeCount);
+    if (!mlistItem.empty()) ShiftClones(ShiftToView());
     FillStaleClones();
 }
 
-void UIListView::RemoveClones(int count, int shift) {
+void UIListView::RemoveLeavingClones(int count) {
+    const int shift = ShiftToView();
     for (count = std::min(count, std::abs(shift)); count > 0 && !mlistItem.empty(); --count) {
         const auto leaving = shift > 0 ? mlistItem.begin() : mlistItem.end() - 1;
         const Link<SceneObject> object = leaving->mGameObject;
@@ -48,10 +52,9 @@ void UIListView::RemoveClones(int count, int shift) {
     }
 }
 
-void UIListView::MoveClonesTo(int firstIndex) {
-    if (mlistItem.empty()) return;
+void UIListView::ShiftClones(int shift) {
     const int count = ScrollShowMaxItemCount();
-    const int shift = firstIndex - mlistItem.front().mIndex;
+    const int firstIndex = mlistItem.front().mIndex + shift;
     std::ranges::rotate(mlistItem, mlistItem.begin() + (shift % count + count) % count);
     for (int index = firstIndex; ListViewItem & item : mlistItem) {
         if (item.mIndex != index) Place(item, index);
@@ -80,16 +83,24 @@ void UIListView::FillStaleClones() {
         item->mState = due(*item);
         const bool shows = item->mState == State::Filled;
         const Link<SceneObject> object = item->mGameObject;
-        if (shows && object && OnUpdateItem) OnUpdateItem(item->mIndex, *object);
+        if (shows) OnUpdateItemExcute(item->mIndex, object.Get());
         if (object) object->SetActive(shows);
     }
     mFilling = false;
 }
 
+void UIListView::OnUpdateItemExcute(int index, SceneObject* item) const {
+    if (OnUpdateItem && index >= 0 && item) OnUpdateItem(index, *item);
+}
+
+void UIListView::OnScrollOffExcute(Pivot end) const {
+    if (mOnScrollOff) mOnScrollOff(end);
+}
+
 void UIListView::DragScrollOffCheck() {
-    if (!mOnScrollOff) return;
     const Rect view = AmongItems(mScrollView->GetPanel().ClipRegion());
-    if (const std::optional<Pivot> end = mGrid.OverPulledEnd(view, mGetItemCount, mScrollOverValue)) mOnScrollOff(*end);
+    if (const std::optional<Pivot> end = mGrid.OverPulledEnd(view, mGetItemCount, mScrollOverValue))
+        OnScrollOffExcute(*end);
 }
 
 void UIListView::TellCenter() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/Clone.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/Bounds.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollBar.h"
@@ -42,6 +43,7 @@ void UIListView::Init(Vec2 itemSize, int itemCount, ItemSize sizing, int addRowO
     if (mScrollbar) mScrollView->SetScrollBar(*mScrollbar);
     mItem->SetActive(false);
 
+    Anchor::UpdateDownTo(mScrollView->Object());
     ListAxis axis = mGrid.axis;
     if (mScrollView->GetMovement() == Movement::Horizontal) axis = ListAxis::Horizontal;
     if (mScrollView->GetMovement() == Movement::Vertical) axis = ListAxis::Vertical;
@@ -72,6 +74,7 @@ void UIListView::AddClones() {
             copy.SetRotation(0);
             copy.SetScale(1);
             copy.SetLayerWithDescendants(ItemParent()->GetLayer());
+            copy.GetOrAdd<Panel>(); // With quads of its own, filling it leaves its neighbours' alone.
             copy.SetActive(true);
         });
         Place(mlistItem.emplace_back(index, clone), index);
@@ -121,7 +124,8 @@ void UIListView::ReserveContents() {
 }
 
 void UIListView::AllowDragIfLong() {
-    if (!mIsAlwaysDragable) mScrollView->SetEnabled(GetContentsSize() >= mGrid.Length(mScrollView->View().Size()));
+    const float room = mGrid.Length(mScrollView->View().Size() - mScrollView->Padding() * 2);
+    if (!mIsAlwaysDragable) mScrollView->SetEnabled(GetContentsSize() >= room);
     mScrollView->UpdateScrollBars();
 }
 

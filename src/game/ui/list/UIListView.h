@@ -73,6 +73,11 @@ public:
     /// A header, which stands on the first row.
     void ShowAddObject(engine::SceneObject* header, Shown shown);
 
+    // These call what is set, if anything is.
+
+    void OnUpdateItemExcute(int index, engine::SceneObject* item) const;
+    void OnScrollOffExcute(engine::Pivot end) const;
+
     int GetItemCount() const { return mGetItemCount; }
     /// The number of clones.
     int ScrollShowMaxItemCount() const { return static_cast<int>(mlistItem.size()); }
@@ -113,9 +118,11 @@ private:
     engine::Vec2 ViewCenter() const;
 
     void AddClones();
-    void RemoveClones(int count, int shift);
-    /// Numbers the clones from here on. Those whose index was not among them before become stale.
-    void MoveClonesTo(int firstIndex);
+    /// By how many indexes the clones lag behind the view.
+    int ShiftToView() const;
+    /// Takes so many clones from one end to the other.
+    void ShiftClones(int shift);
+    void RemoveLeavingClones(int count);
     void Place(ListViewItem& item, int index) const;
     void FillStaleClones();
     void ReserveContents();
