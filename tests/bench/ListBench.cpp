@@ -59,7 +59,7 @@ public:
 
 private:
     static constexpr std::string_view kTemplate = R"(
-        <UIListView use="common/list" size="840,1680">
+        <UIListView use="common/list" size="840,1840">
           <Picture name="item" use="common/row"><Button name="button" text="Get"/></Picture>
         </UIListView>)";
 
@@ -77,7 +77,7 @@ BENCH(list) {
         return [&list, step] { return bench::Time([&] { list.Scroll(step); }); };
     };
     bench::AtMost("list/brisk-scroll-to-rest", bench::BestRatio(kRounds, scrolling(50), resting), 2);
-    bench::AtMost("list/row-each-frame-to-rest", bench::BestRatio(kRounds, scrolling(-168), resting), 2);
+    bench::AtMost("list/row-each-frame-to-rest", bench::BestRatio(kRounds, scrolling(-184), resting), 2);
 
     constexpr int kWidgetsInRow = 6;
     const double writes = list.Writes();

@@ -78,7 +78,7 @@ class RankRow : public Component {
 public:
     void Show(int index, bool waved, std::function<void()> onWave) {
         const bool me = index == kMe;
-        mPlate->SetColor(me ? Color::Rgb(0xffeea8) : kWhite);
+        mPlate->SetColor(me ? Color::Rgb(0xfff0a0) : kWhite);
         mRank->SetText(std::to_string(index + 1));
         mFace->SetSprite(InTurn(kFaces, index));
         mName->SetText(me ? "You" : fmt::format("{} {}", InTurn(kFirstNames, index), InTurn(kLastNames, index)));
