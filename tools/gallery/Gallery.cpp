@@ -77,9 +77,7 @@ void Gallery::Update() {
 }
 
 void Gallery::FitScreen() {
-    const Screen& screen = Screen::Get();
-    mBar->SetPosition({0, screen.SafeArea().max.y});
-    mSky->Get<SpriteRenderer>().SetSize(screen.UISize());
+    mSky->Get<SpriteRenderer>().SetSize(Screen::Get().UISize());
 }
 
 } // namespace gallery
