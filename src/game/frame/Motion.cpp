@@ -33,7 +33,11 @@ Tween Pop(SceneObject& object) {
 }
 
 Tween Land(SceneObject& object) {
-    return ScaleFromRest(object, {1 + kLandSquash, 1 - kLandSquash}, kLand);
+    return LandWith(object, kLandSquash);
+}
+
+Tween LandWith(SceneObject& object, float squash) {
+    return ScaleFromRest(object, {1 + squash, 1 - squash}, kLand);
 }
 
 Tween Hint(SceneObject& patch) {

@@ -54,6 +54,7 @@ Tween Release(SceneObject& object);
 /// Grows; `Then` let it burst.
 Tween Pop(SceneObject& object);
 Tween Land(SceneObject& object);
+Tween LandWith(SceneObject& object, float squash);
 /// For a block's patch, never the whole block. It goes on until it is killed.
 Tween Hint(SceneObject& patch);
 Tween Swell(SceneObject& object);

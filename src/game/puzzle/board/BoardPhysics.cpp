@@ -58,6 +58,15 @@ PhysicsSettings BoardPhysicsSettings() {
             .restSeconds = 0.25f};
 }
 
+float DistanceToBlock(Vec2 point) {
+    // Folded into one quarter, the outline is a side, the cut corner and the top.
+    const Vec2 folded{std::abs(point.x), std::abs(point.y)};
+    const Vec2 sideEnd = kBlockHalf - Vec2{0, kBlockCorner};
+    const Vec2 cut{-kBlockCorner, kBlockCorner};
+    const Vec2 corner = sideEnd + cut * Clamp01(Dot(folded - sideEnd, cut) / cut.LengthSquared());
+    return Vec2{std::max(folded.x - corner.x, 0.0f), std::max(folded.y - corner.y, 0.0f)}.Length();
+}
+
 DESCRIBE(PieceCollider) {
     type.Field("shape", &PieceCollider::mShape);
     type.Field("cell", &PieceCollider::mCell);

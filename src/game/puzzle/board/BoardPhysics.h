@@ -16,6 +16,9 @@ constexpr float kBoardGravity = 25 / 0.15f;
 /// For `Physics::BeginWorld`, at each start of a level.
 PhysicsSettings BoardPhysicsSettings();
 
+/// How far a point is from the outline of a moving block, given its place from that block's middle. All in cells.
+float DistanceToBlock(Vec2 point);
+
 /// The shape of a piece that fills one cell.
 class PieceCollider final : public Collider {
     COMPONENT(PieceCollider, Collider); // Fields: shape, cell.

@@ -2,8 +2,10 @@
 
 // The small words in which the board and its pieces speak to each other.
 
+#include "engine/core/Math.h"
 #include "engine/core/Ref.h"
 #include "game/frame/Game.h"
+#include "game/puzzle/board/level/Cell.h"
 
 #include <vector>
 
@@ -15,13 +17,6 @@ struct Level;
 
 /// An entry turns null when its piece leaves the board, even if the object comes back as another piece.
 using TileList = std::vector<Ref<Tile>>;
-
-/// Column from the left, row from the top.
-struct GridCell {
-    int x = 0;
-    int y = 0;
-    bool operator==(const GridCell&) const = default;
-};
 
 /// Who set the blocks rising. Only the player's turns are counted.
 enum class Mover { Player, Board };

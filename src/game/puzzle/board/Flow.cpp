@@ -102,7 +102,8 @@ void Flow::UpdateCurrents() {
     mCurrents = FindCurrents(mPassable);
 }
 
-bool Flow::IsEntry(int column) const {
+bool Flow::IsEntry(int column, std::span<const int> among) const {
+    if (!among.empty() && std::ranges::count(among, column) == 0) return false;
     return mCurrents.away[mGrid.CellAt(column, mGrid.height - 1)] == 0;
 }
 
@@ -178,13 +179,20 @@ void Flow::Glide(Block& block) const {
     if (std::abs(velocity.x - wanted) > kNegligible * kCellSize) block.body->SetVelocity({wanted, velocity.y});
 }
 
-int Flow::Lack() {
+int Flow::Lack(std::span<const int> columns) {
     CountNeeds();
     int lack = 0;
     for (int column = 0; column < mGrid.width; ++column) {
-        if (IsEntry(column)) lack += std::max(mNeeds[column], 0);
+        if (IsEntry(column, columns)) lack += std::max(mNeeds[column], 0);
     }
     return lack;
+}
+
+int Flow::Spare() {
+    CountNeeds();
+    int spare = 0;
+    for (const int need : mNeeds) spare += std::max(-need, 0);
+    return spare;
 }
 
 // For each column: the cells that it fills, less the blocks that are in them or on their way.
@@ -219,7 +227,7 @@ std::optional<Vec2> Flow::NextEntry(Random& random, std::span<const int> columns
     CountNeeds();
     std::vector<int> neediest;
     for (int column = 0; column < mGrid.width; ++column) {
-        if (!IsEntry(column) || !(columns.empty() || std::ranges::count(columns, column) > 0)) continue;
+        if (!IsEntry(column, columns)) continue;
         if (!neediest.empty() && mNeeds[column] > mNeeds[neediest.front()]) neediest.clear();
         if (neediest.empty() || mNeeds[column] == mNeeds[neediest.front()]) neediest.push_back(column);
     }

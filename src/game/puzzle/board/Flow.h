@@ -49,9 +49,12 @@ public:
     /// Once in each `FixedUpdate`.
     void Lead();
 
-    /// How many blocks are missing, the hidden rows included. A spare block under one column is no use to another,
-    /// so whoever adds blocks while this is above 0 may come to have a few more than there are places.
-    int Lack();
+    /// How many blocks are missing under `columns` (empty: all), the hidden rows included. A spare block under one
+    /// column is no use to another, so whoever adds blocks while this is above 0 may come to have a few more than there
+    /// are places.
+    int Lack(std::span<const int> columns = {});
+    /// How many blocks wait under columns that have enough.
+    int Spare();
     /// Where in the world the next block shall appear: under one of `columns` (empty: any), clear of all others.
     /// None if all of them are closed.
     std::optional<Vec2> NextEntry(Random& random, std::span<const int> columns = {});
@@ -79,7 +82,7 @@ private:
     void Look();
     void Locate(Block& block) const;
     void UpdateCurrents();
-    bool IsEntry(int column) const;
+    bool IsEntry(int column, std::span<const int> among = {}) const;
     bool IsFree(int cell) const { return mPassable.IsOpen(cell) && !mInCell[cell]; }
 
     void DrawIntoShadow(int cell);

@@ -64,6 +64,9 @@ public:
     void CloseLevel();
     void OnStartPhase(int phaseNum);
     void OnEndPhase(int phaseNum);
+    /// From 1. The scroller sets it when the camera sets off, before that phase starts.
+    int GetCurrentPhaseNum() const { return mPhaseNum; }
+    void SetCurrentPhaseNum(int phaseNum);
     void OnStartGame();
     enum class Ending { StageIsOver, MayContinue };
     void OnEndGame(Ending ending);
@@ -120,7 +123,7 @@ public:
     // Matches: PuzzleBoard.Matches.cpp
 
     /// For tutorials: the group of this tile is resolved at the next chance, without costing a move.
-    void SetSelectedTile(Tile* tile) { mSelectedTile = Ref<Tile>(tile); }
+    void SetSelectedTile(Ref<Tile> tile) { mSelectedTile = tile; }
     /// False if no selected tile has a group.
     bool HandleDetectMatches();
     void MatchingSequenceKill();
@@ -167,6 +170,8 @@ public:
     /// Once the board is still, gives the colour blocks new colours that hold a move.
     void OnStartRegenLevel(std::function<void()> completion);
     void OnEndRegenLevel();
+    /// The same at once, whether it is stuck or not.
+    void RecolorBlocks();
     void OnStopRegenLevel() const { mRegenRoutine.Stop(); }
 
     // The marks of a collect event: PuzzleBoard.CollectEvent.cpp
@@ -183,7 +188,6 @@ public:
 
     // The stage: PuzzleBoard.Stage.cpp
 
-    int GetCurrentPhaseNum() const;
     /// Also while the goals are met and the stage has yet to notice.
     bool IsStageEnd() const;
     IPuzzleScreen* CurrentPuzzleScreen() const;
@@ -197,35 +201,35 @@ private:
     enum class Tapped { Yes, No };
 
     void FixedUpdate() override;
-    void OnDestroyed() override;
-    void LayOutLevel();
+    void OnDeactivated() override;
+    void StopSuggesting();
 
     void OnPress(const Touch& touch);
     void OnRelease(const Touch& touch);
     void LetGoOfPressedTiles();
     bool Tap(Tile& tile);
 
-    std::optional<BoardMatch> DetectMatch();
+    std::optional<BoardMatch> DetectMatch(Ref<Tile> selected);
     Routine HandleMatches(BoardMatch match, Mover mover, Tapped tapped);
     void PopGroup(const BoardMatch& match);
-    Routine MergeGroup(BoardMatch match, Mover mover);
+    static void ShowMatchFX(const BoardMatch& match);
     Routine MatchResolvesRoutine(BoardMatch match, Mover mover);
-    bool HandleCollectResolves();
-    Routine HandleGroupTilesResolves();
 
-    TileList TakeExplosion(Ref<Tile> tile, TileList reached, TileList& exploded) const;
+    /// Answers its score, which is yet to be reported.
+    int Break(Ref<Tile> tile, Scoring scoring, Fx fx, Compliment compliment);
+    void BreakAlone(Ref<Tile> tile, Scoring scoring, Fx fx);
     Routine ExplodeGroupTilesAsync(TileList tiles);
-    void BreakAlone(Tile& tile, Scoring scoring, Fx fx);
 
     bool StartCombo(Tile& tapped);
     Routine HandleSelected(Ref<Tile> tile);
     void ShowExplodeRange(Ref<Tile> pressed);
 
+    bool HandleCollectResolves();
     void OnLevelStartRearrange(Mover mover);
     void OnLevelWasRearranged(Mover mover);
-    Routine ApplyGravityInternal();
-    Routine PlaySpawnAnimRoutine(float delay);
+    void TopUp();
     void FeelLandings();
+    Routine PlaySpawnAnimRoutine(float delay);
 
     Routine RegenLevelRoutine(std::function<void()> completion);
 
@@ -234,6 +238,7 @@ private:
     void DisableCollectEvent();
 
     void BeginTurn();
+    void ReportTile(Tile& tile);
     void ReportScore(int score);
 
     Link<PuzzleTileGrid> mGrid;
@@ -250,13 +255,13 @@ private:
     Random mDice;
     bool mIsOpen = false;
 
+    int mPhaseNum = 1;
     int mMovesBegun = 0;
     int mTurnsEnded = 0;
     int mConsecutiveCascades = 0; ///< The explosions of this turn that scored.
     int mCollectEventId = 0;
-    int mRefillsDue = 0; ///< The one that runs, and those that wait for it.
     bool mHasBegunToFill = false;
-    int mTicks = 0; ///< Since the level was laid out.
+    Deadline mNextTopUp;
     RoutineHandle mRegenRoutine;
     std::vector<Tween> mMatchingSeqs;
     Ref<SceneObject> mDarkScreen;
@@ -264,9 +269,9 @@ private:
 
     Deadline mNextSuggestion;
     Deadline mLongPress;
-    Ref<Tile> mDragTile;     ///< Under the finger since it went down.
-    TileList mPressedTiles;  ///< Its group, squashed.
-    Ref<Tile> mSelectedTile; ///< Tapped, and not yet matched.
+    Ref<Tile> mDragTile;    ///< Under the finger since it went down.
+    TileList mPressedTiles; ///< Its group, squashed.
+    Ref<Tile> mSelectedTile;
 };
 
 } // namespace game

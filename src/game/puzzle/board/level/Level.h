@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/puzzle/board/level/Cell.h"
 #include "game/puzzle/board/level/Goal.h"
 #include "game/puzzle/board/level/LevelPhase.h"
 #include "game/puzzle/board/level/LevelSpawner.h"
@@ -9,14 +10,6 @@
 #include <optional>
 
 namespace game {
-
-/// Column 0 is at the left, row 0 at the top.
-struct Cell {
-    int x = 0;
-    int y = 0;
-
-    constexpr bool operator==(const Cell&) const = default;
-};
 
 /// One entry for each cell; null where nothing stands.
 using LevelLayer = std::vector<std::shared_ptr<LevelTile>>;

@@ -1,19 +1,18 @@
 #pragma once
 
 #include "game/puzzle/board/BoardTypes.h"
+#include "game/puzzle/board/level/Goal.h"
 
 #include <map>
-#include <span>
+#include <memory>
 
 namespace game {
 
 class PuzzleBoardScroller;
-struct CollectBlockGoal;
-struct Goal;
 
 /// Score and goals of one round. The goals themselves belong to the level: call `Reset` and `InitLevel` after each
 /// load.
-class GameState {
+class GameState final : public GoalProgress {
 public:
     int score = 0;
     int consecutiveMaxCombo = 0; ///< The explosions of the last turn that scored.
@@ -27,9 +26,10 @@ public:
     /// Of two goals for one block the first counts; one for an unknown block never does.
     void SetGoals(const Level& level);
 
+    int Score() const override { return score; }
     void GoalCollectCount(int blockIndex, int baseIndex);
     /// With `isBaseID`, of the whole family of that block. 0 for what no goal asks for.
-    int GetCollectBlockAmount(int blockID, bool isBaseID) const;
+    int GetCollectBlockAmount(int blockID, bool isBaseID) const override;
     int GetCollectBlockAmount(const CollectBlockGoal& goal) const;
 
     /// The goal that counts such a piece, unless it has already had more than it asked for.
@@ -38,7 +38,7 @@ public:
     enum class Which { All, Incomplete };
     std::vector<CollectBlockGoal*> TryGoalCollectBlocks(Which which) const;
 
-    bool IsComplete(const Goal& goal) const;
+    bool IsComplete(const Goal& goal) const { return goal.IsComplete(*this); }
     /// True for a level without goals.
     bool CheckCollectGoalsComplete(const Level& level) const;
 
@@ -46,7 +46,7 @@ private:
     CollectBlockGoal* FindGoal(int collect) const;
 
     Ref<PuzzleBoardScroller> mScroller;
-    std::vector<CollectBlockGoal*> mCollectGoals;
+    std::vector<std::shared_ptr<CollectBlockGoal>> mCollectGoals;
     std::map<int, int> mCollectedByBlock;
     std::map<int, int> mCollectedByBase;
 };

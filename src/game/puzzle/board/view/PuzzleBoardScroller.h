@@ -35,7 +35,7 @@ public:
     void ResetBoards();
     void RemoveBoard();
 
-    /// Back to phase 1, with the camera on the last phase.
+    /// Puts the camera on the last phase.
     void Reposition();
     /// The camera pans down to phase 1; on a level of one phase it calls back at once.
     void StartPhase(Callback callback);
@@ -48,14 +48,13 @@ public:
 
     PuzzleBoard* CurrentBoard() const;
     /// From 1.
-    int CurrentPhaseNum() const { return mCurrentPhaseNum; }
+    int CurrentPhaseNum() const;
     int LastPhaseNum() const { return std::max(1, static_cast<int>(mPhaseAnchors.size())); }
 
 private:
     void OnOpenLevel();
 
     Ref<PuzzleBoard> mBoard;
-    int mCurrentPhaseNum = 1;
     std::vector<float> mPhaseAnchors; ///< The height in the world on which the camera centres, for each phase.
 };
 

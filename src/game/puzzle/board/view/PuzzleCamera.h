@@ -52,12 +52,13 @@ public:
 private:
     void OnCreated() override;
     void BeforeDraw() override;
+    void OnCameraShakeEvent(int index) { DOCameraShake(index); }
     Routine PhaseMoveRoutine(std::vector<float> heights, Callback callback);
     Tween Pan(float height, float seconds);
 
     Link<SpriteRenderer> mSky; ///< Stretched over the whole screen.
     Ref<PuzzleBoard> mBoard;
-    Lifetime mMoves; ///< Owns the pans and the delays of shakes.
+    Lifetime mMoves; ///< Owns the pan.
     Tween mTableShake;
 };
 

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+// Rows of the sound table.
+constexpr int kPhaseSound = 10019;
+constexpr int kPopSound = 10105;
+constexpr int kShuffleSound = 20109;
+constexpr int kLandSound = 20110;
+constexpr int kRefuseSound = 20111;
+
+/// A pop for each block, each one step further up the scale.
+Routine PlayPopNotes(int blocks);
+
+} // namespace game

@@ -1,0 +1,132 @@
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/assets/SoundManager.h"
+#include "game/assets/VibrationManager.h"
+#include "game/puzzle/board/BoardSounds.h"
+#include "game/puzzle/board/IPuzzleStage.h"
+#include "game/puzzle/board/IPuzzleWorld.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/match/BoardMatch.h"
+#include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "game/puzzle/board/view/PuzzleConfiguration.h"
+
+namespace game {
+namespace {
+
+// Seconds.
+constexpr float kPopFreeze = 0.125f;
+constexpr float kRefillAfterPop = 0.2f;
+constexpr float kMergePause = 0.08f;
+constexpr float kMergeTravel = 0.15f;
+constexpr float kRefillAfterMerge = 0.15f;
+
+/// Ring after ring from the first tile outwards; the last begins before the blocks around them move again.
+void StaggerPops(const TileList& tiles) {
+    std::vector<Vec2> places;
+    for (const Ref<Tile> tile : tiles) places.push_back(tile->GetPosition() / kCellSize);
+    const std::vector<int> rings = RingsAround(0, places);
+    const auto outermost = static_cast<float>(std::max(std::ranges::max(rings), 1));
+    const float apart = std::min(PuzzleConfiguration::Instance().popStagger, kPopFreeze / outermost);
+    for (size_t i = 0; i < tiles.size(); ++i) tiles[i]->SetPopDelay(apart * static_cast<float>(rings[i]));
+}
+
+} // namespace
+
+std::optional<BoardMatch> PuzzleBoard::DetectMatch(Ref<Tile> selected) {
+    if (!GetAvailableTile(selected)) return std::nullopt;
+    mSuggest->MarkPossibleSwaps();
+    const SuggestMatch* group = mSuggest->FindPossibleBlockMatch(*selected);
+    return group ? std::optional(BoardMatch::From(*group, *selected)) : std::nullopt;
+}
+
+bool PuzzleBoard::HandleDetectMatches() {
+    std::optional<BoardMatch> match = DetectMatch(std::exchange(mSelectedTile, nullptr));
+    if (match) StartRoutine(HandleMatches(std::move(*match), Mover::Board, Tapped::No));
+    return match.has_value();
+}
+
+Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Tapped tapped) {
+    ConditionHold detected = mConditions.Hold(PBCondiType::MatchDetected);
+    for (const Ref<Tile> tile : match.tiles) tile->AddFlag(TileFlags::Matching);
+    if (tapped == Tapped::Yes) {
+        BeginTurn();
+        PerformMove();
+        StartRoutine(PlayPopNotes(match.matchCounts));
+        VibrationManager::TriggerSelection();
+    }
+    if (match.IsMatchCompleted()) {
+        ShowMatchFX(match);
+        co_await Seconds(kMergePause);
+        StartRoutine(MatchResolvesRoutine(std::move(match), mover));
+        co_return;
+    }
+    const Ref<Lifetime> round = mRound;
+    PopGroup(match);
+    if (!round) co_return;
+    SetTileSimulated(false);
+    co_await Seconds(kPopFreeze);
+    SetTileSimulated(true);
+    StartRoutine(ApplyGravityAsync(mover, kRefillAfterPop));
+}
+
+void PuzzleBoard::PopGroup(const BoardMatch& match) {
+    mWorld->OnPlainMatch();
+    StaggerPops(match.tiles);
+    const Compliment compliment = match.IsColorMatch() ? Compliment::Counts : Compliment::Ignored;
+    for (const Ref<Tile> tile : match.tiles) ExplodeTile(Cause::Match, tile, compliment);
+    // A shield or a cover may have saved some.
+    for (const Ref<Tile> tile : match.tiles) {
+        if (!tile) continue;
+        tile->RemoveFlag(TileFlags::Matching);
+        tile->SetPopDelay(0);
+    }
+}
+
+void PuzzleBoard::ShowMatchFX(const BoardMatch& match) {
+    if (match.sound > 0) SoundManager::PlaySound(match.sound);
+    for (const Ref<Tile> tile : match.tiles) {
+        if (tile->IsExistUpperTile()) continue;
+        tile->ShowCollectFX();
+        tile->AddFlag(TileFlags::Exploding);
+        tile->ShowMatchingFx();
+    }
+}
+
+// The tiles slide into the match's centre, and the special block takes their place.
+Routine PuzzleBoard::MatchResolvesRoutine(BoardMatch match, Mover mover) {
+    const Ref<Lifetime> round = mRound;
+    std::erase_if(mMatchingSeqs, std::not_fn(&Tween::IsActive));
+    TileList merging;
+    for (const Ref<Tile> tile : match.tiles) {
+        if (!ExplodeTileMatch(tile, Compliment::Counts)) continue;
+        merging.push_back(tile);
+        tile->NoteMatchedPosition();
+        mMatchingSeqs.push_back(tile->DOMove(match.center, kMergeTravel).With(Ease::SineOut));
+        mStage->AddComplimentCount();
+    }
+    if (!round) co_return;
+    SetTileSimulated(false);
+    co_await Seconds(kMergeTravel);
+
+    for (const Ref<Tile> tile : merging) {
+        if (tile) tile->Destroy(Exit::Explosion, Scoring::Unscored);
+    }
+    Tile* special =
+        merging.empty() ? nullptr : mGrid->CreateTileFromIndex(match.center, match.matchBlock, 0, Fx::Shown);
+    if (special && special->IsGenExplode()) {
+        special->SetEnableSimulated(false);
+        mStage->SubComplimentCount();
+        co_await ExplodeGeneratedTilesAsync({special});
+    }
+    SetTileSimulated(true);
+    StartRoutine(ApplyGravityAsync(mover, kRefillAfterMerge));
+}
+
+bool PuzzleBoard::CurrentlyMatching() const {
+    return std::ranges::any_of(mMatchingSeqs, &Tween::IsActive);
+}
+
+void PuzzleBoard::MatchingSequenceKill() {
+    for (const Tween& travel : std::exchange(mMatchingSeqs, {})) travel.Kill();
+}
+
+} // namespace game

@@ -1,0 +1,61 @@
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/assets/SoundManager.h"
+#include "game/puzzle/board/BoardSounds.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/match/BoardMatch.h"
+#include "game/puzzle/board/match/PuzzleSuggest.h"
+
+#include <bit>
+
+namespace game {
+
+// For fingers and bots alike.
+bool PuzzleBoard::Tap(Tile& tile) {
+    if (StartCombo(tile)) return true;
+    if (tile.IsSelectExplode()) {
+        tile.SetHighlight(true);
+        StartRoutine(HandleSelected(tile));
+        return true;
+    }
+    if (std::optional<BoardMatch> match = DetectMatch(&tile)) {
+        StartRoutine(HandleMatches(std::move(*match), Mover::Player, Tapped::Yes));
+        return true;
+    }
+    tile.PlayAnimation(BlockAnimType::Nudge);
+    SoundManager::PlaySound(kRefuseSound);
+    return false;
+}
+
+std::vector<PuzzleMove> PuzzleBoard::ListMoves() {
+    std::vector<PuzzleMove> moves;
+    mSuggest->MarkPossibleSwaps();
+    const auto isInPlay = [this](Ref<Tile> tile) { return mGrid->IsInPlay(tile->GetPosition()); };
+    for (const auto* groups : {&mSuggest->GetMatchableBlockSwaps(), &mSuggest->GetMatchableSpecialSwaps()}) {
+        for (const auto& [tiles, matchData] : *groups) {
+            moves.push_back({*std::ranges::find_if(tiles, isInPlay), {tiles.begin(), tiles.end()}, matchData});
+        }
+    }
+    for (const Ref<Tile> special : mSuggest->PossibleSpecialBlocks()) moves.push_back({special, {special}});
+    return moves;
+}
+
+bool PuzzleBoard::MakeMove(const PuzzleMove& move) {
+    Tile* tile = GetAvailableTile(move.tapped);
+    return tile && CurrentlyHandleInput() && tile->IsMoveable() && mGrid->IsInPlay(tile->GetPosition()) && Tap(*tile);
+}
+
+uint64_t PuzzleBoard::Hash() const {
+    uint64_t hash = 0;
+    const auto mix = [&hash](uint64_t value) { hash = Random(hash ^ value).Next(); };
+    for (const TileLayer layer : kAllLayers) {
+        for (const Ref<Tile> tile : mGrid->GetTileLayer(layer)) {
+            if (IsBlockDestroyed(tile)) continue;
+            mix(tile->BlockID());
+            mix(tile->GetHitCount());
+            mix(std::bit_cast<uint64_t>(tile->GetPosition()));
+        }
+    }
+    return hash;
+}
+
+} // namespace game

@@ -1,0 +1,147 @@
+#pragma once
+
+#include "game/puzzle/board/BoardPhysics.h"
+#include "game/puzzle/board/Flow.h"
+#include "game/puzzle/board/tiles/Tile.h"
+
+#include <map>
+
+namespace game {
+
+class FxPools;
+class TilePools;
+struct LevelTile;
+
+// In world units.
+constexpr float kTileRadius = kCellSize / 2;
+/// Pieces are neighbours when this circle around one touches the other.
+constexpr float kCollectTileRadius = 0.75f * kCellSize;
+/// A pop hits what this circle touches.
+constexpr float kExplodeTileRadius = 0.55f * kCellSize;
+
+/// From the top down.
+constexpr std::array kBlockLayers{TileLayer::Upper, TileLayer::Center, TileLayer::Lower, TileLayer::Lowest};
+constexpr std::array kAllLayers{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
+                                TileLayer::Upper,  TileLayer::Row,   TileLayer::Column};
+
+/// Makes and keeps the pieces of a level. Each layer is a list with a slot for each cell, and after those the pieces
+/// that came later. Blocks are bodies and float away from their slots: asking by cell is for pieces that are fixed.
+class PuzzleTileGrid final : public Component {
+    COMPONENT(PuzzleTileGrid, Component);
+
+public:
+    /// Lays out the board's level around this object.
+    void OnLoadedLevel(PuzzleBoard& board);
+    void OnClosedLevel();
+    void OnStartPhase(int phaseNum);
+
+    TilePools& GetTilePools() const;
+    FxPools& GetFXPools() const;
+
+    // Cells and places
+
+    /// The middle of the cell, in the world. Rows and columns go on outside the board.
+    Vec2 GetTilePos(Cell cell) const;
+    Cell CellOf(int index) const { return {index % mWidth, index / mWidth}; }
+    bool IsInside(Cell cell) const { return cell.x >= 0 && cell.x < mWidth && cell.y >= 0 && cell.y < mHeight; }
+    /// A place belongs to a cell from a tenth of a cell before its middle on. Left of the board and above it, it
+    /// counts as its mirror image.
+    Cell GetCoordToPosition(Vec2 position) const;
+    /// The cell whose middle is nearest.
+    Cell NearestCell(Vec2 position) const;
+    /// 0 outside all phases.
+    int GetPhaseNumToPosition(Vec2 position) const;
+    /// In an open cell of the phase that is played: neither behind the clouds nor in another phase.
+    bool IsInPlay(Vec2 position) const;
+
+    // Layers
+
+    const TileList& GetTileLayer(TileLayer layer) const { return mLayers[static_cast<size_t>(layer)]; }
+    const TileList& CenterLayer() const { return GetTileLayer(TileLayer::Center); }
+    /// What stands in the cell's slot.
+    Ref<Tile> GetTile(TileLayer layer, Cell cell) const;
+    /// Into that slot of its layer. Whoever stood there moves to the slot of the place where it lies now.
+    void SetTile(Tile& tile, Cell cell, Tile::Coord coord);
+    /// Answers the slot that it had, or -1.
+    int RemoveTile(const Tile& tile);
+    /// Whether the slot is free, on any block layer for `TileLayer::All`. A hole is not.
+    bool IsEmptyTile(TileLayer layer, Cell cell) const;
+    /// Whether a thin wall stands on that side of the cell; for a corner, on both.
+    bool IsWallTile(BlockAnchor side, Cell cell) const;
+
+    /// The available pieces that lie in a cell now, floating ones too, from the top down.
+    TileList GetAllLayerTiles(Cell cell) const;
+    Tile* GetTopLayerTile(Cell cell) const;
+    /// The available pieces of that phase that nothing covers.
+    TileList GetTopLayerTiles(int phaseNum) const;
+    /// Those of the current phase.
+    TileList GetAvailableCenterTiles() const;
+    bool IsExistRearrangingTile() const;
+    /// Whether the current phase has a piece that can match and has not just come in.
+    bool IsExistMatchCheckBlock() const;
+
+    // Pieces that break as one
+
+    void AddGroupTileMember(Tile& tile);
+    /// It has taken its last hit, and no longer keeps its group from breaking.
+    void RemoveGroupTileMember(Tile& tile);
+    void RemoveGroupTileList(const Tile& tile);
+    /// Forgets the groups that nothing keeps together any more, and answers their pieces.
+    TileList TakeFinishedGroups();
+
+    // Making pieces: PuzzleTileGrid.Creation.cpp. Each answers null if the block has no row or no template.
+
+    /// In the cell's slot; what stood there is destroyed.
+    Tile* CreateTileFromIndex(Cell cell, int blockID, int group, Fx spawn);
+    /// Anywhere, without a slot.
+    Tile* CreateTileFromIndex(Vec2 position, int blockID, int group, Fx spawn);
+    Tile* CreateTileFromColor(Vec2 position, BlockColor color);
+    /// Another block takes its slot, place and shield, and nobody is told.
+    Tile* ReplaceColor(Tile& old, BlockColor color);
+
+    // Floating
+
+    Flow& GetFlow();
+    void AddToFlow(Body& body) { mFlow->Add(body); }
+    /// Whoever moves a fixed piece says so.
+    void NoteFixedPiecesChanged() { mFixedPiecesChanged = true; }
+
+private:
+    const Level& CurrentLevel() const;
+    TileList& LayerOf(const Tile& tile) { return mLayers[static_cast<size_t>(tile.LayerType())]; }
+    int IndexOf(Cell cell) const { return cell.x + cell.y * mWidth; }
+    Tile* FindLyingIn(TileLayer layer, Cell cell) const;
+
+    void LayOutTiles();
+    Tile* CreateTileFromLevel(TileLayer layer, Cell cell, int drawnBlock);
+    BlockColor DrawStartColor(Cell cell) const;
+    Tile* MakeTile(const TileBirth& birth);
+
+    void LayOutBackground();
+    SceneObject* PlacePiece(std::string_view resource, Vec2 position);
+    void SetHoleTile(Cell cell);
+    void SetSlopeTile(Cell cell);
+    void SetPillarTile(Cell cell);
+    void SetTriggerTile(Cell cell);
+    void SetActiveTriggerTile(int group);
+    void SetLayoutCollider();
+    void CreateGoalCollectPost();
+
+    Link<TilePools> mTilePools;
+    Link<FxPools> mFxPools;
+    Link<SceneObject> mWalls;
+
+    PuzzleBoard* mBoard = nullptr; ///< On the same object.
+    int mWidth = 0;
+    int mHeight = 0;
+    Vec2 mFirstCell;
+    std::array<TileList, kAllLayers.size()> mLayers;
+    std::map<int, TileList> mTileGroups;
+    std::multimap<int, Ref<SceneObject>> mTriggers; ///< By group.
+
+    std::optional<Flow> mFlow;
+    std::vector<FlowCell> mGround; ///< Holes, slopes and pillars.
+    bool mFixedPiecesChanged = false;
+};
+
+} // namespace game

@@ -1,0 +1,37 @@
+#include "game/puzzle/board/spawn/RandomBlockSpawner.h"
+
+#include "game/frame/Collections.h"
+#include "game/puzzle/board/level/Level.h"
+
+#include <set>
+
+namespace game {
+namespace {
+
+std::vector<int> CreateRandomBlockList(const RandomLevelSpawner& record, int cellCount, Random& random) {
+    std::vector<int> blocks(std::clamp(record.mainBlockCount, 0, cellCount), record.mainBlockID);
+    for (size_t turn = 1; !record.subBlockIDs.empty() && std::ssize(blocks) < cellCount; ++turn) {
+        blocks.push_back(record.subBlockIDs[turn % record.subBlockIDs.size()]);
+    }
+    ShuffleRandom(blocks, random);
+    return blocks;
+}
+
+} // namespace
+
+std::map<int, int> DrawRandomBlocks(const Level& level, Random& random) {
+    std::map<int, int> drawn;
+    for (const auto& spawner : level.spawners) {
+        const auto* record = dynamic_cast<const RandomLevelSpawner*>(spawner.get());
+        const std::vector<int>* cells = record ? level.spawnerGroups.Find(record->groupID) : nullptr;
+        if (!cells) continue;
+        const std::vector<int> blocks = CreateRandomBlockList(*record, static_cast<int>(cells->size()), random);
+        auto next = blocks.begin();
+        for (const int cell : std::set(cells->begin(), cells->end())) {
+            if (next != blocks.end() && !level.IsHole(cell) && drawn.emplace(cell, *next).second) ++next;
+        }
+    }
+    return drawn;
+}
+
+} // namespace game

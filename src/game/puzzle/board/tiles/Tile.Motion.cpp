@@ -1,0 +1,98 @@
+#include "game/puzzle/board/tiles/Tile.h"
+#include "engine/motion/Tweens.h"
+#include "engine/physics/Body.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/view/PuzzleConfiguration.h"
+
+namespace game {
+
+Body* Tile::RigBody() const {
+    return mBody.Get();
+}
+
+void Tile::SetRigidBody() {
+    mIsHeld = false;
+    if (!IsCenterLayer() || mData->moveCheck != 1) return;
+    if (!mBody) {
+        mBody = Object().Find<Body>();
+        if (!mBody) return;
+        mOwnConstraints = mBody->GetConstraints();
+    }
+    ApplyConstraints();
+    Board().Grid().AddToFlow(*mBody);
+}
+
+void Tile::ApplyConstraints() {
+    mBody->SetConstraints(mIsHeld || HasFlag(TileFlags::Freezen) ? Constraints::All : mOwnConstraints);
+}
+
+void Tile::SetEnableSimulated(bool simulate) {
+    if (mBody) mBody->SetFrozen(!simulate);
+}
+
+void Tile::SetHoldSimulate(bool hold) {
+    if (!mBody) return;
+    mIsHeld = hold;
+    ApplyConstraints();
+}
+
+void Tile::SetEnableCollider(bool enable) {
+    if (!mCollider || mCollider->IsEnabled() == enable) return;
+    mCollider->SetEnabled(enable);
+    if (!mBody) Board().Grid().NoteFixedPiecesChanged();
+}
+
+void Tile::SetFreezen(bool isFreeze) {
+    SetEnableCollider(!isFreeze);
+    if (!mBody) return;
+    if (isFreeze) AddFlag(TileFlags::Freezen);
+    else RemoveFlag(TileFlags::Freezen);
+    ApplyConstraints();
+}
+
+bool Tile::IsInTheWay() const {
+    return !mBody && mLayer <= TileLayer::Upper && mCollider && mCollider->IsRunning() && !mCollider->IsSensor();
+}
+
+bool Tile::IsMoving() const {
+    return mBody && !mBody->IsResting();
+}
+
+bool Tile::FeelLanding() {
+    constexpr float kFast = 4;
+    constexpr float kStopped = 1;
+    const Body* body = mBody.Get();
+    if (!body) return false;
+    const float speed = body->Velocity().y / kCellSize;
+    mTopSpeed = std::max(mTopSpeed, speed);
+    if (speed > kStopped || std::exchange(mTopSpeed, 0) < kFast) return false;
+    OnFallLanding();
+    if (mSquashPivot) motion::LandWith(*mSquashPivot, PuzzleConfiguration::Instance().landSquash);
+    return true;
+}
+
+void Tile::Push(Vec2 target, float seconds) {
+    constexpr float kForcePerDistance = 3;
+    if (!IsMoveable()) return;
+    if (mBody) mBody->AddForce((target - GetPosition()) * kForcePerDistance);
+    else ResetMoveSequence().Append(DOMove(target, seconds));
+}
+
+Tween Tile::DOMove(Vec2 target, float seconds) {
+    return TweenMove(Object(), target, seconds, Space::World);
+}
+
+Sequence Tile::ResetMoveSequence(Completion completion) {
+    KillMoveSequence(completion);
+    const Sequence moves(*this);
+    mMoveSequence = moves;
+    return moves;
+}
+
+void Tile::KillMoveSequence(Completion completion) {
+    mMoveDirection = BlockAnchor::Bottom;
+    std::exchange(mMoveSequence, {}).Kill(completion);
+}
+
+} // namespace game

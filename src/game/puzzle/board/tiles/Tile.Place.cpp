@@ -1,0 +1,78 @@
+#include "game/puzzle/board/tiles/Tile.h"
+#include "engine/scene/SceneObject.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/level/Level.h"
+
+namespace game {
+namespace {
+
+TileLayer LayerAbove(TileLayer layer) {
+    return static_cast<TileLayer>(static_cast<int>(layer) + 1);
+}
+
+} // namespace
+
+int Tile::GetCoord() const {
+    return mCell.x + mCell.y * Board().CurrentLevel().width;
+}
+
+Vec2 Tile::GetPosition() const {
+    return Object().WorldPosition();
+}
+
+void Tile::SetPosition(Vec2 position, Coord coord) {
+    Object().SetWorldPosition(position);
+    if (coord == Coord::Update) mCell = Board().Grid().GetCoordToPosition(position);
+}
+
+int Tile::GetPhaseNum() const {
+    return Board().Grid().GetPhaseNumToPosition(GetPosition());
+}
+
+bool Tile::IsInCurrentPhase() const {
+    return GetPhaseNum() == Board().GetCurrentPhaseNum();
+}
+
+Cell Tile::ReferenceCell() const {
+    const bool floats = mData->moveCheck == 1 && !HasFlag(TileFlags::Freezen);
+    return floats ? Board().Grid().GetCoordToPosition(GetPosition()) : mCell;
+}
+
+bool Tile::IsMoveable() const {
+    if (mData->moveCheck != 1 || HasFlag(TileFlags::Freezen)) return false;
+    const Tile* cover = IsCenterLayer() ? GetExistUpperTile() : nullptr;
+    return !cover || cover->IsMoveable();
+}
+
+bool Tile::IsMatchable() const {
+    if (!IsCenterLayer() || !IsMatchCheck()) return false;
+    const Tile* cover = GetExistUpperTile();
+    return !cover || cover->IsMatchCheck();
+}
+
+Tile* Tile::GetExistUpperTile() const {
+    return FindCover(ReferenceCell(), Cover::Lowest);
+}
+
+Tile* Tile::GetExistUpperTile(Cover which) const {
+    return FindCover(mCell, which);
+}
+
+Tile* Tile::FindCover(Cell cell, Cover which) const {
+    Tile* found = nullptr;
+    for (TileLayer layer = LayerAbove(mLayer); layer <= TileLayer::Upper; layer = LayerAbove(layer)) {
+        Tile* cover = GetAvailableTile(Board().Grid().GetTile(layer, cell));
+        if (cover && which == Cover::Lowest) return cover;
+        if (cover) found = cover;
+    }
+    return found;
+}
+
+Tile* Tile::GetExistUpperTileForBooster(Cover which) {
+    if (!HasFlag(TileFlags::Freezen)) return this;
+    Tile* cover = GetAvailableTile(Board().Grid().GetTile(LayerAbove(mLayer), mCell));
+    return cover && which == Cover::Highest ? cover->GetExistUpperTileForBooster(which) : cover;
+}
+
+} // namespace game

@@ -1,0 +1,79 @@
+#include "game/puzzle/board/view/BoardFrame.h"
+
+#include "engine/core/Describe.h"
+#include "engine/device/Screen.h"
+#include "engine/motion/Tweens.h"
+#include "game/puzzle/board/BoardPhysics.h"
+#include "game/puzzle/board/level/Level.h"
+#include "game/puzzle/board/view/PuzzleCamera.h"
+
+namespace game {
+namespace {
+
+constexpr float kCell = kCellSize * kUIUnitsPerWorldUnit;
+/// From the outermost cells to the middle of the posts.
+constexpr float kPostGap = 18;
+/// How far wall and posts go on behind the roof and behind the clouds.
+constexpr float kTuckedUp = 30;
+constexpr float kTuckedDown = 160;
+
+} // namespace
+
+DESCRIBE(BoardFrame) {
+    FIELD(mBack);
+    FIELD(mPosts);
+    FIELD(mRoofMiddle);
+    FIELD(mRoofEnds);
+    FIELD(mRoof);
+    FIELD(mVeil);
+    FIELD(mDusk);
+    FIELD(mClouds);
+}
+
+void BoardFrame::Fit(const Level& level) {
+    mSize = Vec2{static_cast<float>(level.width), static_cast<float>(level.height)} * kCell;
+    const Vec2 wall = mSize + Vec2{2 * kPostGap, kTuckedUp + kTuckedDown};
+    const float middle = (kTuckedUp - kTuckedDown) / 2;
+    mBack->SetSize(wall);
+    mBack->Object().SetPosition({0, middle});
+    mDusk->SetSize({wall.x, kCell});
+    mRoof->SetPosition({0, mSize.y / 2});
+
+    const float betweenEnds = mSize.x - 2 * kCell;
+    mRoofMiddle->Object().SetActive(betweenEnds > 0);
+    mRoofMiddle->SetSize({betweenEnds, mRoofMiddle->Size().y});
+    for (const int end : {0, 1}) {
+        const float side = end == 0 ? -1 : 1;
+        mPosts[end]->SetSize({mPosts[end]->Size().x, wall.y});
+        mPosts[end]->Object().SetPosition({side * wall.x / 2, middle});
+        mRoofEnds[end]->SetPosition({side * (mSize.x - kCell) / 2, 0});
+    }
+    ShowPhase(level, 1, 0);
+}
+
+void BoardFrame::ShowPhase(const Level& level, int phaseNum, float seconds) {
+    Vec2 reach{mSize.y / 2, mSize.y / 2};
+    if (const LevelPhase* phase = level.GetPhaseData(phaseNum)) {
+        reach = Vec2{static_cast<float>(phase->startPos - phase->anchorPos) + 0.5f,
+                     static_cast<float>(phase->anchorPos - phase->endPos) + 0.5f} *
+                kCell;
+    }
+    KillTweens(*this);
+    if (seconds > 0)
+        TweenValue(*this, mReach, reach, seconds, [this](Vec2 now) { mReach = now; }).With(Ease::QuadInOut);
+    else mReach = reach;
+}
+
+void BoardFrame::BeforeDraw() {
+    const PuzzleCamera* camera = PuzzleCamera::Instance();
+    const float eye = camera ? Object().ToWorld().Inverse().Point({0, camera->PhasePosition()}).y : 0;
+    mClouds->SetPosition({0, eye - mReach.x});
+
+    const float top = eye + mReach.y;
+    const float veiled = mSize.y / 2 - top;
+    mVeil->Object().SetActive(veiled > 1);
+    mVeil->Object().SetPosition({0, top});
+    mVeil->SetSize({mBack->Size().x, veiled + kTuckedUp});
+}
+
+} // namespace game
