@@ -38,6 +38,7 @@ public:
     int flownToGoal = 0;
     int eventMarks = 0;
     std::vector<int> destroyed;
+    std::vector<int> results;
 
     bool IsEndGame() const override { return false; }
     bool IsGoalsComplete() const override { return state.CheckCollectGoalsComplete(Board().CurrentLevel()); }
@@ -56,7 +57,7 @@ public:
     void ResetComplimentCount() override { state.currentComplimentCount = 0; }
     void AddComplimentCount() override { ++state.currentComplimentCount; }
     void SubComplimentCount() override { --state.currentComplimentCount; }
-    void OpenResultPopup(int, std::function<void()>) override {}
+    void OpenResultPopup(int result, std::function<void()>) override { results.push_back(result); }
     int CurrentLimit() const override { return limit; }
     int ContinueRegenCount() const override { return 0; }
     GameState& CurrentScore() override { return state; }

@@ -93,6 +93,14 @@ template <class List> ItemOf<List> GetRandomItem(const List& list, Random& rando
     return *std::next(std::begin(list), random.Range(0, static_cast<int>(std::size(list))));
 }
 
+/// Draws one and takes it out. There must be one.
+template <class List> ItemOf<List> TakeRandomItem(List& list, Random& random) {
+    const auto drawn = std::next(list.begin(), random.Range(0, static_cast<int>(list.size())));
+    ItemOf<List> item = std::move(*drawn);
+    list.erase(drawn);
+    return item;
+}
+
 /// Leaves out the first item that equals `exclude`; further ones can still be drawn.
 template <class List>
 ItemOf<List> GetRandomWithoutItem(const List& list, const ItemOf<List>& exclude,

@@ -174,6 +174,16 @@ public:
     void RecolorBlocks();
     void OnStopRegenLevel() const { mRegenRoutine.Stop(); }
 
+    // The end of a won stage: PuzzleBoard.Award.cpp. Both open the result, and do nothing while one of them runs.
+
+    /// Three seconds of joy.
+    void PlayClearAnimation();
+    /// Each spare move becomes a special block, and then all go off. With `AwardSkiped` set, the rest happens at once.
+    /// The board takes no taps from then on.
+    void AwardSpecialBlocks();
+    /// The seconds that a bomb's fuse burns during the award: the more there are, the fewer.
+    float AwardedExplodeDelayTime() const { return mAwardedExplodeDelayTime; }
+
     // The marks of a collect event: PuzzleBoard.CollectEvent.cpp
 
     /// A row of `EventBlockCollectTable`, or 0.
@@ -233,6 +243,11 @@ private:
 
     Routine RegenLevelRoutine(std::function<void()> completion);
 
+    Routine WaitClearAsync();
+    Routine AwardSpecialBlocksAsync();
+    Routine ConvertSpareTurns();
+    Routine ExplodeAllSpecialBlocks();
+
     void EnableCollectEvent();
     void PlaceCollectEventMarks();
     void DisableCollectEvent();
@@ -262,6 +277,7 @@ private:
     int mCollectEventId = 0;
     bool mHasBegunToFill = false;
     Deadline mNextTopUp;
+    float mAwardedExplodeDelayTime = 0.15f;
     RoutineHandle mRegenRoutine;
     std::vector<Tween> mMatchingSeqs;
     Ref<SceneObject> mDarkScreen;

@@ -214,6 +214,15 @@ public:
     /// For an item that hides under obstacles: false if it can't hop under that one.
     virtual bool MoveObstacleInside(Tile& /*obstacle*/) { return false; }
 
+    // For whatever chooses its own target
+
+    /// A boss that can't be hurt now.
+    virtual bool IsStun() const { return false; }
+    /// A car of a train that can't move on.
+    virtual bool IsStalled() const { return false; }
+    /// For a picture to be uncovered: the numbers of the cells that it lies under.
+    virtual std::vector<int> CollectRanges() const { return {}; }
+
     // Looks: Tile.Looks.cpp
 
     /// Each picture is drawn at its template's order plus this.
