@@ -27,6 +27,7 @@ constexpr Page kPages[] = {
     {"Windows", "Fade", "gallery/fade"},
     {"Windows", "Loading", "gallery/loading"},
     {"Windows", "Quit", "gallery/quit"},
+    {"Windows", "Log", "gallery/log"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -1,7 +1,9 @@
+#include "app/Folders.h"
 #include "app/StartContent.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/device/Input.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/text/TextRenderer.h"
 #include "gallery/Gallery.h"
@@ -13,13 +15,47 @@ namespace gallery {
 
 using namespace engine;
 
+namespace {
+
+std::filesystem::file_time_type NewestTemplateEdit() {
+    namespace fs = std::filesystem;
+    auto newest = fs::file_time_type::min();
+    for (const char* folder : {"content/templates", "content/builtin/templates"}) {
+        std::error_code gone; // An editor may be replacing a file just now.
+        for (fs::recursive_directory_iterator file(app::ProjectFolder() / folder, gone), end; file != end;
+             file.increment(gone)) {
+            const Path ending = file->path().extension();
+            if (ending == ".prefab" || ending == ".anim") newest = std::max(newest, file->last_write_time(gone));
+        }
+    }
+    return newest;
+}
+
+} // namespace
+
 /// F5 reads the content anew, opens the page again, and shows what is wrong until it is tapped.
+/// In a window, saving a template does the same.
 class ReloadKey : public Component {
     COMPONENT(ReloadKey, Component);
 
 private:
+    void OnActivated() override {
+        if (Graphics::HasWindow()) StartRoutine(WatchTemplates());
+    }
+
     void Update() override {
-        if (!Input::Get().WentDown(Key::Reload)) return;
+        if (Input::Get().WentDown(Key::Reload)) Reload();
+    }
+
+    Routine WatchTemplates() {
+        for (auto known = NewestTemplateEdit();;) {
+            co_await Seconds(0.5f, Time::Real);
+            const auto newest = NewestTemplateEdit();
+            if (std::exchange(known, newest) != newest) Reload();
+        }
+    }
+
+    void Reload() {
         // The check says all that loading says, and more.
         const ProblemCollector saidTwice;
         app::StartContent::Instance()->Reload();
@@ -27,10 +63,10 @@ private:
         Gallery& gallery = *Object().FindAbove<Gallery>(Inactive::Skip);
         gallery.Show(gallery.CurrentPage());
 
-        StopAllRoutines();
+        mSaying.Stop();
         mAllWell->SetActive(false);
         mMistakes->SetActive(!problems.empty());
-        if (problems.empty()) StartRoutine(SayAllIsWell());
+        if (problems.empty()) mSaying = StartRoutine(SayAllIsWell());
         else ShowMistakes(problems);
     }
 
@@ -63,6 +99,7 @@ private:
     Link<SceneObject> mMistakes;
     Link<TextRenderer> mTitle;
     Link<TextRenderer> mList;
+    RoutineHandle mSaying;
 };
 
 DESCRIBE(ReloadKey) {

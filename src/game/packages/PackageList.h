@@ -23,6 +23,7 @@ inline constexpr std::array kPackages{
     PackageFolder{"images", "images/", "images/"},
     PackageFolder{"subtitles", "subtitles/", "subtitles/"},
     PackageFolder{"uiprefabs", "ui/prefabs/", "templates/ui/"},
+    PackageFolder{"uitextures", "UI/Textrure/", "textures/"},
     PackageFolder{"tiles", "tiles/prefabs/", "templates/tiles/"},
     PackageFolder{"effects", "effects/prefabs/", "templates/effects/"},
     PackageFolder{"boards", "boards/", "templates/boards/"},

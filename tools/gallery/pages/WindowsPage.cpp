@@ -7,6 +7,7 @@
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
 #include "game/ui/windows/UIWindowToast.h"
+#include "game/ui/windows/WindowDebugLog.h"
 
 namespace gallery {
 
@@ -29,7 +30,7 @@ private:
     DialogCallback Counting() {
         return [page = Ref<WindowsPage>(this)](DialogButtonClickType click) {
             const std::string_view answer = click == DialogButtonClickType::Confirm ? "Confirm" : "Cancel";
-            if (page) page->Say(fmt::format("Answer {}: {}", ++page->mAnswers, answer));
+            if (page) page->Say(fmt::format("Answer {}: {}", ++page->mCount, answer));
         };
     }
 
@@ -67,7 +68,7 @@ private:
 
     void FadeInOut(float seconds) {
         const auto dark = [page = Ref<WindowsPage>(this)] {
-            if (page) page->Say(fmt::format("Fade {} has reached the dark.", ++page->mAnswers));
+            if (page) page->Say(fmt::format("Fade {} has reached the dark.", ++page->mCount));
         };
         UIFade::FadeInOut(dark, seconds, 0, 0.2f);
     }
@@ -81,16 +82,24 @@ private:
         CallLater(*this, 3, Time::Real, [] { UIWindowSceneLoading::End(); });
     }
 
+    void Log(int lines) {
+        for (int line = 0; line < lines; ++line)
+            WindowDebugLog::AddLogText(fmt::format("Line {}: all is well in the loft.", ++mCount));
+        if (mLog) mLog->OnOpen();
+    }
+
     void PressBack() { UIEvent::Invoke<EventEscape>(); }
 
     Link<Button> mFirst;
     Link<Label> mNews;
-    int mAnswers = 0;
+    Link<WindowDebugLog> mLog;
+    int mCount = 0; ///< Of answers, fades or lines.
 };
 
 DESCRIBE(WindowsPage) {
     FIELD(mFirst).Optional();
     FIELD(mNews);
+    FIELD(mLog).Optional();
     OPERATION(AskOne);
     OPERATION(AskTwo);
     OPERATION(AskThree);
@@ -104,6 +113,7 @@ DESCRIBE(WindowsPage) {
     OPERATION(FadeInOut);
     OPERATION(FadeTwice);
     OPERATION(Load);
+    OPERATION(Log);
     OPERATION(PressBack);
 }
 

@@ -9,34 +9,54 @@
 namespace game::UIUtils {
 namespace {
 
-struct LockKeeper : Singleton<LockKeeper> {
-    RoutineOwner watch;
+class LockKeeper : public Singleton<LockKeeper> {
+public:
+    void Lock(Referable& holder) {
+        Unlock();
+        TouchRouter::Get().SetLocked(true);
+        mHolder = holder;
+        mWatch = mRoutines.Start(Watch());
+    }
+
+    void Unlock() {
+        mWatch.Stop();
+        TouchRouter::Get().SetLocked(false);
+    }
+
+    bool IsAbandoned() const { return mWatch.IsRunning() && !IsHolderThere(); }
+
+private:
+    bool IsHolderThere() const {
+        const auto* component = dynamic_cast<const Component*>(mHolder.Get());
+        return component ? component->IsRunning() : static_cast<bool>(mHolder);
+    }
+
+    Routine Watch() {
+        co_await While([this] { return IsHolderThere(); });
+        Unlock();
+    }
+
+    Ref<Referable> mHolder;
+    RoutineHandle mWatch;
+    RoutineOwner mRoutines;
 };
-
-bool IsThere(Ref<Referable> holder) {
-    const auto* component = dynamic_cast<const Component*>(holder.Get());
-    return component ? component->IsRunning() : static_cast<bool>(holder);
-}
-
-Routine OpenWhenGone(Ref<Referable> holder) {
-    co_await While([holder] { return IsThere(holder); });
-    TouchRouter::Get().SetLocked(false);
-}
 
 } // namespace
 
 void SetClickLock(bool isLock, Referable& caller, std::source_location where) {
     LockKeeper* keeper = LockKeeper::Instance();
     if (!keeper) return;
-    keeper->watch.StopAll();
-    TouchRouter::Get().SetLocked(isLock);
-    if (!isLock) return;
+    if (!isLock) return keeper->Unlock();
     if (!GameConfiguration::IsProductionEnv()) LogInfo("The click lock is held by {}", where.function_name());
-    keeper->watch.Start(OpenWhenGone(caller));
+    keeper->Lock(caller);
 }
 
 bool GetClickLock() {
     return TouchRouter::Get().IsLocked();
+}
+
+void OpenAbandonedClickLock() {
+    if (LockKeeper::IsInstance() && LockKeeper::Instance()->IsAbandoned()) LockKeeper::Instance()->Unlock();
 }
 
 } // namespace game::UIUtils

@@ -1,6 +1,7 @@
 #include "game/ui/windows/UIManager.h"
 
 #include "game/ui/UIServices.h"
+#include "game/ui/util/ClickLock.h"
 
 #include <ranges>
 
@@ -27,6 +28,7 @@ void UIManager::InActiveWindow(UIBaseWindow& window) {
     window.mDepthSetting = false;
     window.mIsClose = true;
     window.Object().SetActive(false);
+    UIUtils::OpenAbandonedClickLock();
 }
 
 void UIManager::InActiveWindow(SortingLayerType first, SortingLayerType last) {

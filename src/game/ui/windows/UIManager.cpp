@@ -96,7 +96,8 @@ SceneObject& UIManager::LayerRoot(SortingLayerType layer) {
 }
 
 void UIManager::OnCreateUIStart(UIBaseWindow& window) {
-    const bool standsInAScene = window.mCurrentOrder == LayerInOrderType::None;
+    const bool standsInAScene =
+        window.mCurrentLayer == SortingLayerType::None && window.mCurrentOrder == LayerInOrderType::None;
     if (standsInAScene) {
         window.mCurrentLayer = window.GetAwakeLayer();
         window.mCurrentOrder = window.GetAwakeOrder();

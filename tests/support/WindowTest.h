@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/BackKey.h"
+#include "engine/render/Camera.h"
+#include "engine/script/Player.h"
+#include "engine/script/ShownWords.h"
+#include "engine/ui/UIRoot.h"
+#include "game/ui/windows/UIManager.h"
+#include "support/GameTest.h"
+
+namespace game {
+
+/// A test that opens windows, and uses them as a player does.
+class WindowTest : public GameTest {
+protected:
+    WindowTest() { app::StartBackKey(); }
+
+    static UIManager& Windows() { return *UIManager::Instance(); }
+    static SceneObject& PartOf(const Component& window, std::string_view name) {
+        SceneObject* part = window.Object().FindChild(name, Depth::Descendants);
+        return ASSERT(part), *part;
+    }
+    static Vec2 ScreenPointOf(const SceneObject& object) {
+        return UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition());
+    }
+
+    static void Tap(const Component& window, std::string_view part) {
+        player::Tap(ScreenPointOf(PartOf(window, part)));
+    }
+    static void PressBack() { player::Do({.kind = InputEvent::Kind::Key, .key = Key::Back}); }
+    static bool Shows(std::string_view words) { return FindWords(words).has_value(); }
+    /// Until all windows have opened or closed, and their buttons take the next tap.
+    void Settle() { TickFor(0.5f); }
+
+    /// A callback that adds its word to the diary.
+    auto Note(std::string word) {
+        return [this, word = std::move(word)] { mDiary += (mDiary.empty() ? "" : " ") + word; };
+    }
+    /// The words noted since the last call, in their order.
+    std::string TakeDiary() { return std::exchange(mDiary, {}); }
+
+private:
+    std::string mDiary;
+};
+
+} // namespace game

@@ -1,0 +1,47 @@
+#include "game/ui/windows/UIWindowToast.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/TouchRouter.h"
+#include "support/WindowTest.h"
+
+namespace game {
+namespace {
+
+using UIWindowToastTest = WindowTest;
+
+TEST_F(UIWindowToastTest, LastsItsTimeEvenInAPausedGameAndTakesNoTouch) {
+    Clock::Get().SetTimeScale(0);
+    const Ref<UIWindowToast> toast = UIWindowToast::Open("Saved", 1.5f);
+    TickFor(1.4f);
+    ASSERT_TRUE(Shows("Saved"));
+    EXPECT_FALSE(TouchRouter::TopmostAt(*FindWords("Saved")));
+    TickFor(0.2f);
+    EXPECT_FALSE(toast);
+}
+
+TEST_F(UIWindowToastTest, TheNewestThreeStackWithoutOverlapAndNoneStandsTwice) {
+    for (const char* words : {"one", "two", "three\nin\nlines", "four", "two"}) UIWindowToast::Open(words);
+    for (int times = 0; times < 100; ++times) UIWindowToast::Open("four");
+    Settle();
+    float floor = 1e9;
+    for (const Ref<UIBaseWindow> toast : Windows().ShownWindows()) {
+        Note(PartOf(*toast, "message").Get<Label>().Text().substr(0, 5))();
+        const Rect bubble = PartOf(*toast, "bubble").Get<Widget>().WorldBounds();
+        EXPECT_LT(bubble.max.y, std::exchange(floor, bubble.min.y));
+    }
+    EXPECT_EQ(TakeDiary(), "three two four");
+}
+
+TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
+    const auto boxFor = [](const std::string& text) {
+        return PartOf(*UIWindowToast::Open(text), "message").Get<Label>().Size();
+    };
+    const float letter = boxFor("mmmmmmmmmm").x / 10;
+    EXPECT_LT(boxFor(std::string(static_cast<size_t>(590 / letter), 'm')).y, 50);
+    EXPECT_EQ(boxFor(std::string(static_cast<size_t>(1300 / letter), 'm')), (Vec2{600, 150}));
+    EXPECT_LE(boxFor(std::string(100'000, 'm')).y, 400);
+    EXPECT_LE(boxFor("m" + std::string(1000, '\n') + "m").y, 400);
+}
+
+} // namespace
+} // namespace game
