@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
+#include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -10,6 +11,7 @@
 namespace game {
 namespace {
 
+constexpr int kToastSound = 20005;
 constexpr size_t kMostToasts = 3;
 constexpr float kMostLines = 8;
 constexpr Vec2 kPadding{112, 60};
@@ -57,9 +59,10 @@ void UIWindowToast::ShowMessage(std::string_view message) {
 void UIWindowToast::FadeInAndOut(float delay, float duration) {
     const float in = std::min(motion::kAppear.seconds, duration / 4);
     const float out = std::min(motion::kDim.seconds, duration / 4);
-    mBubble->SetAlpha(0);
+    mBubble->SetAlpha(delay > 0 ? 0 : 0.3f); // A tween starts in the next tick, but a tap is answered in its own.
     mTweenAlpha = Sequence(*this)
                       .Wait(delay)
+                      .Call([] { SoundManager::PlaySound(kToastSound); })
                       .Append(TweenFade(*mBubble, 1, in))
                       .Wait(duration - in - out)
                       .Append(TweenFade(*mBubble, 0, out).With(Ease::QuadIn))
