@@ -1,5 +1,7 @@
 #include "engine/core/Assets.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/Decode.h"
+#include "game/tables/csv/CsvText.h"
 #include "game/tables/rows/BlockRows.h"
 #include "inspect/ContentCheck.h"
 
@@ -47,6 +49,26 @@ void CheckHintPictures(const Sheets& sheets, const Row& match) {
     }
 }
 
+/// The first colour is what a cell means that says nothing, and nobody wants a block that only blue matches hit.
+void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
+    const std::string text = DecodeText(*Assets::Get().Read(blocks.path)).utf8;
+    LineCutter lines(text, TableSource::Package);
+    std::vector<std::string_view> header, cells;
+    if (!lines.AtEnd()) CsvReadHelper::GetColumn(lines.Next(), header);
+    const auto found = std::ranges::find_if(header, [&](auto name) { return EqualIgnoringCase(name, column); });
+    const auto complain = [&](std::string_view what) {
+        Report({blocks.path, lines.LineNumber(),
+                fmt::format("this {}, which would mean {}. Write None if no match hits the block.", what,
+                            EnumName(BlockColor{})),
+                std::string(column)});
+    };
+    if (found == header.end()) return complain("column is missing");
+    while (!lines.AtEnd()) {
+        CsvReadHelper::GetColumn(lines.Next(), cells);
+        if (cells.size() == header.size() && Trim(cells[found - header.begin()]).empty()) complain("cell is empty");
+    }
+}
+
 } // namespace
 
 void CheckBlocks(const Sheets& sheets) {
@@ -59,6 +81,11 @@ void CheckBlocks(const Sheets& sheets) {
     }
     CheckPriorities(bySize);
     CheckSizesAreCovered(bySize);
+    for (const Sheet& sheet : sheets.All()) {
+        if (!sheet.exists || sheet.Type().name != "BlockData") continue;
+        CheckColourIsWritten(sheet, "nearExplodeMatch");
+        CheckColourIsWritten(sheet, "overlapExplodeMatch");
+    }
 }
 
 } // namespace inspect

@@ -14,9 +14,11 @@ std::vector<Problem> CheckContent();
 void CheckFiles(const Sheets& sheets);
 /// Whatever a cell names exists, or stands in later.csv; and no line there is out of date.
 void CheckReferences(const Sheets& sheets);
+/// Cells that depend on each other agree: lists that come in pairs, a skill's targets, names that must be unique.
+void CheckRows(const Sheets& sheets);
 /// All languages have the same texts, with the same places to fill, in letters that their fonts have.
 void CheckTexts(const Sheets& sheets);
-/// Each group can be popped, and has its hint pictures.
+/// Each group can be popped, and has its hint pictures; each block says what hits it.
 void CheckBlocks(const Sheets& sheets);
 /// Each level loads, and holds none of the traps of LevelTraps.h.
 void CheckLevels(const Sheets& sheets);

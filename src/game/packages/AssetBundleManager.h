@@ -17,7 +17,7 @@ enum class PackageForm {
 /// The content packages that are open. Each is mounted into `Assets`, which loads from them and is the only cache.
 class AssetBundleManager : public Singleton<AssetBundleManager> {
 public:
-    ~AssetBundleManager();
+    ~AssetBundleManager() override;
 
     /// Counts for the packages that are opened from now on.
     void Initialize(PackageForm form) { mForm = form; }

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "game/tables/RowRef.h"
+#include "game/tables/rows/SkillRows.h"
 
 #include <map>
 
 namespace game {
 
-struct SkillTable;
+/// One entry of a skill's `targetValue` as a number; empty if it can't be read.
+std::optional<int> ParseSkillTarget(SkillTargetSubType type, std::string_view target);
 
 struct SkillWappingTable {
     RowRef<SkillTable> table;
