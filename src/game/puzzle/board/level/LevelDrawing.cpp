@@ -56,11 +56,19 @@ int BlockOf(BlockColor color) {
     return color == BlockColor::Random ? kRandomBlock : kBlueBlock + static_cast<int>(color);
 }
 
+/// 0 unless the word is the letter of one.
+int SpecialBlockOf(std::string_view word) {
+    const auto piece = std::ranges::find(kPieces, word.front(), &Piece::letter);
+    const bool isSpecial = piece != kPieces.end() && (piece->record == "SpecialTile" || piece->record == "RainbowTile");
+    return isSpecial && word.size() == 1 ? piece->block : 0;
+}
+
 class Draughtsman {
 public:
     Result<> ReadLine(std::string_view line) {
         if (line.starts_with("colors:")) return ReadColors(line.substr(line.find(':') + 1));
         if (line.starts_with("goals:")) return ReadGoals(line.substr(line.find(':') + 1));
+        if (line.starts_with("drops:")) return ReadDrops(line.substr(line.find(':') + 1));
         if (!line.starts_with('=')) return ReadRow(Words(line));
         mPhaseTops.push_back(mLevel.height);
         return {};
@@ -115,6 +123,23 @@ private:
             return false;
         }
         return true;
+    }
+
+    Result<> ReadDrops(std::string_view text) {
+        for (const std::string_view drop : Split(text, ',')) {
+            const std::vector<std::string_view> words = Words(drop);
+            const std::optional<int> amount = words.size() == 2 ? ParseNumber<int>(words[0]) : std::nullopt;
+            const int block = amount ? SpecialBlockOf(words[1]) : 0;
+            if (block == 0) return Fail("\"{}\" is no number of special blocks like \"4 *\".", Trim(drop));
+            auto& spawner = Add<AssignmentLevelSpawner>(mLevel.spawners);
+            spawner.groupID = kOnlyGroup;
+            spawner.priority = 0; // Before the colour blocks have filled the gaps.
+            spawner.availableCount = 0;
+            spawner.blockID = block;
+            spawner.maxSpawnCount = *amount;
+            spawner.activityLimitCount = 1;
+        }
+        return {};
     }
 
     /// The pieces and, beside them, what lies on the floor.

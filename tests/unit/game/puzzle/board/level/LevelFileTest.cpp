@@ -111,6 +111,7 @@ TEST(LevelDrawing, NamesTheLineOfAMistake) {
         {"... .1.", "\"1\" means nothing"},
         {"colors: red pink", "\"pink\" is no colour"},
         {"goals: red", "\"red\" is no goal"},
+        {"drops: 2 *, 3 1", "\"3 1\" is no number of special blocks"},
         {"colors: red", "width is 0"},
     };
     for (const auto& [drawing, reason] : cases) {
