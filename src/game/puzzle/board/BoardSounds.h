@@ -12,6 +12,10 @@ constexpr int kShuffleSound = 20109;
 constexpr int kLandSound = 20110;
 constexpr int kRefuseSound = 20111;
 
+/// Two octaves of the pentatonic scale.
+constexpr int kPopNotes = 11;
+/// From 0 to `kPopNotes` - 1.
+void PlayPopNote(int note);
 /// A pop for each block, each one step further up the scale.
 Routine PlayPopNotes(int blocks);
 

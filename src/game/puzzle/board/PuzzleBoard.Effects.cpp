@@ -27,9 +27,14 @@ SceneObject* PuzzleBoard::PlayTileEffect(int fxIndex, const TileEffect& how) {
 }
 
 void PuzzleBoard::DrawDarkScreen(bool isDraw) {
-    if (!isDraw) return PuzzlePoolExtension::ReturnOrDestroy(std::exchange(mDarkScreen, nullptr));
-    if (mDarkScreen) return;
-    mDarkScreen = mGrid->GetFXPools().GetPoolOrInstanceObject(FxPools::BlockExplosionDark, PuzzleCamera::GetPosition());
+    if (isDraw == static_cast<bool>(mDarkScreen)) return;
+    const Vec2 middle = PuzzleCamera::GetPosition();
+    if (isDraw) {
+        mDarkScreen = mGrid->GetFXPools().GetPoolOrInstanceObject(FxPools::BlockExplosionDark, middle);
+    } else {
+        PuzzlePoolExtension::ReturnOrDestroy(mDarkScreen);
+        PlayTileEffect(FxPools::DarkLiftFx, {.position = middle});
+    }
 }
 
 } // namespace game

@@ -1,9 +1,11 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "engine/scene/SceneObject.h"
 #include "game/frame/Collections.h"
+#include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/IPuzzleStage.h"
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/view/DarkScreenGuard.h"
 #include "game/tables/lookups/BlockTables.h"
 
 namespace game {
@@ -57,11 +59,14 @@ void PuzzleBoard::ExplodeTileRecursive(Cause cause, Ref<Tile> tile, TileList& ex
     }
 }
 
-Routine PuzzleBoard::ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, TileList* exploded) {
+Routine PuzzleBoard::ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, Chain chain, TileList* exploded) {
     co_await PuzzleYieldInstruction::WaitWhilePauseSync(this);
     if (IsBlockDestroyed(tile)) co_return;
     TileList reached;
-    if (tile->IsExplodeRoutine()) DrawDarkScreen(true);
+    if (tile->IsExplodeRoutine()) {
+        DrawDarkScreen(true);
+        ++mSpecialsInChain;
+    }
     // The tile owns this stretch, so that it ends when something else destroys the tile meanwhile.
     const StopsAtExit explosion{tile->StartRoutine(tile->Explode(cause, &reached))};
     co_await explosion.routine;
@@ -69,7 +74,8 @@ Routine PuzzleBoard::ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, Ti
     TakeItself(tile, reached, *exploded);
     for (const Ref<Tile> next : reached) {
         if (!JoinsChain(next, *exploded)) continue;
-        if (next->IsExplodeRoutine()) co_await ExplodeTileRecursiveRoutine(cause, next, exploded);
+        const bool takesTime = chain == Chain::OneByOne && next->IsExplodeRoutine();
+        if (takesTime) co_await ExplodeTileRecursiveRoutine(cause, next, chain, exploded);
         else ExplodeTileRecursive(cause, next, *exploded);
     }
 }
@@ -77,10 +83,13 @@ Routine PuzzleBoard::ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, Ti
 Routine PuzzleBoard::ExplodeTileRoutine(Cause cause, Ref<Tile> tile, Hit hit) {
     if (IsBlockDestroyed(tile)) co_return;
     const ConditionHold rearranging = mConditions.HoldARC(PBCondiType::Rearranging);
+    DarkScreenGuard dark(*this);
     TileList exploded;
-    co_await ExplodeTileRecursiveRoutine(cause, tile, &exploded);
+    mSpecialsInChain = 0;
+    co_await ExplodeTileRecursiveRoutine(cause, tile, Chain::OneByOne, &exploded);
 
     if (PlayExplosionsOfSpecials(exploded)) {
+        StartRoutine(PlayPopNotes(static_cast<int>(exploded.size())));
         co_await Seconds(kSpecialBlast);
         for (const Ref<Tile> each : exploded) {
             if (IsBlockDestroyed(each) || each->IsGroupTile()) continue;
@@ -88,7 +97,7 @@ Routine PuzzleBoard::ExplodeTileRoutine(Cause cause, Ref<Tile> tile, Hit hit) {
         }
         co_await Seconds(kBlastToDamage);
     }
-    DrawDarkScreen(false);
+    dark.Lift();
     if (!exploded.empty()) DamageTiles(exploded, hit, hit.isBooster ? Compliment::Ignored : Compliment::Counts);
 }
 

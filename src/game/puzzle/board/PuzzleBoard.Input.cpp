@@ -35,6 +35,7 @@ void PuzzleBoard::HandleInput() {
         mSuggest->StartSuggestedMatch();
     }
     if (!touch) return;
+    if (!touch->began && !touch->ended) mFingerRestedAt = Clock::Get().Frame();
     if (touch->began) {
         OnPress(*touch);
     } else if (touch->ended) {

@@ -4,6 +4,7 @@
 #include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/IPuzzleStage.h"
 #include "game/puzzle/board/IPuzzleWorld.h"
+#include "game/puzzle/board/grid/FxPools.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/match/BoardMatch.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
@@ -55,6 +56,7 @@ Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Tapped tapped)
     }
     if (match.IsMatchCompleted()) {
         ShowMatchFX(match);
+        PlayTileEffect(FxPools::MergeFx, {.position = match.center});
         co_await Seconds(kMergePause);
         StartRoutine(MatchResolvesRoutine(std::move(match), mover));
         co_return;

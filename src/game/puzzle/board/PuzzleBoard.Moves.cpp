@@ -14,7 +14,7 @@ bool PuzzleBoard::Tap(Tile& tile) {
     if (StartCombo(tile)) return true;
     if (tile.IsSelectExplode()) {
         tile.SetHighlight(true);
-        StartRoutine(HandleSelected(tile));
+        HandleSelected(tile);
         return true;
     }
     if (std::optional<BoardMatch> match = DetectMatch(&tile)) {

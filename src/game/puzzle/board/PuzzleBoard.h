@@ -16,6 +16,7 @@ struct Touch;
 namespace game {
 
 class BoardFrame;
+class Combo;
 class IPuzzleScreen;
 class IPuzzleStage;
 class IPuzzleWorld;
@@ -23,6 +24,7 @@ class PuzzleSuggest;
 class PuzzleTileGrid;
 class SkillCastingInput;
 class SpawnerGroups;
+class SpecialBomb;
 class TileCollector;
 struct BlockMatchData;
 struct BoardMatch;
@@ -41,6 +43,12 @@ struct TileEffect {
     bool autoKill = true;          ///< It goes after its row's life time.
     bool soundPlay = true;
     bool animEvent = false; ///< Asked for by an animation; the row must say the same.
+};
+
+/// A piece, and the block that it is to become.
+struct TileReplacement {
+    Ref<Tile> tile;
+    int blockID = 0;
 };
 
 /// The play field. It leads a turn from the tap to the refill and reports to its stage; each step has a source file of
@@ -136,7 +144,11 @@ public:
     Routine ExplodeTileRoutine(Cause cause, Ref<Tile> tile, Hit hit);
     /// Adds the tile's chain to `exploded`, depth first, and hits nothing.
     void ExplodeTileRecursive(Cause cause, Ref<Tile> tile, TileList& exploded);
-    Routine ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, TileList* exploded);
+    /// Whether the specials that the first one reaches take their time too.
+    enum class Chain { OneByOne, AtOnce };
+    Routine ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, Chain chain, TileList* exploded);
+    /// The share of its usual waits that a special block takes now: a long chain hurries.
+    float ChainPace() const;
     /// Hits each once, and scores and counts what breaks.
     void DamageTiles(const TileList& exploded, Hit hit, Compliment compliment);
     /// For a tile that is to merge: hits what lies beside it and counts it. False if it can't leave its place.
@@ -148,10 +160,18 @@ public:
     bool DestroyTile(Ref<Tile> tile, Scoring scoring);
     Routine ReplaceTileRoutine(Ref<Tile> tile, int replaceID, int changeFx);
 
-    // Special blocks: PuzzleBoard.Specials.cpp
+    // Special blocks and boosters: PuzzleBoard.Specials.cpp. Each bars taps, waits `delay` seconds, deals with its
+    // pieces one after the other, and ends the turn.
 
-    /// Sets them off one after the other.
-    Routine ExplodeGeneratedTilesAsync(TileList tiles);
+    using Callback = std::function<void()>;
+    void ExplodeGeneratedTiles(TileList tiles, float delay = 0, Callback callback = {});
+    /// Each piece that is reached takes `explodeCount` hits, and the turn isn't the player's.
+    void ExplodeGeneratedBooster(TileList tiles, float delay, int explodeCount, Cause cause, Callback callback);
+    /// The slow explosion of the greatest bomb.
+    void ExplodeGeneratedRainbowCombo(TileList tiles, float delay);
+    /// Taps are still barred during its callback.
+    void ReplaceGeneratedBooster(std::vector<TileReplacement> replacements, float delay, Callback callback,
+                                 int changeFx);
 
     // Rising and refill: PuzzleBoard.Gravity.cpp
 
@@ -230,9 +250,21 @@ private:
     void BreakAlone(Ref<Tile> tile, Scoring scoring, Fx fx);
     Routine ExplodeGroupTilesAsync(TileList tiles);
 
+    void HandleSelected(Tile& tile);
     bool StartCombo(Tile& tapped);
-    Routine HandleSelected(Ref<Tile> tile);
+    Routine ComboRoutine(std::unique_ptr<Combo> combo);
+    Routine ExplodeGeneratedTilesSync(TileList tiles, float delay, Hit hit, Cause cause, Callback callback);
+    /// Leaves the end of the turn to its caller.
+    Routine ExplodeGeneratedTilesAsync(TileList tiles);
+    Routine ExplodeGeneratedRainbowComboAsync(TileList tiles, float delay);
+    Routine ExplodeRainbowComboRoutine(Ref<Tile> bomb);
+    Routine ReplaceGeneratedTilesAsync(std::vector<TileReplacement> replacements, float delay, Callback callback,
+                                       int changeFx);
+    Routine HoldStill(float seconds);
+    Routine LetRise(Mover mover);
+
     void ShowExplodeRange(Ref<Tile> pressed);
+    Routine ExplodeRangePreview(Ref<SpecialBomb> bomb);
 
     bool HandleCollectResolves();
     void OnLevelStartRearrange(Mover mover);
@@ -274,6 +306,7 @@ private:
     int mMovesBegun = 0;
     int mTurnsEnded = 0;
     int mConsecutiveCascades = 0; ///< The explosions of this turn that scored.
+    int mSpecialsInChain = 0;
     int mCollectEventId = 0;
     bool mHasBegunToFill = false;
     Deadline mNextTopUp;
@@ -285,8 +318,9 @@ private:
 
     Deadline mNextSuggestion;
     Deadline mLongPress;
-    Ref<Tile> mDragTile;    ///< Under the finger since it went down.
-    TileList mPressedTiles; ///< Its group, squashed.
+    int64_t mFingerRestedAt = -1; ///< The last frame in which a finger lay on the board, and the stage let it count.
+    Ref<Tile> mDragTile;          ///< Under the finger since it went down.
+    TileList mPressedTiles;       ///< Its group, squashed.
     Ref<Tile> mSelectedTile;
 };
 

@@ -3,8 +3,8 @@
 #include "engine/core/Describe.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/pools/PooledObject.h"
-#include "game/puzzle/board/tiles/Tile.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/EffectRows.h"
 
 namespace game {
@@ -13,13 +13,16 @@ DESCRIBE(FxPools) {}
 
 void FxPools::Initialize() {
     for (const int index : {RainbowTrailFx, RainbowMatchFx, RainbowReadyFx, BlockWDraggingFx, BlockHDraggingFx,
-                            BlockExplosionLocked, BlockExplosionDark}) {
+                            BlockExplosionLocked, BlockExplosionDark, DarkLiftFx, MergeFx, MissileTrailFx}) {
         AddPool(index);
+    }
+    for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
+        if (block->type == BlockType::Special || block->type == BlockType::Rainbow) AddPoolsOf(*block);
     }
 }
 
-void FxPools::AddPoolsOf(const Tile& tile) {
-    const BlockData& block = tile.TileData();
+void FxPools::AddPoolsOf(const BlockData& block) {
+    AddPool(block.genFX);
     for (const std::vector<int>* effects : {&block.damageFX, &block.explodeFX, &block.transitionFX}) {
         for (const int index : *effects) AddPool(index);
     }

@@ -28,7 +28,7 @@ void PuzzleTileGrid::LayOutTiles() {
             Tile* tile = CreateTileFromLevel(layer, CellOf(index), drawnBlock == drawn.end() ? 0 : drawnBlock->second);
             if (!tile) continue;
             LayerOf(*tile)[index] = tile;
-            mFxPools->AddPoolsOf(*tile);
+            mFxPools->AddPoolsOf(tile->TileData());
         }
     }
 }

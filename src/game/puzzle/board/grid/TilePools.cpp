@@ -18,7 +18,8 @@ void TilePools::Initialize(const Level& level) {
         if (block) AddPool(block->poolCount, block->resource);
     }
     for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
-        if (block->type == BlockType::Special && block->poolCount > 0) AddPool(block->poolCount, block->resource);
+        const bool isSpecial = block->type == BlockType::Special || block->type == BlockType::Rainbow;
+        if (isSpecial && block->poolCount > 0) AddPool(block->poolCount, block->resource);
     }
 }
 
