@@ -33,6 +33,7 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
     if (name == "--size") return ReadSize(value, options);
     if (name == "--device") return ReadDeviceFact(value, options);
     if (name == "--seed") options.seed = ParseNumber<uint64_t>(value);
+    else if (name == "--level") options.level = value;
     else if (name == "--script") options.script = value;
     else if (name == "--record") options.record = value;
     else if (name == "--sheet") options.sheet = value;
@@ -74,12 +75,14 @@ Result<> Options::ReadHeading(std::string_view script) {
 std::string Options::Heading() const {
     std::string heading = gallery ? "#! gallery" : "#!";
     if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
+    if (!level.empty()) heading += " --level " + level.string();
     for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
     return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
 }
 
 std::string Usage() {
     return R"(./play                       the game
+./play --level FILE          one round on a level: a drawing like content/levels/7.level, or a .json
 ./play gallery [PAGE]        one page for each thing that the game is made of
 ./play gallery --sheet PNG   all pages on one picture, in three screen shapes
 

@@ -14,6 +14,7 @@ struct Options {
     bool help = false;
     bool gallery = false;
     std::string page;
+    engine::Path level;
     std::optional<uint64_t> seed;
     int width = 1080;
     int height = 1920;

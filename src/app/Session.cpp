@@ -5,11 +5,13 @@
 #include "app/Folders.h"
 #include "app/StartContent.h"
 #include "app/StartPicture.h"
+#include "app/stages/StageList.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "gallery/Gallery.h"
+#include "game/puzzle/board/level/LevelDrawing.h"
 
 namespace app {
 
@@ -22,6 +24,13 @@ void PretendNotch() {
     constexpr float kNotch = 96;
     Screen& screen = Screen::Get();
     screen.SetNotch(screen.Height() > 2 * screen.Width() ? kNotch : 0);
+}
+
+void OpenStages(const Path& levelFile) {
+    StageList& list = StageList::Open();
+    if (levelFile.empty()) return;
+    Result<Level> level = ReadLevelFromDisk(levelFile);
+    list.Play(level ? Result<RoundPlan>(RoundPlan::ForLevel(std::move(*level))) : level.Why());
 }
 
 } // namespace
@@ -44,7 +53,8 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const std::fu
     if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
     StartBackKey();
     if (options.developerTools) StartDeveloperTools();
-    gallery::Open(options.page);
+    if (options.gallery) gallery::Open(options.page);
+    else OpenStages(options.level);
 }
 
 } // namespace app

@@ -28,6 +28,8 @@ constexpr Page kPages[] = {
     {"Windows", "Loading", "gallery/loading"},
     {"Windows", "Quit", "gallery/quit"},
     {"Windows", "Log", "gallery/log"},
+    {"Board", "Feel", "gallery/feel"},
+    {"Board", "Long level", "gallery/long_level"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -283,6 +283,18 @@ NAMED_ENUM(TextId,
     ServerLacksDiamonds = 11000258,
     ServerLacksGold = 11000259,
     FirstLoadingTip = 20100101,
+
+    // The stage list and its rounds.
+    Stages = 20200001,
+    StageNumber = 20200002,
+    Moves = 20200003,
+    StageWon = 20200004,
+    OutOfMoves = 20200005,
+    NoMoveFound = 20200006,
+    NextStage = 20200007,
+    TryAgain = 20200008,
+    BoardIsStuck = 20200009,
+    StageFailsToLoad = 20200010,
 );
 // clang-format on
 

@@ -1,0 +1,202 @@
+#include "app/stages/Round.h"
+
+#include "app/stages/RoundScreen.h"
+#include "engine/scene/Prefab.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/PuzzleYieldInstruction.h"
+#include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
+
+namespace app {
+
+using PuzzleYieldInstruction::WaitWhileApplyGravitySync;
+
+RoundPlan RoundPlan::ForStage(int index) {
+    return {GameTableManager::GetStageTable(StageModeType::Normal, index)};
+}
+
+RoundPlan RoundPlan::ForLevel(Level level) {
+    for (const RowRef<NormalStageTable>& stage : GameTableManager::Rows<NormalStageTable>()) {
+        const auto map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);
+        if (map && !map->mapId.empty() && map->mapId.front() == level.id) return {stage, std::move(level)};
+    }
+    const StageTableBase generous{.limitValue = 50, .starScore = {2000, 5000, 8000}};
+    return {MakeRow<StageTableBase>(generous), std::move(level)};
+}
+
+RoundPlan& RoundPlan::WithMoves(int moves) {
+    StageTableBase changed = *stage;
+    changed.limitValue = moves;
+    stage = MakeRow<StageTableBase>(changed);
+    return *this;
+}
+
+Result<Round*> Round::Start(RoundPlan plan, RoundScreen* screen) {
+    if (!plan.stage) return Fail("there is no such stage.");
+    SceneObject* root = Instantiate("boards/puzzle_stage", nullptr);
+    if (!root) return Fail("the stage has no template.");
+
+    Round& round = root->Add<Round>(plan.stage, screen);
+    PuzzleBoardScroller& scroller = *round.CurrentScroller();
+    const Result<> made =
+        plan.level ? scroller.CreateBoards(round, std::move(*plan.level), round) : scroller.CreateBoards(round, round);
+    if (!made) {
+        root->Destroy();
+        return made.Why();
+    }
+    round.Begin();
+    return &round;
+}
+
+Round::Round(RowRef<StageTableBase> stage, RoundScreen* screen) : mStage(std::move(stage)), mScreen(screen) {}
+
+void Round::Restart() {
+    StopAllRoutines();
+    mState = State::Panning;
+    CurrentScroller()->ResetBoards();
+    Begin();
+}
+
+void Round::Begin() {
+    PuzzleBoardScroller& scroller = *CurrentScroller();
+    scroller.Reposition();
+    mScore.SetBoardScroller(scroller);
+    mScore.Reset();
+    mScore.InitLevel();
+    ResetComplimentCount();
+    mRegenCount = mRegensInARow = 0;
+    if (mScreen) mScreen->InitLevel(*mStage, *CurrentMap(), scroller.GetPhaseTotalGoalList());
+    SetLimit(mStage->limitValue);
+
+    scroller.StartPhase([this] {
+        mState = State::Playing;
+        Board().OnStartPhase(1);
+        Board().OnStartGame();
+    });
+}
+
+void Round::Update() {
+    if (TakesMoves()) Board().HandleInput();
+}
+
+bool Round::TakesMoves() const {
+    return mState == State::Playing && mLimit > 0 && !mRecoloring.IsRunning();
+}
+
+bool Round::AwaitsMove() const {
+    return TakesMoves() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() && Board().IsResting();
+}
+
+bool Round::IsGoalsComplete() const {
+    return mScore.CheckCollectGoalsComplete(Board().CurrentLevel());
+}
+
+void Round::CheckEndGame() {
+    if (!IsEndGame() && !mJudging.IsRunning()) mJudging = StartRoutine(Judge());
+}
+
+Routine Round::Judge() {
+    co_await WaitWhileApplyGravitySync(Board());
+    co_await Until([this] { return mState != State::Panning; });
+    if (IsGoalsComplete()) End(State::Won);
+    else if (mLimit <= 0) End(State::Lost);
+}
+
+void Round::LoseGame(float, int) {
+    End(State::Lost);
+}
+
+void Round::OpenResultPopup(int result, std::function<void()> callback) {
+    End(result == 1 ? State::Won : State::Lost);
+    if (callback) callback();
+}
+
+void Round::End(State outcome) {
+    if (IsEndGame()) return;
+    mState = outcome;
+    mRecoloring.Stop();
+    Board().OnEndGame(PuzzleBoard::Ending::StageIsOver);
+    if (outcome == State::Won) UpdateBonusScore(mLimit);
+    if (mScreen) mScreen->ShowResult();
+}
+
+void Round::SetLimit(int limit) {
+    mLimit = std::max(limit, 0);
+    if (mScreen) mScreen->SetLimit(mLimit);
+}
+
+void Round::UpdateScore(int score) {
+    mScore.score += score;
+    if (mScreen) mScreen->SetScore(mScore.score);
+}
+
+int Round::UpdateBonusScore(int turnCount) {
+    const int bonus = CalcStageClearBonusScore(turnCount);
+    UpdateScore(bonus);
+    return bonus;
+}
+
+void Round::ShowCompliment() {
+    const GameTableManager& tables = *GameTableManager::Instance();
+    UpdateScore(tables.GetComplimentTypeByScore(tables.GetComplimentTypeByCount(mScore.currentComplimentCount)));
+}
+
+int Round::Stars() const {
+    const auto reached = std::ranges::count_if(mStage->starScore, [this](int need) { return mScore.score >= need; });
+    return std::max(static_cast<int>(reached), mState == State::Won ? 1 : 0);
+}
+
+void Round::UpdateGameState(int blockID, int baseID) {
+    mScore.GoalCollectCount(blockID, baseID);
+    if (mScreen) mScreen->UpdateGoals(mScore);
+}
+
+void Round::NextPhase(int phaseNum) {
+    if (mState != State::Playing || !CurrentScroller()->CanNextPhase(phaseNum)) return;
+    mState = State::Panning;
+    mRegensInARow = 0;
+    CurrentScroller()->OnChangePhase(phaseNum, [this] {
+        if (!IsEndGame()) mState = State::Playing;
+    });
+}
+
+void Round::StartRegenLevel() {
+    if (TakesMoves()) mRecoloring = StartRoutine(Recolor());
+}
+
+Routine Round::Recolor() {
+    constexpr float kSecondsToRead = 1;
+    co_await WaitWhileApplyGravitySync(Board());
+    if (mState != State::Playing || IsGoalsComplete() || !Board().IsNeedRegenLevel()) co_return;
+    if (mRegensInARow >= GameTableManager::Instance()->SystemConf()->regenLimitCount) {
+        End(State::Lost);
+        co_return;
+    }
+
+    ++mRegenCount;
+    ++mRegensInARow;
+    if (mScreen) mScreen->ShowStuckNote();
+    co_await Seconds(kSecondsToRead);
+    Board().OnStartRegenLevel([this] { Board().OnEndRegenLevel(); });
+    co_await PuzzleYieldInstruction::WaitWhileRegenSync(Board());
+}
+
+PuzzleBoard& Round::Board() const {
+    return *CurrentScroller()->CurrentBoard();
+}
+
+PuzzleBoardScroller* Round::CurrentScroller() const {
+    return Object().FindBelow<PuzzleBoardScroller>(Inactive::Include);
+}
+
+RowRef<StageMapTable> Round::CurrentMap() const {
+    return GameTableManager::GetData<StageMapTable>(mStage->stage);
+}
+
+IPuzzleScreen* Round::CurrentScreen() {
+    return mScreen.Get();
+}
+
+} // namespace app

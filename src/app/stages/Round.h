@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "game/puzzle/board/IPuzzleStage.h"
+#include "game/puzzle/board/IPuzzleWorld.h"
+#include "game/puzzle/board/level/Level.h"
+#include "game/puzzle/board/state/GameState.h"
+
+namespace app {
+
+using namespace game;
+
+class RoundScreen;
+
+/// What is played.
+struct RoundPlan {
+    RowRef<StageTableBase> stage;
+    /// Instead of the level that the stage names.
+    std::optional<Level> level;
+
+    /// Null if there is no such stage.
+    static RoundPlan ForStage(int index);
+    /// By the moves and stars of the first stage that has a level of this id; without one, by generous ones.
+    static RoundPlan ForLevel(Level level);
+    RoundPlan& WithMoves(int moves);
+};
+
+/// The plainest stage that a board can have: it counts moves, score and goals, and says who has won.
+/// Players, bots, tests and the gallery all play through it. It needs no screen.
+class Round final : public Component, public IPuzzleStage, public IPuzzleWorld {
+public:
+    enum class State { Panning, Playing, Won, Lost };
+
+    /// A new root, with board and camera. Destroying its object ends it all.
+    static Result<Round*> Start(RoundPlan plan, RoundScreen* screen = nullptr);
+    Round(RowRef<StageTableBase> stage, RoundScreen* screen);
+    void Restart();
+
+    State GetState() const { return mState; }
+    PuzzleBoard& Board() const;
+    /// A move may be made, and the last one is over and judged.
+    bool AwaitsMove() const;
+    /// How often the board was stuck.
+    int RegenCount() const { return mRegenCount; }
+    /// By the score so far. A win has at least one.
+    int Stars() const;
+
+    bool IsEndGame() const override { return mState == State::Won || mState == State::Lost; }
+    bool IsGoalsComplete() const override;
+    void LoseGame(float delay, int killedBossId) override;
+    void CheckEndGame() override;
+    void StopCheckEndGame() override { mJudging.Stop(); }
+    void SetLimit(int limit) override;
+    void UpdateScore(int score) override;
+    void UpdateGameState(int blockID, int baseID) override;
+    void NextPhase(int phaseNum) override;
+    void StartRegenLevel() override;
+    void SuggestedMatch() override { mRegensInARow = 0; }
+    int UpdateBonusScore(int turnCount) override;
+    void ShowCompliment() override;
+    void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
+    void ResetComplimentCount() override { mScore.currentComplimentCount = 0; }
+    void AddComplimentCount() override { ++mScore.currentComplimentCount; }
+    void SubComplimentCount() override { --mScore.currentComplimentCount; }
+    void OpenResultPopup(int result, std::function<void()> callback) override;
+
+    int CurrentLimit() const override { return mLimit; }
+    int ContinueRegenCount() const override { return mRegensInARow; }
+    GameState& CurrentScore() override { return mScore; }
+    RowRef<StageTableBase> CurrentStage() const override { return mStage; }
+    RowRef<StageMapTable> CurrentMap() const override;
+    PuzzleBoardScroller* CurrentScroller() const override;
+    IPuzzleScreen* CurrentScreen() override;
+
+private:
+    void Update() override;
+    void Begin();
+    bool TakesMoves() const;
+    Routine Judge();
+    Routine Recolor();
+    void End(State outcome);
+
+    RowRef<StageTableBase> mStage;
+    Ref<RoundScreen> mScreen;
+    GameState mScore;
+    State mState = State::Panning;
+    int mLimit = 0;
+    int mRegenCount = 0;
+    int mRegensInARow = 0;
+    RoutineHandle mJudging;
+    RoutineHandle mRecoloring;
+};
+
+} // namespace app

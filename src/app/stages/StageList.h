@@ -1,0 +1,44 @@
+#pragma once
+
+#include "app/stages/Round.h"
+
+#include <map>
+
+namespace engine {
+class Grid;
+class Label;
+} // namespace engine
+
+namespace app {
+
+/// All stages as a sheet of buttons, and the way there and back. It remembers stars until the game is closed.
+class StageList final : public Component {
+    COMPONENT(StageList, Component);
+
+public:
+    /// Under the UI root.
+    static StageList& Open();
+
+    /// A plan that can't be played is logged, and the list says so.
+    void Play(Result<RoundPlan> plan);
+    /// Null while the list is shown.
+    Round* CurrentRound() const;
+
+private:
+    void OnCreated() override { ShowList(); }
+    void Update() override;
+    void ShowList();
+    void AddButton(int stage, bool isNext);
+    void PlayNext();
+    void RememberStars();
+
+    Link<SceneObject> mList;
+    Link<Label> mTitle;
+    Link<Grid> mButtons;
+    Link<RoundScreen> mScreen;
+    Link<class Note> mNote;
+
+    std::map<int, int> mStars; ///< By stage.
+};
+
+} // namespace app

@@ -1,0 +1,125 @@
+// A restless finger on every shipped level, in the whole game. It also taps while blocks still move.
+
+#include "app/Folders.h"
+#include "app/Session.h"
+#include "app/stages/StageList.h"
+#include "engine/core/Assets.h"
+#include "engine/scene/World.h"
+#include "engine/script/Player.h"
+#include "engine/script/Recorder.h"
+#include "engine/ui/UIRoot.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/view/PuzzleCamera.h"
+#include "simulator/Play.h"
+#include "support/NoErrors.h"
+
+#include <malloc.h>
+
+namespace app {
+namespace {
+
+constexpr int kTaps = 300;
+constexpr int kSeeds = __has_feature(address_sanitizer) ? 1 : 2;
+/// Pools still grow a little in the second half, to their next record.
+constexpr size_t kBytesOfGrowth = 400'000;
+
+std::vector<std::string> ShippedLevels() {
+    std::vector<std::string> names = FolderSource(ProjectFolder() / "content/levels").List("");
+    std::erase_if(names, [](const std::string& name) { return name.ends_with(".md"); });
+    std::ranges::sort(names);
+    return names;
+}
+
+Vec2 SomewhereOnTheBoard(const PuzzleBoard& board, Random& finger) {
+    const Level& level = board.CurrentLevel();
+    const LevelPhase* phase = level.GetPhaseData(board.GetCurrentPhaseNum());
+    const int row = phase ? finger.Range(phase->endPos, phase->startPos + 2) : finger.Range(0, level.height + 1);
+    const Vec2 aside = Vec2{finger.Range(-0.5f, 0.5f), finger.Range(-0.5f, 0.5f)} * kCellSize;
+    const Vec2 point =
+        PuzzleCamera::Instance()->WorldToScreen(board.Grid().GetTilePos({finger.Range(0, level.width), row}) + aside);
+    return {std::round(point.x), std::round(point.y)};
+}
+
+Result<> CountPieces(const PuzzleBoard& board) {
+    const PuzzleTileGrid& grid = board.Grid();
+    const Level& level = board.CurrentLevel();
+    std::set<const Tile*> listed;
+    int blocks = 0;
+    for (const TileLayer layer : kAllLayers) {
+        for (const Ref<Tile>& tile : grid.GetTileLayer(layer)) {
+            if (!tile || tile->IsDestroyed()) continue;
+            if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
+            blocks += tile->GetBlockType() == BlockType::Normal;
+            const Cell cell = grid.NearestCell(tile->GetPosition());
+            if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))
+                return Fail("block {} has slipped to ({}, {}).", tile->BlockID(), cell.x, cell.y);
+        }
+    }
+    const size_t shown = board.Object().FindAllBelow<Tile>(Inactive::Skip).size();
+    if (shown != listed.size()) return Fail("{} pieces are shown, but {} are listed.", shown, listed.size());
+
+    const int kept = level.spawners.front()->availableCount;
+    if (board.CurrentTurnAccumulNumber() > 0 && (blocks > kept + level.width || board.Grid().GetFlow().Lack() > 0))
+        return Fail("there are {} blocks for {} places; {} are lacking.", blocks, kept, board.Grid().GetFlow().Lack());
+    return {};
+}
+
+Result<> TapRetry() {
+    player::Wait(1.5f);
+    for (const SceneObject* card : {UIRoot::Get().Object().FindChild("won/again", Depth::Descendants),
+                                    UIRoot::Get().Object().FindChild("lost/retry", Depth::Descendants)}) {
+        if (!card->IsActive()) continue;
+        player::Tap(UIRoot::Get().GetCamera().WorldToScreen(card->WorldPosition()));
+        return {};
+    }
+    return Fail("the round has ended without a result.");
+}
+
+Result<> TapAtRandom(Round& round, Random& finger, int taps) {
+    for (int tap = 0; tap < taps; ++tap) {
+        player::Tap(SomewhereOnTheBoard(round.Board(), finger));
+        if (finger.Range(0, 3) == 0) {
+            player::Wait(kTickSeconds * static_cast<float>(finger.Range(0, 30)));
+            if (!round.IsEndGame()) continue;
+        }
+        if (const auto moves = simulator::WaitForMoves(round); !moves) return moves.Why();
+        if (Result<> sound = round.IsEndGame() ? TapRetry() : CountPieces(round.Board()); !sound) return sound;
+    }
+    return {};
+}
+
+Result<> PlayLong(const Options& options, const Path& script) {
+    const Session session(options);
+    const Recorder recorder(script, options.Heading());
+    Round* round = World::Get().FindFirst<StageList>(Inactive::Skip)->CurrentRound();
+    if (!round) return Fail("the level doesn't load.");
+
+    Random finger(*options.seed);
+    if (Result<> played = TapAtRandom(*round, finger, kTaps / 2); !played) return played;
+    const size_t halfway = mallinfo2().uordblks;
+    if (Result<> played = TapAtRandom(*round, finger, kTaps / 2); !played) return played;
+    if (const size_t now = mallinfo2().uordblks; now > halfway + kBytesOfGrowth)
+        return Fail("memory has grown by {} bytes.", now - halfway);
+    return {};
+}
+
+class LongRandomPlay : public testing::TestWithParam<std::string> {};
+
+TEST_P(LongRandomPlay, Holds) {
+    const NoErrors noErrors;
+    const Path level = ProjectFolder() / "content/levels" / GetParam();
+    for (uint64_t seed = 1; seed <= kSeeds; ++seed) {
+        const Path script = ProjectFolder() / fmt::format("build/level-{}-seed-{}.play", level.stem().string(), seed);
+        const Result<> played = PlayLong({.level = level, .seed = seed, .developerTools = false}, script);
+        ASSERT_TRUE(played && !HasFailure())
+            << fmt::format("With seed {}, {}\nTo see it again: ./play --script {}", seed,
+                           played ? "an error is logged." : played.Reason(), script.string());
+        std::filesystem::remove(script);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, LongRandomPlay, testing::ValuesIn(ShippedLevels()),
+                         [](const auto& each) { return Path(each.param).stem().string(); });
+
+} // namespace
+} // namespace app

@@ -1,0 +1,84 @@
+#include "app/Session.h"
+#include "app/stages/StageList.h"
+#include "engine/scene/World.h"
+#include "engine/script/Player.h"
+#include "engine/script/Script.h"
+#include "engine/ui/UIRoot.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/view/PuzzleCamera.h"
+#include "simulator/Play.h"
+#include "support/DrawnLevel.h"
+#include "support/NoErrors.h"
+
+namespace app {
+namespace {
+
+class Stages : public testing::Test {
+protected:
+    static StageList& List() { return *World::Get().FindFirst<StageList>(Inactive::Skip); }
+    static Round& CurrentRound() { return *List().CurrentRound(); }
+    static bool Plays(std::string_view script) { return PlayScript("steps", script); }
+
+    static void Begin(std::string_view drawing, int moves) {
+        List().Play(RoundPlan::ForLevel(DrawnLevel(drawing)).WithMoves(moves));
+        ASSERT_TRUE(simulator::WaitForMoves(CurrentRound()));
+    }
+
+    static void TapCell(Cell cell) {
+        player::Tap(PuzzleCamera::Instance()->WorldToScreen(CurrentRound().Board().Grid().GetTilePos(cell)));
+    }
+
+private:
+    Session mSession{{.developerTools = false}};
+};
+
+TEST_F(Stages, WhoFollowsTheHandWinsTheFirstAndGoesOnToTheSecond) {
+    const NoErrors noErrors;
+    ASSERT_TRUE(Plays("gone \"Lumi's Loft\"\n tap \"1\"\n until \"Stage 1\""));
+    const SceneObject& hand = *List().Object().FindChild("guide/tapping", Depth::Descendants);
+    for (int second = 0; second < 60 && !CurrentRound().IsEndGame(); ++second) {
+        player::Wait(1);
+        if (hand.IsActive()) player::Tap(UIRoot::Get().GetCamera().WorldToScreen(hand.WorldPosition()));
+    }
+    EXPECT_TRUE(Plays(R"(until "Well done!"
+                         wait 1
+                         tap "Next"
+                         until "Stage 2"
+                         back
+                         until "Stages")"));
+    EXPECT_FALSE(List().CurrentRound());
+    EXPECT_FALSE(player::HasQuit());
+    Plays("back");
+    EXPECT_TRUE(player::HasQuit());
+}
+
+TEST_F(Stages, TheLastMoveCanWinOrLose) {
+    const NoErrors noErrors;
+    Begin("goals: 2 red\n rrbb\n gygy\n ygyg", 1);
+    TapCell({3, 0});
+    TapCell({0, 0});
+    ASSERT_TRUE(Plays("until \"Out of moves\"\n wait 1\n tap \"Try again\"\n gone \"Out of moves\"\n wait 2"));
+    EXPECT_EQ(CurrentRound().CurrentScore().score, 0);
+    TapCell({0, 0});
+    EXPECT_TRUE(Plays("until \"Well done!\""));
+}
+
+TEST_F(Stages, AStuckBoardSaysSoAndGetsNewColoursForFree) {
+    const NoErrors noErrors;
+    // The crates keep the drawn blocks apart from those that wait below.
+    List().Play(RoundPlan::ForLevel(DrawnLevel("goals: crates\n rbr\n brb\n 111")).WithMoves(9));
+    ASSERT_TRUE(Plays("until \"Nothing to pop. New colours!\""));
+    const auto moves = simulator::WaitForMoves(CurrentRound());
+    EXPECT_TRUE(moves && !moves->empty());
+    EXPECT_EQ(CurrentRound().CurrentLimit(), 9);
+}
+
+TEST_F(Stages, ALevelThatFailsToLoadSaysSoAndReturns) {
+    List().Play(RoundPlan::ForStage(10001));
+    List().Play(RoundPlan::ForStage(99));
+    EXPECT_TRUE(Plays("until \"This stage can't be opened.\"\n until \"Stages\""));
+    EXPECT_FALSE(PuzzleCamera::Instance());
+}
+
+} // namespace
+} // namespace app

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/stages/Round.h"
+
+namespace gallery {
+
+/// A page with a real round behind it, which begins anew when it is over and goes when the page does.
+class LiveBoard : public engine::Component {
+    COMPONENT(LiveBoard, Component); // Fields: level. Operations: Restart.
+
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    engine::Routine RestartWhenOver();
+    void Restart();
+
+    int mLevel = 0;
+    engine::Ref<app::Round> mRound;
+};
+
+} // namespace gallery

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "simulator/Play.h"
+
+namespace simulator {
+
+/// What the stage table says about how hard a stage is.
+struct Balance {
+    int moves = 0;
+    std::vector<int> starScores;
+};
+
+/// The plays of one bot on one stage. Those without a limit tell how it would have done under any limit.
+struct Plays {
+    std::vector<Play> all;
+
+    /// 0 to 1.
+    float ShareWonWithin(int moves) const;
+    /// The fewest moves with which that share is won. A lost play counts with all its moves and one more.
+    int MovesToWin(float share) const;
+    /// The mean, over the wins.
+    float MovesLeft(int limit) const;
+    /// The mean, over all plays.
+    float Mean(int Play::* count) const;
+};
+
+/// From the goal-seeker's plays without a limit. Stages come in waves of ten: the fifth is a test, the tenth is
+/// hard, and two easy ones follow each of these. The first ten teach, and are easy throughout.
+Balance SuggestBalance(int stageNumber, const Plays& seeker);
+
+/// The text of stage_normal.csv with these balances, by stage index, and all else as it was.
+Result<std::string> WithBalances(std::string_view table, const std::map<int, Balance>& balances);
+
+} // namespace simulator

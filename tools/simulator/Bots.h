@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/stages/Round.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+
+#include <span>
+
+/// Plays the real board without a screen, many times faster than a player.
+namespace simulator {
+
+using namespace app;
+
+enum class Bot { AnyGroup, LargestGroup, GoalSeeker };
+
+/// Among moves that it likes equally, `whim` decides. There must be at least one.
+const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> moves, Random& whim);
+
+} // namespace simulator
