@@ -168,11 +168,23 @@ void Flow::GiveWay(Block& block) const {
     if (fromOwner.x != 0 && std::abs(fromOwner.y) < kSideBySide) block.goal = block.column + (fromOwner.x < 0 ? -1 : 1);
 }
 
+// A block that is wedged under a slope has its whole column against it, so it pushes ever harder.
+float Flow::Strain(Block& block, float gap) {
+    constexpr int kPatientTicks = 15;
+    constexpr float kSpeedEachTick = 0.5f;
+    constexpr float kProgress = 0.005f;
+    const bool isStalled = std::exchange(block.lastGap, gap) - gap < kProgress;
+    if (gap < 2 * kNegligible) block.stalledTicks = 0;
+    else block.stalledTicks = std::max(block.stalledTicks + (isStalled ? 1 : -1), 0);
+    return kSpeedEachTick * static_cast<float>(std::max(block.stalledTicks - kPatientTicks, 0));
+}
+
 void Flow::Glide(Block& block) const {
     const float gap = static_cast<float>(block.goal) - block.place.x;
     const bool arrived = std::abs(gap) < kNegligible;
     block.pull = arrived ? 0 : std::min(block.pull + mTuning.sideStart * kTickSeconds, mTuning.sideSpeed);
-    const float speed = std::min(std::abs(gap) * mTuning.sideStop, block.pull);
+    const float gently = std::min(std::abs(gap) * mTuning.sideStop, block.pull);
+    const float speed = std::min(gently + Strain(block, std::abs(gap)), std::abs(gap) / kTickSeconds);
 
     const Vec2 velocity = block.body->Velocity();
     const float wanted = std::copysign(speed, gap) * kCellSize;

@@ -76,6 +76,8 @@ private:
         bool floats = false; ///< It runs and isn't held.
         int goal = 0;        ///< The column that draws it.
         float pull = 0;      ///< How fast it may go there by now.
+        float lastGap = 0;
+        int stalledTicks = 0; ///< For how long it has come no nearer.
     };
 
     Vec2 PlaceOf(Vec2 worldPosition) const;
@@ -89,6 +91,7 @@ private:
     bool IsFedFromBelow(int cell) const;
     void LeadAlongSlope(int slope);
     void GiveWay(Block& block) const;
+    static float Strain(Block& block, float gap);
     void Glide(Block& block) const;
 
     void CountNeeds();
