@@ -8,9 +8,10 @@
 #include "engine/script/Player.h"
 #include "engine/script/Recorder.h"
 #include "engine/ui/UIRoot.h"
+#include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
-#include "simulator/Play.h"
 #include "support/NoErrors.h"
 
 #include <malloc.h>
@@ -37,7 +38,8 @@ Vec2 SomewhereOnTheBoard(const PuzzleBoard& board, Random& finger) {
     const Vec2 aside = Vec2{finger.Range(-0.5f, 0.5f), finger.Range(-0.5f, 0.5f)} * kCellSize;
     const Vec2 point =
         PuzzleCamera::Instance()->WorldToScreen(board.Grid().GetTilePos({finger.Range(0, level.width), row}) + aside);
-    return {std::round(point.x), std::round(point.y)};
+    constexpr float kAboveTheConsoleButton = 390;
+    return {std::round(point.x), std::max(std::round(point.y), kAboveTheConsoleButton)};
 }
 
 Result<> CountPieces(const PuzzleBoard& board) {
@@ -59,9 +61,27 @@ Result<> CountPieces(const PuzzleBoard& board) {
     if (shown != listed.size()) return Fail("{} pieces are shown, but {} are listed.", shown, listed.size());
 
     const int kept = level.spawners.front()->availableCount;
-    if (board.CurrentTurnAccumulNumber() > 0 && (blocks > kept + level.width || board.Grid().GetFlow().Lack() > 0))
-        return Fail("there are {} blocks for {} places; {} are lacking.", blocks, kept, board.Grid().GetFlow().Lack());
+    if (blocks > kept + level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
     return {};
+}
+
+/// It only looks, or the script would play another game. Each recolouring has ten seconds of its own.
+Result<> WaitForTheTurnsEnd(const Round& round) {
+    const PuzzleBoard& board = round.Board();
+    const auto isFull = [&] { return board.Grid().GetFlow().Lack() == 0; };
+    const auto hasMove = [&] {
+        const PuzzleSuggest& hints = board.Suggest();
+        return !hints.GetMatchableBlockSwaps().empty() || !hints.PossibleSpecialBlocks().empty();
+    };
+    for (int ticks = 0, recolorings = round.RegenCount(); ticks < 10 * kTicksPerSecond; ++ticks) {
+        if (round.IsEndGame() || (round.AwaitsMove() && isFull() && hasMove())) return {};
+        player::Wait(kTickSeconds);
+        if (std::exchange(recolorings, round.RegenCount()) != round.RegenCount()) ticks = 0;
+    }
+    return Fail("after ten seconds the board {}.", !board.IsStill()      ? "is still busy"
+                                                   : !round.AwaitsMove() ? "still moves"
+                                                   : !isFull()           ? "still lacks blocks"
+                                                                         : "has no move, and isn't recoloured");
 }
 
 Result<> TapRetry() {
@@ -82,7 +102,7 @@ Result<> TapAtRandom(Round& round, Random& finger, int taps) {
             player::Wait(kTickSeconds * static_cast<float>(finger.Range(0, 30)));
             if (!round.IsEndGame()) continue;
         }
-        if (const auto moves = simulator::WaitForMoves(round); !moves) return moves.Why();
+        if (Result<> ended = WaitForTheTurnsEnd(round); !ended) return ended;
         if (Result<> sound = round.IsEndGame() ? TapRetry() : CountPieces(round.Board()); !sound) return sound;
     }
     return {};

@@ -3,7 +3,7 @@
 #include "app/stages/RoundScreen.h"
 #include "engine/core/Describe.h"
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/puzzle/board/tiles/Tile.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
 
 namespace app {
 namespace {
@@ -35,7 +35,14 @@ void PointingHand::Point() {
         return std::pair(mRound->CurrentScore().TryGoalCollectable(*move.tapped) != nullptr, move.tiles.size());
     });
     if (best == moves.end()) return;
-    Object().SetWorldPosition(FromBoardToScreen(best->tapped->Object().WorldPosition()));
+
+    // It comes from the lower right, and shall hide nothing of the group.
+    const PuzzleTileGrid& grid = mRound->Board().Grid();
+    const Ref<Tile> corner = std::ranges::max(best->tiles, {}, [&grid](Ref<Tile> tile) {
+        const Vec2 place = tile->GetPosition();
+        return std::pair(grid.IsInPlay(place), place.x - place.y);
+    });
+    Object().SetWorldPosition(FromBoardToScreen(corner->GetPosition()));
     mHand->SetActive(true);
 }
 
