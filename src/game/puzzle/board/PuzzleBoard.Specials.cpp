@@ -80,6 +80,7 @@ void PuzzleBoard::ExplodeGeneratedTiles(TileList tiles, float delay, Callback ca
 
 void PuzzleBoard::ExplodeGeneratedBooster(TileList tiles, float delay, int explodeCount, Cause cause,
                                           Callback callback) {
+    ++mMovesBegun; // It costs no move, but may hit again what the last one has hit.
     const Hit hit{.count = explodeCount, .isBooster = true};
     StartRoutine(ExplodeGeneratedTilesSync(std::move(tiles), delay, hit, cause, std::move(callback)));
 }

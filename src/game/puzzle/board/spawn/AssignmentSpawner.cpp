@@ -38,7 +38,10 @@ public:
             const Cell cell = mBoard.Grid().CellOf(index);
             int& depth = stacked[index];
             if (cell.y + depth < level.height && level.IsHole(cell.x, cell.y + depth)) depth = 0;
-            if (Create(mBoard.Grid().GetTilePos({cell.x, cell.y + depth}))) ++depth;
+            // Made inside another block, it would jam the whole row.
+            const Cell place{cell.x, cell.y + depth};
+            const bool isTaken = GetAvailableTile(mBoard.Grid().GetTile(TileLayer::Center, place));
+            if (Create(isTaken ? EntryFor(place) : mBoard.Grid().GetTilePos(place))) ++depth;
         }
     }
 
