@@ -231,7 +231,7 @@ template <class... Parameters> constexpr bool kSafeInRoutine = true;
 /// The first may be a reference, since that is how a member function's object arrives.
 template <class First, class... Rest>
 constexpr bool kSafeInRoutine<First, Rest...> =
-    !CapturingLambda<std::remove_cvref_t<First>> && !(std::is_reference_v<Rest> || ...);
+    !CapturingLambda<std::remove_cvref_t<First>> && !(std::is_reference_v<Rest> || ...); // NOLINT(misc-redundant-*)
 
 } // namespace detail
 } // namespace engine

@@ -9,7 +9,7 @@ DESCRIBE(UIWindowFade) {
 }
 
 void UIWindowFade::SetInfo(const IUIInfoData& data) {
-    if (!data && !IsFadeStateEnd(Fade::None)) return;
+    if (!data && !IsFadeStateEnd(Fade::None)) return; // A fade in progress is left alone.
     const auto* record = data.As<UIWindowFadeData>();
     if (!record) return Close();
     UIBaseWindow::SetInfo(data);
