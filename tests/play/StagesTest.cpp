@@ -47,8 +47,7 @@ TEST_F(Stages, WhoFollowsTheHandWinsTheFirstAndGoesOnToTheSecond) {
                          back
                          until "Stages")"));
     EXPECT_FALSE(List().CurrentRound());
-    EXPECT_FALSE(player::HasQuit());
-    Plays("back");
+    EXPECT_TRUE(Plays("back\n until \"Leave the game?\"\n wait 1\n tap \"OK\"\n wait 1"));
     EXPECT_TRUE(player::HasQuit());
 }
 

@@ -17,7 +17,7 @@ constexpr Aim kEasy{0.97f, 5};
 constexpr Aim kNormal{0.88f, 4};
 constexpr Aim kTest{0.72f, 0};
 constexpr Aim kHard{0.57f, 0};
-constexpr int kFewestMoves = 12;
+constexpr int kFewestMoves = 14;
 constexpr std::array kStarShares{0.2f, 0.5f, 0.8f};
 constexpr int kScoreStep = 50;
 

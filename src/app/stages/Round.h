@@ -18,7 +18,7 @@ struct RoundPlan {
     /// Instead of the level that the stage names.
     std::optional<Level> level;
 
-    /// Null if there is no such stage.
+    /// Its `stage` is null if there is none.
     static RoundPlan ForStage(int index);
     /// By the moves and stars of the first stage that has a level of this id; without one, by generous ones.
     static RoundPlan ForLevel(Level level);

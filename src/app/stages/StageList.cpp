@@ -2,10 +2,8 @@
 
 #include "app/stages/Note.h"
 #include "app/stages/RoundScreen.h"
-#include "engine/Engine.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/device/Input.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
@@ -41,10 +39,15 @@ Round* StageList::CurrentRound() const {
     return mScreen->CurrentRound();
 }
 
-void StageList::Update() {
-    if (!Input::Get().WentDown(Key::Back)) return;
-    if (CurrentRound()) ShowList();
-    else Engine::Get().RequestQuit();
+void StageList::OnCreated() {
+    UIBaseWindow::OnCreated();
+    ShowList();
+}
+
+bool StageList::OnKeyEscapeExcute() {
+    if (!CurrentRound()) return false;
+    ShowList();
+    return true;
 }
 
 void StageList::ShowList() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/stages/Round.h"
+#include "game/ui/windows/UIBaseWindow.h"
 
 #include <map>
 
@@ -12,8 +13,8 @@ class Label;
 namespace app {
 
 /// All stages as a sheet of buttons, and the way there and back. It remembers stars until the game is closed.
-class StageList final : public Component {
-    COMPONENT(StageList, Component);
+class StageList final : public UIBaseWindow {
+    COMPONENT(StageList, UIBaseWindow);
 
 public:
     /// Under the UI root.
@@ -25,8 +26,8 @@ public:
     Round* CurrentRound() const;
 
 private:
-    void OnCreated() override { ShowList(); }
-    void Update() override;
+    void OnCreated() override;
+    bool OnKeyEscapeExcute() override;
     void ShowList();
     void AddButton(int stage, bool isNext);
     void PlayNext();
