@@ -1,0 +1,138 @@
+#include "support/BoardTest.h"
+
+#include "game/frame/Collections.h"
+#include "game/puzzle/board/search/TileSearches.h"
+#include "game/puzzle/board/spawn/ColorWeights.h"
+#include "support/FloatingBoard.h"
+
+#include <set>
+
+namespace game {
+namespace {
+
+using enum BlockColor;
+
+TEST(ColorWeightsTest, TheDrawFollowsTheWeightsAndItsRoundingFavoursTheLast) {
+    const ColorWeights weights{{Red, 50}, {Green, 0}, {Blue, 30}, {Yellow, 20}};
+    const std::pair<float, BlockColor> cases[] = {{0, Red},      {0.494f, Red},    {0.496f, Blue},
+                                                  {0.79f, Blue}, {0.796f, Yellow}, {1, Yellow}};
+    for (const auto& [fraction, color] : cases) EXPECT_EQ(ColorAt(weights, fraction), color) << fraction;
+}
+
+TEST(ColorWeightsTest, TheBonusGoesToAColourAsHeavyAsTheFirst) {
+    engine::Random random(1);
+    EXPECT_EQ(WithBonus({{Red, 10}, {Blue, 5}, {Green, 5}}, 3, random), (ColorWeights{{Red, 13}, {Green, 5}, {Blue, 5}}));
+    std::set<BlockColor> favoured;
+    for (int i = 0; i < 20; ++i) favoured.insert(WithBonus({{Red, 20}, {Green, 10}, {Blue, 20}}, 5, random)[0].color);
+    EXPECT_EQ(favoured, std::set({Red, Blue}));
+}
+
+class SpawnersTest : public BoardTest {
+protected:
+    template <class Record> static Record& AddSpawner(Level& level, std::vector<int> cells) {
+        auto record = std::make_shared<Record>();
+        record->groupID = 9;
+        record->availableCount = 0;
+        level.spawnerGroups[9] = std::move(cells);
+        level.spawners.push_back(record);
+        return *record;
+    }
+    TileList Blocks(int id) const { return CollectTilesByID(Board(), id, IdKind::Block); }
+    void PopAnyGroup(engine::Random& random) {
+        const std::vector<PuzzleMove> moves = Board().ListMoves();
+        if (moves.empty()) return Board().RecolorBlocks();
+        const auto size = [](const PuzzleMove& move) { return move.tiles.size(); };
+        ASSERT_TRUE(Board().MakeMove(random.Range(0, 2) ? GetRandomItem(moves, random) : std::ranges::max(moves, {}, size)));
+    }
+};
+
+TEST_F(SpawnersTest, TwoSecondsAfterEachPopTheMeasuredBoardsAreFullAndTidy) {
+    constexpr int kPops = __has_feature(address_sanitizer) ? 10 : 100;
+    for (const auto& [name, grid] : MeasuredBoards()) {
+        std::string rows;
+        for (int cell = 0; cell < grid.Count(); ++cell) {
+            rows += ".#LR"[static_cast<int>(grid.cells[cell])];
+            if (grid.ColumnOf(cell) == grid.width - 1) rows += '\n';
+        }
+        Begin(rows);
+        engine::Random random(7);
+        for (int pop = 0; pop < kPops; ++pop) {
+            PopAnyGroup(random);
+            TickFor(2.125f);
+            ASSERT_EQ(std::ranges::count(Shown(), '.'), 0) << name << ", pop " << pop << ": " << Shown();
+            const TileList blocks = Grid().GetAvailableCenterTiles();
+            const auto inPlace = std::ranges::count_if(blocks, [this](Ref<Tile> tile) {
+                const Vec2 position = tile->GetPosition();
+                return Distance(position, Grid().GetTilePos(Grid().NearestCell(position))) <= 0.1f * kCellSize;
+            });
+            ASSERT_GE(inPlace * 100, std::ssize(blocks) * 95) << name << ", pop " << pop;
+            ASSERT_LE(CollectTilesByType(Board(), BlockType::Normal).size(), 99 + 9) << name << ": blocks pile up";
+        }
+    }
+}
+
+TEST_F(SpawnersTest, ARoomFillsThroughTheOneGapInItsDam) {
+    Begin("_____\n_____\n_____\n11111\n.....\n.....");
+    Board().DestroyTileNonRecursive(At({2, 3}), Scoring::Unscored, Fx::Hidden);
+    Board().StartApplyGravityWaitAsync();
+    TickFor(6);
+    EXPECT_EQ(std::ranges::count(Shown(), '.'), 0) << Shown();
+}
+
+TEST_F(SpawnersTest, RefillStopsAtTheLevelsNumberAndSurvivesAGroupOfHoles) {
+    Level few = LevelOf("___\n___\n___");
+    few.spawners[0]->availableCount = 4;
+    Begin(std::move(few));
+    TickFor(1);
+    EXPECT_EQ(CollectTilesByType(Board(), BlockType::Normal).size(), 4);
+
+    Level closed = LevelOf("#__\n#__");
+    closed.spawnerGroups[1] = {3};
+    Begin(std::move(closed));
+    EXPECT_EQ(Shown(), "#../#..");
+}
+
+TEST_F(SpawnersTest, AnAssignmentKeepsToItsTwoLimits) {
+    Level level = WithoutRefill(LevelOf("____\n____"));
+    auto& purples = AddSpawner<AssignmentLevelSpawner>(level, {4, 5, 6, 7});
+    purples.blockID = 104;
+    purples.maxSpawnCount = 5;
+    purples.activityLimitCount = 2;
+    Begin(std::move(level));
+    for (const size_t expected : {2, 2, 1, 0}) {
+        EXPECT_EQ(Blocks(104).size(), expected);
+        for (const Ref<Tile> tile : Blocks(104)) Board().DestroyTile(tile, Scoring::Unscored);
+        Board().StartApplyGravityWaitAsync();
+        Settle();
+    }
+}
+
+TEST_F(SpawnersTest, ARandomSpawnerDealsItsBlocksIntoItsCellsEachOnItsOwnLayer) {
+    Level level = WithoutRefill(LevelOf("rrrrrr"));
+    auto& deal = AddSpawner<RandomLevelSpawner>(level, {0, 1, 2, 3, 4});
+    deal.mainBlockID = 401;
+    deal.mainBlockCount = 2;
+    deal.subBlockIDs = {101, 411};
+    Begin(std::move(level));
+    EXPECT_EQ(std::vector({Blocks(401).size(), Blocks(411).size(), Blocks(101).size(), Blocks(105).size()}),
+              std::vector<size_t>({2, 2, 1, 3}));
+}
+
+TEST_F(SpawnersTest, AnOpenEventMarksBlocksOfItsColoursUntilTheStageIsOver) {
+    AddContent("tables/e_block_collect.csv", "index,blockColors,eventSprite,placementCount,spawnRate\n3,{Red},sparkle,5,1\n");
+    ReloadContent();
+    mRound.collectEvent = 3;
+    Begin(WithoutRefill(LevelOf("rrbr")));
+    EXPECT_EQ(CollectEventBlocks(Board()), Blocks(105));
+    Tap({0, 0});
+    EXPECT_EQ(mRound.eventMarks, 2);
+
+    Begin("___\n___\n___");
+    EXPECT_FALSE(Blocks(105).empty());
+    EXPECT_EQ(CollectEventBlocks(Board()), Blocks(105));
+    Board().OnEndGame(PuzzleBoard::Ending::StageIsOver);
+    EXPECT_TRUE(CollectEventBlocks(Board()).empty());
+}
+
+} // namespace
+} // namespace game
