@@ -83,8 +83,8 @@ private:
         return {place.x, place.y};
     }
     void RemoveBareAt(b2Vec2 place) {
-        const auto nearest =
-            std::ranges::min_element(mBodies, {}, [place](b2Body* body) { return b2Distance(body->GetPosition(), place); });
+        const auto nearest = std::ranges::min_element(
+            mBodies, {}, [place](b2Body* body) { return b2Distance(body->GetPosition(), place); });
         mBare.Remove(*nearest);
         mBodies.erase(nearest);
     }

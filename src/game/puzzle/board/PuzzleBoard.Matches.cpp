@@ -106,21 +106,24 @@ Routine PuzzleBoard::MatchResolvesRoutine(BoardMatch match, Mover mover) {
         mStage->AddComplimentCount();
     }
     if (!round) co_return;
+    if (!merging.empty()) co_await MergeInto(match.matchBlock, match.center, std::move(merging));
+    StartRoutine(ApplyGravityAsync(mover, kRefillAfterMerge));
+}
+
+Routine PuzzleBoard::MergeInto(int blockID, Vec2 center, TileList merging) {
     SetTileSimulated(false);
     co_await Seconds(kMergeTravel);
 
     for (const Ref<Tile> tile : merging) {
         if (tile) tile->Destroy(Exit::Explosion, Scoring::Unscored);
     }
-    Tile* special =
-        merging.empty() ? nullptr : mGrid->CreateTileFromIndex(match.center, match.matchBlock, 0, Fx::Shown);
+    Tile* special = mGrid->CreateTileFromIndex(center, blockID, 0, Fx::Shown);
     if (special && special->IsGenExplode()) {
         special->SetEnableSimulated(false);
         mStage->SubComplimentCount();
         co_await ExplodeGeneratedTilesAsync({special});
     }
     SetTileSimulated(true);
-    StartRoutine(ApplyGravityAsync(mover, kRefillAfterMerge));
 }
 
 bool PuzzleBoard::CurrentlyMatching() const {

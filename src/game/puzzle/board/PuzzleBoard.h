@@ -244,6 +244,7 @@ private:
     void PopGroup(const BoardMatch& match);
     static void ShowMatchFX(const BoardMatch& match);
     Routine MatchResolvesRoutine(BoardMatch match, Mover mover);
+    Routine MergeInto(int blockID, Vec2 center, TileList merging);
 
     /// Answers its score, which is yet to be reported.
     int Break(Ref<Tile> tile, Scoring scoring, Fx fx, Compliment compliment);

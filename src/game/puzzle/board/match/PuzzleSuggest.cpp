@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kSmallestHintedGroup = 4;
 constexpr float kSecondsBetweenSearches = 1;
+constexpr float kPatienceSeconds = 5;
 
 /// The rows for the line across and the line down, between which the table draws.
 bool IsStripe(const RowRef<BlockMatchData>& row) {
@@ -57,14 +58,8 @@ Routine PuzzleSuggest::HighlightRandomMatchAsync() {
         if (mBoard.CurrentlyAwarding()) co_return ClearSuggestedMatch();
         MarkPossibleSwaps();
 
-        // Blocks that are still on their way may yet meet.
         const bool wasMoving = HasMovingMatchTiles();
-        if (IsPossibleRandomMatch()) {
-            UIEvent::SendExpression(ExpressionAni::SUGGEST);
-            mBoard.CurrentPuzzleStage().SuggestedMatch();
-        } else if (mBoard.IsResting() && mBoard.Grid().IsExistMatchCheckBlock()) {
-            mBoard.CurrentPuzzleStage().StartRegenLevel();
-        }
+        TellStage();
 
         // The next good group shall be seen the moment that the blocks arrive.
         const Deadline next = Clock::Get().After(kSecondsBetweenSearches, Time::Game);
@@ -73,6 +68,17 @@ Routine PuzzleSuggest::HighlightRandomMatchAsync() {
         co_await Until([&] { return Clock::Get().Reached(next) || (wasRising && !HasRisingTiles()); });
         goesOn = wasMoving || HasMovingMatchTiles();
     }
+}
+
+void PuzzleSuggest::TellStage() {
+    if (IsPossibleRandomMatch()) {
+        UIEvent::SendExpression(ExpressionAni::SUGGEST);
+        return mBoard.CurrentPuzzleStage().SuggestedMatch();
+    }
+    // Blocks that are still on their way may yet meet. But one that never comes to rest must not hang the round.
+    if (!mPatience) mPatience = Clock::Get().After(kPatienceSeconds, Time::Game);
+    const bool isStuck = mBoard.IsResting() || Clock::Get().Reached(*mPatience);
+    if (isStuck && mBoard.Grid().IsExistMatchCheckBlock()) mBoard.CurrentPuzzleStage().StartRegenLevel();
 }
 
 void PuzzleSuggest::MarkPossibleSwaps() {
@@ -120,6 +126,7 @@ void PuzzleSuggest::DetectPossibleSwaps() {
     for (int piece = 0; piece < mNeighbours.Count(); ++piece) {
         if (mKinds[piece] == kLoner && IsAvailableSpecialBlock(mPieces[piece]) && IsInPlay(piece)) AddSpecial(piece);
     }
+    if (IsPossibleRandomMatch()) mPatience.reset();
 }
 
 void PuzzleSuggest::RememberStripes() {

@@ -47,6 +47,7 @@ public:
 
 private:
     Routine HighlightRandomMatchAsync();
+    void TellStage();
     bool HasRisingTiles() const;
     void RememberStripes();
     void GatherPieces();
@@ -60,7 +61,8 @@ private:
     std::vector<SuggestMatch> mBlockSwaps;
     std::vector<SuggestMatch> mSpecialSwaps;
     TileList mSpecialBlocks;
-    TileList mMembers; ///< Of all groups, one after the other.
+    TileList mMembers;                 ///< Of all groups, one after the other.
+    std::optional<Deadline> mPatience; ///< Runs while there is no move.
 
     // Kept so that a search allocates nothing.
     std::vector<std::pair<Ref<Tile>, RowRef<BlockMatchData>>> mFormerStripes;

@@ -2,6 +2,7 @@
 
 #include "engine/audio/SilentSpeaker.h"
 #include "engine/motion/Animator.h"
+#include "engine/physics/Body.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
@@ -149,6 +150,20 @@ TEST_F(BoardTest, AStuckBoardAsksForNewColoursAndKeepsAllElse) {
     EXPECT_EQ(Shown()[2], '2');
     EXPECT_EQ(Shown().back(), 'p') << "not one of the level's colours";
     EXPECT_EQ(std::ranges::count(Shown(), '.'), 0);
+}
+
+TEST_F(BoardTest, ABoardThatStillMovesIsGivenTimeBeforeItCountsAsStuck) {
+    Begin(WithoutRefill(LevelOf(kStuckBoard)));
+    Tile& restless = *At({3, 2});
+    const auto shakeFor = [&](int seconds) {
+        for (int tick = 0; tick < seconds * kTicksPerSecond; ++tick, Tick())
+            restless.RigBody()->SetVelocity({0, -kCellSize});
+    };
+    mRound.regenRequests = 0;
+    shakeFor(3);
+    EXPECT_EQ(mRound.regenRequests, 0);
+    shakeFor(4);
+    EXPECT_GT(mRound.regenRequests, 0);
 }
 
 TEST_F(BoardTest, AStoppedRecolouringLetsGoOfTheBoard) {

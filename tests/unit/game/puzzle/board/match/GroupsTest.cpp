@@ -75,7 +75,8 @@ TEST_F(GroupsTest, AStartColourMakesNoLineAndNoSquareIfItCanHelpIt) {
 TEST_F(GroupsTest, RecolouringMakesAMoveInPlayAlsoWhereChanceRarelyDoes) {
     using enum BlockColor;
     const std::array colors{Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black};
-    const std::vector<StuckBlock> blocks{{{0, 0}, Red, false}, {{1, 0}, Blue}, {{0, 5}, Red, true, false}, {{1, 5}, Red, true, false}};
+    const std::vector<StuckBlock> blocks{
+        {{0, 0}, Red, false}, {{1, 0}, Blue}, {{0, 5}, Red, true, false}, {{1, 5}, Red, true, false}};
     for (uint64_t seed = 0; seed < 40; ++seed) {
         engine::Random random(seed);
         const std::vector<BlockColor> painted = Recolor(blocks, colors, [](int) { return true; }, random);

@@ -46,7 +46,8 @@ TEST_F(SearchesTest, SkillsFindTheBlocksThatLieInTheCellsNow) {
 TEST_F(SearchesTest, TheCommonestAndTheRarestColour) {
     Begin(WithoutRefill(LevelOf("rrbbb1\ngggyyp")));
     const auto found = [this](Extreme extreme, ColorCheck check) {
-        const TileList tiles = CollectTopLayerTilesByTypesMinMax(Board(), std::array{BlockType::Normal}, extreme, check);
+        const TileList tiles =
+            CollectTopLayerTilesByTypesMinMax(Board(), std::array{BlockType::Normal}, extreme, check);
         return std::pair(tiles.at(0)->BlockID(), std::ssize(tiles));
     };
     EXPECT_EQ(found(Extreme::Most, ColorCheck::Any), std::pair(101, 3L));
@@ -57,7 +58,9 @@ TEST_F(SearchesTest, TheCommonestAndTheRarestColour) {
 TEST_F(SearchesTest, APieceIsSentToTheNearestCellWhereItCanStand) {
     Begin(WithoutRefill(LevelOf("1#11\n11r1\n1111")));
     const Tile& red = *At({2, 1});
-    const auto sentTo = [&](Cell cell) { return Grid().NearestCell(GetAvailableTileGridPosition(red, Grid().GetTilePos(cell))); };
+    const auto sentTo = [&](Cell cell) {
+        return Grid().NearestCell(GetAvailableTileGridPosition(red, Grid().GetTilePos(cell)));
+    };
     EXPECT_EQ(sentTo({1, 0}), (Cell{2, 1}));
     EXPECT_EQ(sentTo({0, 2}), (Cell{0, 2})) << "nowhere near";
     EXPECT_TRUE(IsConcretableCoord(Board(), {2, 1}));

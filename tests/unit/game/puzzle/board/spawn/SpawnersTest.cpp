@@ -21,7 +21,8 @@ TEST(ColorWeightsTest, TheDrawFollowsTheWeightsAndItsRoundingFavoursTheLast) {
 
 TEST(ColorWeightsTest, TheBonusGoesToAColourAsHeavyAsTheFirst) {
     engine::Random random(1);
-    EXPECT_EQ(WithBonus({{Red, 10}, {Blue, 5}, {Green, 5}}, 3, random), (ColorWeights{{Red, 13}, {Green, 5}, {Blue, 5}}));
+    EXPECT_EQ(WithBonus({{Red, 10}, {Blue, 5}, {Green, 5}}, 3, random),
+              (ColorWeights{{Red, 13}, {Green, 5}, {Blue, 5}}));
     std::set<BlockColor> favoured;
     for (int i = 0; i < 20; ++i) favoured.insert(WithBonus({{Red, 20}, {Green, 10}, {Blue, 20}}, 5, random)[0].color);
     EXPECT_EQ(favoured, std::set({Red, Blue}));
@@ -42,7 +43,8 @@ protected:
         const std::vector<PuzzleMove> moves = Board().ListMoves();
         if (moves.empty()) return Board().RecolorBlocks();
         const auto size = [](const PuzzleMove& move) { return move.tiles.size(); };
-        ASSERT_TRUE(Board().MakeMove(random.Range(0, 2) ? GetRandomItem(moves, random) : std::ranges::max(moves, {}, size)));
+        ASSERT_TRUE(
+            Board().MakeMove(random.Range(0, 2) ? GetRandomItem(moves, random) : std::ranges::max(moves, {}, size)));
     }
 };
 
@@ -119,7 +121,8 @@ TEST_F(SpawnersTest, ARandomSpawnerDealsItsBlocksIntoItsCellsEachOnItsOwnLayer) 
 }
 
 TEST_F(SpawnersTest, AnOpenEventMarksBlocksOfItsColoursUntilTheStageIsOver) {
-    AddContent("tables/e_block_collect.csv", "index,blockColors,eventSprite,placementCount,spawnRate\n3,{Red},sparkle,5,1\n");
+    AddContent("tables/e_block_collect.csv",
+               "index,blockColors,eventSprite,placementCount,spawnRate\n3,{Red},sparkle,5,1\n");
     ReloadContent();
     mRound.collectEvent = 3;
     Begin(WithoutRefill(LevelOf("rrbr")));

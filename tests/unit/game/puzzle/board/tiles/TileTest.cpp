@@ -109,19 +109,21 @@ TEST_F(TileTest, APieceThatIsPushedOutOfItsSlotStaysInItsLayer) {
 class MergeTest : public BoardTest {
 protected:
     MergeTest() {
-        AddContent("tables/block.csv",
-                   "index,baseID,type,sub,color,layer,resource,score,moveCheck,matchCheck,destructCheck,matching,recipe,"
-                   "nearExplodeMatch,overlapExplodeMatch,transitionStep,selectExplodeCheck\n"
-                   "101,101,Normal,Blue,Blue,Center,block_blue,10,1,1,1,0,,None,None,0,0\n"
-                   "105,105,Normal,Red,Red,Center,block_red,10,1,1,1,0,,None,None,0,0\n"
-                   "104,104,Special,Purple,Purple,Center,block_purple,50,1,1,1,1,{105},None,None,0,1\n"
-                   "402,401,Obstacle,None,None,Center,crate,0,0,0,1,0,,Random,None,2,0\n"
-                   "500,500,Obstacle,None,None,Upper,carpet,0,1,1,0,0,,None,None,1,0\n");
+        AddContent(
+            "tables/block.csv",
+            "index,baseID,type,sub,color,layer,resource,score,moveCheck,matchCheck,destructCheck,matching,recipe,"
+            "nearExplodeMatch,overlapExplodeMatch,transitionStep,selectExplodeCheck\n"
+            "101,101,Normal,Blue,Blue,Center,block_blue,10,1,1,1,0,,None,None,0,0\n"
+            "105,105,Normal,Red,Red,Center,block_red,10,1,1,1,0,,None,None,0,0\n"
+            "104,104,Special,Purple,Purple,Center,block_purple,50,1,1,1,1,{105},None,None,0,1\n"
+            "402,401,Obstacle,None,None,Center,crate,0,0,0,1,0,,Random,None,2,0\n"
+            "500,500,Obstacle,None,None,Upper,carpet,0,1,1,0,0,,None,None,1,0\n");
         ReloadContent();
     }
     void BeginWith(std::string_view rows) { Begin(WithoutRefill(LevelOf(rows, "colors: red blue\ngoals: 99 red\n"))); }
     int PurpleColumn() const {
-        const auto purple = std::ranges::find_if(Grid().CenterLayer(), [](auto tile) { return tile && tile->BlockID() == 104; });
+        const auto purple =
+            std::ranges::find_if(Grid().CenterLayer(), [](auto tile) { return tile && tile->BlockID() == 104; });
         return purple == Grid().CenterLayer().end() ? -1 : Grid().NearestCell((*purple)->GetPosition()).x;
     }
 };
