@@ -5,10 +5,13 @@
 
 namespace game {
 
-void PlayPopNote(int note) {
+float PopPitch(int note) {
     static constexpr std::array<float, kPopNotes> kSemitones{0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};
-    const int highest = std::max(PuzzleConfiguration::Instance().risingNotes - 1, 0);
-    SoundManager::PlaySound(kPopSound, std::exp2(kSemitones.at(std::min(note, highest)) / 12));
+    return std::exp2(kSemitones[std::clamp(note, 0, kPopNotes - 1)] / 12);
+}
+
+void PlayPopNote(int note) {
+    SoundManager::PlaySound(kPopSound, PopPitch(std::min(note, PuzzleConfiguration::Instance().risingNotes - 1)));
 }
 
 Routine PlayPopNotes(int blocks) {

@@ -14,7 +14,8 @@ constexpr int kRefuseSound = 20111;
 
 /// Two octaves of the pentatonic scale.
 constexpr int kPopNotes = 11;
-/// From 0 to `kPopNotes` - 1.
+/// The factor for that note, from 0. Beyond the scale it stays at the top.
+float PopPitch(int note);
 void PlayPopNote(int note);
 /// A pop for each block, each one step further up the scale.
 Routine PlayPopNotes(int blocks);

@@ -4,7 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Timers.h"
 #include "game/frame/Motion.h"
-#include "game/puzzle/board/BoardPhysics.h"
+#include "game/puzzle/board/BoardSounds.h"
 
 namespace gallery {
 
@@ -28,12 +28,6 @@ constexpr std::array<Felt, SoftBlock::kColorCount> kFelts{{
 }};
 
 constexpr float kCrumbSeconds = 0.7f;
-
-/// Two octaves of the pentatonic scale.
-float PitchOf(int step) {
-    constexpr std::array<float, 11> kSemitones{0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};
-    return std::exp2(kSemitones[std::min<size_t>(step, kSemitones.size() - 1)] / 12);
-}
 
 } // namespace
 
@@ -87,7 +81,7 @@ void SoftBlock::Pop(float delaySeconds, int step) {
 
 Routine SoftBlock::SwellAndBurst(float delaySeconds, int step) {
     if (delaySeconds > 0) co_await Seconds(delaySeconds);
-    Audio::Get().Play("play/pop", {.pitch = PitchOf(step)});
+    Audio::Get().Play("play/pop", {.pitch = PopPitch(step)});
     mPicture->SetOrder(mPicture->Order() + 1);
     co_await motion::Pop(mPicture->Object());
 
@@ -99,11 +93,7 @@ Routine SoftBlock::SwellAndBurst(float delaySeconds, int step) {
 }
 
 bool SoftBlock::FeelLanding() {
-    constexpr float kFast = 4;
-    constexpr float kStopped = 1;
-    const float speed = mBody->Velocity().y / kCellSize;
-    mTopSpeed = std::max(mTopSpeed, speed);
-    if (speed > kStopped || std::exchange(mTopSpeed, 0) < kFast) return false;
+    if (!mLanding.HasLanded(*mBody)) return false;
     motion::Land(*mTop);
     return true;
 }

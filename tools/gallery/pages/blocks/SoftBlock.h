@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Prefab.h"
+#include "game/puzzle/board/tiles/LandingSense.h"
 
 namespace gallery {
 
@@ -44,7 +45,7 @@ private:
 
     int mColor = 0;
     bool mPopping = false;
-    float mTopSpeed = 0; ///< Since it last stood, in cells a second.
+    game::LandingSense mLanding;
 };
 
 } // namespace gallery

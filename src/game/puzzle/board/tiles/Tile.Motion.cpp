@@ -60,13 +60,8 @@ bool Tile::IsMoving() const {
 }
 
 bool Tile::FeelLanding() {
-    constexpr float kFast = 4;
-    constexpr float kStopped = 1;
     const Body* body = mBody.Get();
-    if (!body) return false;
-    const float speed = body->Velocity().y / kCellSize;
-    mTopSpeed = std::max(mTopSpeed, speed);
-    if (speed > kStopped || std::exchange(mTopSpeed, 0) < kFast) return false;
+    if (!body || !mLanding.HasLanded(*body)) return false;
     OnFallLanding();
     if (mSquashPivot) motion::LandWith(*mSquashPivot, PuzzleConfiguration::Instance().landSquash);
     return true;

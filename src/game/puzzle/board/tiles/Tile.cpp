@@ -46,7 +46,7 @@ void Tile::Create(PuzzleBoard& board, const TileBirth& birth) {
     mExplodedTurn = -1;
     mBoosterDamageEffect = 0;
     mIsLeaving = false;
-    mTopSpeed = 0;
+    mLanding = {};
     mMatchedPosition.reset();
 
     SetBlockData(birth.blockID);

@@ -3,15 +3,13 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "game/puzzle/board/BoardTypes.h"
+#include "game/puzzle/board/tiles/LandingSense.h"
 #include "game/tables/RowRef.h"
 #include "game/tables/rows/BlockRows.h"
 
 namespace engine {
 class Animator;
-class Body;
-class Collider;
 class Renderer;
-enum class Constraints;
 enum class SortingLayer;
 } // namespace engine
 
@@ -311,7 +309,7 @@ private:
     int mBoosterDamageEffect = 0;
     bool mIsLeaving = false;
     bool mIsHeld = false;
-    float mTopSpeed = 0; ///< Since it last stood, in cells a second.
+    LandingSense mLanding;
     Tween mMoveSequence;
     BlockAnchor mMoveDirection = BlockAnchor::Bottom;
     std::optional<Vec2> mMatchedPosition;

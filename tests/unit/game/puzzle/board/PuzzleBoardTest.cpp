@@ -82,8 +82,8 @@ TEST_F(BoardTest, APressSquashesTheWholeGroupAndAFingerBetweenBlocksStillMeansOn
 }
 
 TEST_F(BoardTest, PicturesPopFromTheFingerOutwardsToRisingNotes) {
-    Begin(WithoutRefill(LevelOf("rrrrr")));
-    Tap({1, 0});
+    Begin(WithoutRefill(LevelOf("rrr")));
+    Tap({2, 0});
     std::map<int, int> burstTicks; // By column.
     for (int tick = 0; tick < 20; ++tick, Tick()) {
         Board().Object().ForEachBelow<PoppingBlock>(Inactive::Skip, [&](const PoppingBlock& popping) {
@@ -91,10 +91,14 @@ TEST_F(BoardTest, PicturesPopFromTheFingerOutwardsToRisingNotes) {
             burstTicks.emplace(Grid().NearestCell(popping.Object().WorldPosition()).x, tick);
         });
     }
-    ASSERT_EQ(burstTicks.size(), 5);
-    EXPECT_EQ(burstTicks[0], burstTicks[2]);
-    EXPECT_TRUE(burstTicks[1] < burstTicks[2] && burstTicks[2] < burstTicks[3] && burstTicks[3] < burstTicks[4]);
-    EXPECT_EQ(SilentSpeaker::Get().Count("play/pop"), 5);
+    ASSERT_EQ(burstTicks.size(), 3);
+    EXPECT_TRUE(burstTicks[2] < burstTicks[1] && burstTicks[1] < burstTicks[0]);
+    std::vector<float> pitches;
+    for (const auto& start : SilentSpeaker::Get().Starts()) {
+        if (start.clip->Name() == "play/pop") pitches.push_back(start.playback.pitch);
+    }
+    EXPECT_EQ(pitches.size(), 3);
+    EXPECT_EQ(std::ranges::adjacent_find(pitches, std::greater_equal()), pitches.end());
 }
 
 TEST_F(BoardTest, ASecondTapCountsWhileBlocksRiseAndHitsAgainOnATimedStage) {

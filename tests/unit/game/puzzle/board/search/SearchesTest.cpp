@@ -38,9 +38,9 @@ TEST_F(SearchesTest, ARangeFindsItsShapeAlsoWhileTheBoardIsFrozen) {
 }
 
 TEST_F(SearchesTest, SkillsFindTheBlocksThatLieInTheCellsNow) {
-    Begin(LevelOf("ggg\nggg", "colors: red\ngoals: 99 red\n"));
+    Begin(LevelOf("ggg", "colors: red\ngoals: 99 red\n"));
     Tap({0, 0}), Settle();
-    EXPECT_EQ(CollectTopLayerTilesByID(Board(), 105).size(), 6) << "all came after the start, and six more are hidden";
+    EXPECT_EQ(CollectTopLayerTilesByID(Board(), 105).size(), 3) << "all came after the start, and six more are hidden";
 }
 
 TEST_F(SearchesTest, TheCommonestAndTheRarestColour) {

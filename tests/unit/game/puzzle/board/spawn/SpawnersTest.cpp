@@ -60,7 +60,9 @@ TEST_F(SpawnersTest, TwoSecondsAfterEachPopTheMeasuredBoardsAreFullAndTidy) {
         engine::Random random(7);
         for (int pop = 0; pop < kPops; ++pop) {
             PopAnyGroup(random);
-            TickFor(2.125f);
+            // The turn ends 0.2 s after the blocks are let go, however long its explosions took.
+            ASSERT_TRUE(TickUntil([this] { return Board().IsStill(); }));
+            TickFor(1.8f);
             ASSERT_EQ(std::ranges::count(Shown(), '.'), 0) << name << ", pop " << pop << ": " << Shown();
             const TileList blocks = Grid().GetAvailableCenterTiles();
             const auto inPlace = std::ranges::count_if(blocks, [this](Ref<Tile> tile) {
