@@ -39,16 +39,19 @@ protected:
         return *record;
     }
     TileList Blocks(int id) const { return CollectTilesByID(Board(), id, IdKind::Block); }
-    void PopAnyGroup(engine::Random& random) {
+    /// Every other time the largest. True if it was a special block that went off.
+    bool MakeAnyMove(engine::Random& random) {
+        if (Board().IsNeedRegenLevel()) Board().RecolorBlocks();
         const std::vector<PuzzleMove> moves = Board().ListMoves();
-        if (moves.empty()) return Board().RecolorBlocks();
         const auto size = [](const PuzzleMove& move) { return move.tiles.size(); };
-        ASSERT_TRUE(
-            Board().MakeMove(random.Range(0, 2) ? GetRandomItem(moves, random) : std::ranges::max(moves, {}, size)));
+        const PuzzleMove move = random.Range(0, 2) ? GetRandomItem(moves, random) : std::ranges::max(moves, {}, size);
+        const bool isBlast = move.tapped->IsSelectExplode();
+        EXPECT_TRUE(Board().MakeMove(move));
+        return isBlast;
     }
 };
 
-TEST_F(SpawnersTest, TwoSecondsAfterEachPopTheMeasuredBoardsAreFullAndTidy) {
+TEST_F(SpawnersTest, TwoSecondsAfterAPopAndFourAfterABlastTheMeasuredBoardsAreFullAndTidy) {
     constexpr int kPops = __has_feature(address_sanitizer) ? 10 : 100;
     for (const auto& [name, grid] : MeasuredBoards()) {
         std::string rows;
@@ -59,10 +62,10 @@ TEST_F(SpawnersTest, TwoSecondsAfterEachPopTheMeasuredBoardsAreFullAndTidy) {
         Begin(rows);
         engine::Random random(7);
         for (int pop = 0; pop < kPops; ++pop) {
-            PopAnyGroup(random);
+            const bool isBlast = MakeAnyMove(random);
             // The turn ends 0.2 s after the blocks are let go, however long its explosions took.
             ASSERT_TRUE(TickUntil([this] { return Board().IsStill(); }));
-            TickFor(1.8f);
+            TickFor(isBlast ? 3.8f : 1.8f);
             ASSERT_EQ(std::ranges::count(Shown(), '.'), 0) << name << ", pop " << pop << ": " << Shown();
             const TileList blocks = Grid().GetAvailableCenterTiles();
             const auto inPlace = std::ranges::count_if(blocks, [this](Ref<Tile> tile) {
