@@ -2,6 +2,7 @@
 
 #include "app/Folders.h"
 #include "app/Session.h"
+#include "app/stages/Casting.h"
 #include "app/stages/StageList.h"
 #include "engine/core/Assets.h"
 #include "engine/scene/World.h"
@@ -51,6 +52,7 @@ Result<> CountPieces(const PuzzleBoard& board) {
         for (const Ref<Tile>& tile : grid.GetTileLayer(layer)) {
             if (!tile || tile->IsDestroyed()) continue;
             if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
+            if (tile->HasFlag(TileFlags::ExplodeLocked)) return Fail("block {} stays locked.", tile->BlockID());
             blocks += tile->GetBlockType() == BlockType::Normal;
             const Cell cell = grid.NearestCell(tile->GetPosition());
             if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))
@@ -60,7 +62,7 @@ Result<> CountPieces(const PuzzleBoard& board) {
     const size_t shown = board.Object().FindAllBelow<Tile>(Inactive::Skip).size();
     if (shown != listed.size()) return Fail("{} pieces are shown, but {} are listed.", shown, listed.size());
 
-    const int kept = level.spawners.front()->availableCount;
+    const int kept = level.GetSpawnerFromGroup(1)->availableCount;
     if (blocks > kept + level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
     return {};
 }
@@ -95,9 +97,26 @@ Result<> TapRetry() {
     return Fail("the round has ended without a result.");
 }
 
+/// Also while blocks move. What is still in hand after two tries is put down again.
+void UseABooster(Round& round, Random& finger) {
+    constexpr std::array kButtons{"boosters/hammer", "boosters/bomb", "boosters/brush"};
+    const auto tapButton = [&](int tool) {
+        const SceneObject& button = *UIRoot::Get().Object().FindChild(kButtons.at(tool), Depth::Descendants);
+        player::Tap(UIRoot::Get().GetCamera().WorldToScreen(button.WorldPosition()));
+    };
+    const int tool = finger.Range(0, kButtons.size());
+    tapButton(tool);
+    for (int tries = 0; tries < 2 && round.Boosters().ToolInHand(); ++tries) {
+        player::Wait(0.4f);
+        player::Tap(SomewhereOnTheBoard(round.Board(), finger));
+    }
+    if (round.Boosters().ToolInHand()) tapButton(tool);
+}
+
 Result<> TapAtRandom(Round& round, Random& finger, int taps) {
     for (int tap = 0; tap < taps; ++tap) {
         player::Tap(SomewhereOnTheBoard(round.Board(), finger));
+        if (finger.Range(0, 12) == 0) UseABooster(round, finger);
         if (finger.Range(0, 3) == 0) {
             player::Wait(kTickSeconds * static_cast<float>(finger.Range(0, 30)));
             if (!round.IsEndGame()) continue;

@@ -30,6 +30,7 @@ constexpr Page kPages[] = {
     {"Windows", "Log", "gallery/log"},
     {"Board", "Feel", "gallery/feel"},
     {"Board", "Long level", "gallery/long_level"},
+    {"Board", "Award", "gallery/award"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -1,5 +1,6 @@
 #include "app/stages/Round.h"
 
+#include "app/stages/Casting.h"
 #include "app/stages/RoundScreen.h"
 #include "engine/scene/Prefab.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -38,7 +39,8 @@ Result<Round*> Round::Start(RoundPlan plan, RoundScreen* screen) {
     SceneObject* root = Instantiate("boards/puzzle_stage", nullptr);
     if (!root) return Fail("the stage has no template.");
 
-    Round& round = root->Add<Round>(plan.stage, screen);
+    Round& round = root->Add<Round>(plan, screen);
+    root->Add<Casting>(round);
     PuzzleBoardScroller& scroller = *round.CurrentScroller();
     const Result<> made =
         plan.level ? scroller.CreateBoards(round, std::move(*plan.level), round) : scroller.CreateBoards(round, round);
@@ -50,9 +52,11 @@ Result<Round*> Round::Start(RoundPlan plan, RoundScreen* screen) {
     return &round;
 }
 
-Round::Round(RowRef<StageTableBase> stage, RoundScreen* screen) : mStage(std::move(stage)), mScreen(screen) {}
+Round::Round(const RoundPlan& plan, RoundScreen* screen)
+    : mStage(plan.stage), mCollectEvent(plan.collectEvent), mScreen(screen) {}
 
 void Round::Restart() {
+    Boosters().Stop();
     StopAllRoutines();
     mState = State::Panning;
     CurrentScroller()->ResetBoards();
@@ -78,7 +82,7 @@ void Round::Begin() {
 }
 
 void Round::Update() {
-    if (TakesMoves()) Board().HandleInput();
+    if (TakesMoves() && Boosters().IsIdle()) Board().HandleInput();
 }
 
 bool Round::TakesMoves() const {
@@ -86,7 +90,8 @@ bool Round::TakesMoves() const {
 }
 
 bool Round::AwaitsMove() const {
-    return TakesMoves() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() && Board().IsResting();
+    return TakesMoves() && Boosters().IsIdle() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() &&
+           Board().IsResting();
 }
 
 bool Round::IsGoalsComplete() const {
@@ -163,7 +168,7 @@ void Round::NextPhase(int phaseNum) {
 }
 
 void Round::StartRegenLevel() {
-    if (TakesMoves()) mRecoloring = StartRoutine(Recolor());
+    if (TakesMoves() && Boosters().IsIdle()) mRecoloring = StartRoutine(Recolor());
 }
 
 Routine Round::Recolor() {
@@ -185,6 +190,10 @@ Routine Round::Recolor() {
 
 PuzzleBoard& Round::Board() const {
     return *CurrentScroller()->CurrentBoard();
+}
+
+Casting& Round::Boosters() const {
+    return Object().Get<Casting>();
 }
 
 PuzzleBoardScroller* Round::CurrentScroller() const {

@@ -10,6 +10,7 @@ namespace app {
 
 using namespace game;
 
+class Casting;
 class RoundScreen;
 
 /// What is played.
@@ -17,6 +18,8 @@ struct RoundPlan {
     RowRef<StageTableBase> stage;
     /// Instead of the level that the stage names.
     std::optional<Level> level;
+    /// The row of the collect event whose marks the blocks carry, or 0.
+    int collectEvent = 0;
 
     /// Its `stage` is null if there is none.
     static RoundPlan ForStage(int index);
@@ -33,11 +36,14 @@ public:
 
     /// A new root, with board and camera. Destroying its object ends it all.
     static Result<Round*> Start(RoundPlan plan, RoundScreen* screen = nullptr);
-    Round(RowRef<StageTableBase> stage, RoundScreen* screen);
+    Round(const RoundPlan& plan, RoundScreen* screen);
     void Restart();
 
     State GetState() const { return mState; }
     PuzzleBoard& Board() const;
+    Casting& Boosters() const;
+    /// Or a booster, in the place of one.
+    bool TakesMoves() const;
     /// A move may be made, and the last one is over and judged.
     bool AwaitsMove() const;
     /// How often the board was stuck.
@@ -71,16 +77,17 @@ public:
     RowRef<StageMapTable> CurrentMap() const override;
     PuzzleBoardScroller* CurrentScroller() const override;
     IPuzzleScreen* CurrentScreen() override;
+    int GetOpenCollectEvent() const override { return mCollectEvent; }
 
 private:
     void Update() override;
     void Begin();
-    bool TakesMoves() const;
     Routine Judge();
     Routine Recolor();
     void End(State outcome);
 
     RowRef<StageTableBase> mStage;
+    int mCollectEvent = 0;
     Ref<RoundScreen> mScreen;
     GameState mScore;
     State mState = State::Panning;

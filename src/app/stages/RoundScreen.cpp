@@ -1,5 +1,6 @@
 #include "app/stages/RoundScreen.h"
 
+#include "app/stages/BoosterButtons.h"
 #include "app/stages/GoalCounter.h"
 #include "app/stages/Note.h"
 #include "app/stages/PointingHand.h"
@@ -36,6 +37,7 @@ DESCRIBE(RoundScreen) {
     FIELD(mMoves);
     FIELD(mGoals);
     FIELD(mScore);
+    FIELD(mBoosters);
     FIELD(mFlights);
     FIELD(mHand);
     FIELD(mNote);
@@ -49,6 +51,7 @@ Result<> RoundScreen::Play(RoundPlan plan) {
     const Result<Round*> round = Round::Start(std::move(plan), this);
     if (!round) return round.Why();
     mRound = **round;
+    mBoosters->Serve(mRound->Boosters());
 
     const StageTableBase& stage = *mRound->CurrentStage();
     SoundManager::PlaySound(stage.bgmSound.empty() ? kStageMusic : stage.bgmSound.front());

@@ -12,6 +12,7 @@ class Label;
 
 namespace app {
 
+class BoosterButtons;
 class GoalCounter;
 class PointingHand;
 class ResultCard;
@@ -49,6 +50,7 @@ private:
     Link<Label> mMoves;
     Link<Grid> mGoals;
     Link<StarBar> mScore;
+    Link<BoosterButtons> mBoosters;
     Link<SceneObject> mFlights;
     Link<PointingHand> mHand;
     Link<class Note> mNote;

@@ -7,6 +7,7 @@
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/UIRoot.h"
 #include "game/assets/SoundManager.h"
 #include "game/tables/GameTableManager.h"
@@ -16,6 +17,7 @@ namespace app {
 namespace {
 
 constexpr int kListMusic = 10;
+constexpr int kFlowerEvent = 1;
 
 } // namespace
 
@@ -23,6 +25,8 @@ DESCRIBE(StageList) {
     FIELD(mList);
     FIELD(mTitle);
     FIELD(mButtons);
+    FIELD(mEventTitle);
+    FIELD(mEventSwitch);
     FIELD(mScreen);
     FIELD(mNote);
     OPERATION(ShowList);
@@ -55,6 +59,7 @@ void StageList::ShowList() {
     mScreen->Object().SetActive(false);
     mList->SetActive(true);
     mTitle->SetText(GameTableManager::GetText(TextId::Stages));
+    mEventTitle->SetText(GameTableManager::GetText(TextId::FlowerEvent));
     SoundManager::PlaySound(kListMusic);
 
     const GameTableManager& tables = *GameTableManager::Instance();
@@ -81,6 +86,7 @@ void StageList::Play(Result<RoundPlan> plan) {
     RememberStars();
     mList->SetActive(false);
     mNote->Hide();
+    if (plan && mEventSwitch->IsOn()) plan->collectEvent = kFlowerEvent;
     const Result<> begun = plan ? mScreen->Play(std::move(*plan)) : plan.Why();
     if (begun) return;
     LogError("The stage can't be played: {}", begun.Reason());

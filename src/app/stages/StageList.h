@@ -8,6 +8,7 @@
 namespace engine {
 class Grid;
 class Label;
+class Toggle;
 } // namespace engine
 
 namespace app {
@@ -36,6 +37,8 @@ private:
     Link<SceneObject> mList;
     Link<Label> mTitle;
     Link<Grid> mButtons;
+    Link<Label> mEventTitle;
+    Link<Toggle> mEventSwitch;
     Link<RoundScreen> mScreen;
     Link<class Note> mNote;
 

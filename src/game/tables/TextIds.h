@@ -295,6 +295,10 @@ NAMED_ENUM(TextId,
     TryAgain = 20200008,
     BoardIsStuck = 20200009,
     StageFailsToLoad = 20200010,
+    AimHammer = 20200021,
+    AimBomb = 20200022,
+    AimBrush = 20200023,
+    FlowerEvent = 20200024,
 );
 // clang-format on
 

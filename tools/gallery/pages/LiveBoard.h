@@ -11,6 +11,8 @@ class LiveBoard : public engine::Component {
 protected:
     void OnActivated() override;
     void OnDeactivated() override;
+    /// Null if its level doesn't load.
+    app::Round* CurrentRound() const { return mRound.Get(); }
 
 private:
     engine::Routine RestartWhenOver();
