@@ -4,17 +4,19 @@
 
 namespace app {
 
-/// Teaches without a word: while the player hesitates, it taps at the largest group that a goal wants.
+/// Teaches without a word, while the player hesitates. On the first stage it taps at the largest group that a goal
+/// wants; on the next four, at a special block.
 class PointingHand final : public Component {
     COMPONENT(PointingHand, Component);
 
 public:
-    /// Null: it stays away.
-    void Guide(Round* round);
+    void Guide(Round& round);
 
 private:
     void Update() override;
-    void Point();
+    void Withdraw();
+    Ref<Tile> FindGoalGroup() const;
+    Ref<Tile> FindSpecialBlock() const;
 
     Link<SceneObject> mHand;
 

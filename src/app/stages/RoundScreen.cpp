@@ -55,7 +55,7 @@ Result<> RoundScreen::Play(RoundPlan plan) {
 
     const StageTableBase& stage = *mRound->CurrentStage();
     SoundManager::PlaySound(stage.bgmSound.empty() ? kStageMusic : stage.bgmSound.front());
-    mHand->Guide(stage.index == kFirstNormalStage ? mRound.Get() : nullptr);
+    mHand->Guide(*mRound);
     return {};
 }
 

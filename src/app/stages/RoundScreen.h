@@ -1,8 +1,6 @@
 #pragma once
 
 #include "app/stages/Round.h"
-#include "engine/motion/Tween.h"
-#include "engine/scene/Call.h"
 #include "game/puzzle/board/IPuzzleScreen.h"
 
 namespace engine {
