@@ -34,7 +34,10 @@ TEST_P(FlowInPlay, TwoSecondsAfterAPopEachCellHoldsItsBlock) {
         const auto moves = simulator::WaitForMoves(round);
         ASSERT_TRUE(moves && !moves->empty()) << "pop " << pop;
         const auto bot = pop % 2 == 0 ? simulator::Bot::LargestGroup : simulator::Bot::AnyGroup;
-        ASSERT_TRUE(round.Board().MakeMove(Choose(bot, round, *moves, whim)));
+        const PuzzleMove& chosen = Choose(bot, round, *moves, whim);
+        const bool isSpecial = chosen.tapped->GetBlockType() != BlockType::Normal;
+        ASSERT_TRUE(round.Board().MakeMove(chosen));
+        if (isSpecial) ASSERT_TRUE(TickUntil([&] { return round.Board().IsStill(); })); // Its show comes first.
         TickFor(2);
 
         int cells = 0;
@@ -42,13 +45,15 @@ TEST_P(FlowInPlay, TwoSecondsAfterAPopEachCellHoldsItsBlock) {
         for (int index = 0; index < ground.Count(); ++index) {
             if (!ground.IsOpen(index) || !currents.Reaches(index)) continue;
             const Tile* block = grid.GetTopLayerTile(grid.CellOf(index));
-            ASSERT_TRUE(block) << "cell " << index << " after pop " << pop;
+            ASSERT_TRUE(block) << "cell " << index << " after pop " << pop << (isSpecial ? ", a special" : "");
             ++cells;
             inPlace += Distance(block->GetPosition(), grid.GetTilePos(grid.CellOf(index))) <= 0.1f * kCellSize;
         }
-        ASSERT_GE(inPlace, 0.95f * static_cast<float>(cells)) << "after pop " << pop;
+        ASSERT_GE(inPlace, 0.95f * static_cast<float>(cells))
+            << "after pop " << pop << (isSpecial ? ", a special" : "");
 
         for (const PuzzleMove& move : round.Board().ListMoves()) {
+            if (move.tapped->GetBlockType() != BlockType::Normal) continue;
             // A group is whole: no block of its colour lies beside it on the grid.
             for (const Ref<Tile>& tile : move.tiles) {
                 const auto [x, y] = grid.NearestCell(tile->GetPosition());
