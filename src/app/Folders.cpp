@@ -1,5 +1,7 @@
 #include "app/Folders.h"
 
+#include "game/packages/PackageList.h"
+
 #include <cstdlib>
 
 namespace app {
@@ -12,6 +14,12 @@ Path ProjectFolder() {
 
 std::vector<Path> ContentFolders() {
     return {MADE_CONTENT_FOLDER, ProjectFolder() / "content"};
+}
+
+std::vector<std::string> PackedFolders() {
+    std::vector<std::string> folders;
+    for (const game::PackageFolder& package : game::kPackages) folders.emplace_back(package.contentPath);
+    return folders;
 }
 
 Path PlayerFolder() {

@@ -52,6 +52,8 @@ Result<> Options::Read(std::span<const std::string_view> words) {
         const std::string_view word = words[i];
         if (word == "--help" || word == "-h") {
             help = true;
+        } else if (word == "--zips") {
+            zips = true;
         } else if (word.starts_with("--")) {
             if (Result<> read = ReadOption(word, ++i < words.size() ? words[i] : "", *this); !read) return read;
         } else if (word == "gallery") {
@@ -77,6 +79,7 @@ std::string Options::Heading() const {
     if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
     if (!level.empty()) heading += " --level " + level.string();
     for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
+    if (zips) heading += " --zips";
     return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
 }
 
@@ -92,6 +95,7 @@ std::string Usage() {
   --size 1080x2340   the screen
   --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
   --player FOLDER    where settings and progress are kept; a script without one is a new player
+  --zips             reads the zip packages instead of their folders, as the released game does
 
 A script may begin with a line like "#! gallery Blocks --seed 7". After that, each line is one step:
 )" + ScriptHelp();

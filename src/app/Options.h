@@ -23,6 +23,7 @@ struct Options {
     engine::Path sheet;
     engine::Path player;
     std::map<std::string, std::string> deviceFacts;
+    bool zips = false;
     bool developerTools = true;
 
     /// Later words overrule earlier ones.

@@ -41,11 +41,13 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const std::fu
                .screenHeight = options.height,
                .seed = options.seed.value_or(1),
                .contentFolders = ContentFolders(),
+               .packedFolders = options.zips ? PackedFolders() : std::vector<std::string>(),
                .playerFolder = options.player}) {
     PretendNotch();
     for (const auto& [fact, value] : options.deviceFacts) {
         if (const Result<> done = Device::Get().Override(fact, value); !done) LogError("--device: {}", done.Reason());
     }
+    if (options.zips) StartContent::Instance()->OpenFonts(game::PackageForm::Zips);
     ShowStartPicture();
     if (beforeLoading) beforeLoading();
 

@@ -13,11 +13,15 @@ namespace app {
 
 using namespace game;
 
-void StartContent::Start(PackageForm form) {
+void StartContent::OpenFonts(PackageForm form) {
+    AssetBundleManager::Instance()->Initialize(form);
+    AssetBundleManager::Instance()->LoadFileAssetBundle("fonts");
+}
+
+void StartContent::Start() {
     mConfiguration = GameConfiguration::Load();
     mConfiguration.Initialize();
     SystemManager::Instance()->Initialize();
-    AssetBundleManager::Instance()->Initialize(form);
     GameTableManager::Instance()->Initialize();
     LocailManager::Instance()->Initialize();
     LoadTables();

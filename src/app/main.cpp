@@ -38,7 +38,8 @@ Result<> PlayInWindow(Options options) {
 Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
     const Session session(options);
     std::optional<Recorder> recorder;
-    if (!options.record.empty()) recorder.emplace(options.record, options.Heading());
+    if (!options.record.empty() && !recorder.emplace(options.record, options.Heading()).CanWrite())
+        return Fail("can't write {}.", options.record.string());
     if (PlayScript(options.script.string(), script)) return {};
     return Fail("{} did not play as written.", options.script.string());
 }

@@ -68,7 +68,8 @@ struct Engine::Services {
 Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
     if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
     mServices = std::make_unique<Services>(mOptions);
-    for (const Path& folder : mOptions.contentFolders) mServices->assets.Mount(std::make_shared<FolderSource>(folder));
+    for (const Path& folder : mOptions.contentFolders)
+        mServices->assets.Mount(std::make_shared<FolderSource>(folder, mOptions.packedFolders));
 }
 
 Engine::~Engine() {

@@ -19,6 +19,8 @@ struct EngineOptions {
     uint64_t seed = 1;
     /// Read-only content; of two that have a file, the later gives it.
     std::vector<Path> contentFolders;
+    /// Folders below those ("tables/") that aren't read, since the game mounts packages in their place.
+    std::vector<std::string> packedFolders;
     /// Where the player's files are written. Empty: a temporary folder that ends with the engine.
     Path playerFolder;
 };

@@ -10,7 +10,10 @@ BENCH(packages) {
     double best = INFINITY;
     for (int round = 0; round < 5; ++round) {
         const ShippedContent shipped;
-        best = std::min(best, bench::Time([] { app::StartContent::Instance()->Start(PackageForm::Zips); }));
+        best = std::min(best, bench::Time([] {
+                            app::StartContent::Instance()->OpenFonts(PackageForm::Zips);
+                            app::StartContent::Instance()->Start();
+                        }));
         ASSERT(GameTableManager::Instance()->SystemConf());
     }
     bench::AtMost("all tables and fonts from their packages, ms", best * 1000, 150);

@@ -1,4 +1,5 @@
 #include "engine/core/Assets.h"
+#include "engine/core/HtmlColor.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Decode.h"
 #include "game/tables/csv/CsvText.h"
@@ -49,6 +50,12 @@ void CheckHintPictures(const Sheets& sheets, const Row& match) {
     }
 }
 
+void CheckScoreColour(const Row& block) {
+    const std::string& text = block.As<BlockData>().scoreColor;
+    if (!text.empty() && !ParseHtmlColor(text))
+        block.Complain("scoreColor", fmt::format("\"{}\" is no colour like #3f8efc.", text));
+}
+
 /// The first colour is what a cell means that says nothing, and nobody wants a block that only blue matches hit.
 void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
     const std::string text = DecodeText(*Assets::Get().Read(blocks.path)).utf8;
@@ -81,6 +88,7 @@ void CheckBlocks(const Sheets& sheets) {
     }
     CheckPriorities(bySize);
     CheckSizesAreCovered(bySize);
+    std::ranges::for_each(sheets.RowsOfType("BlockData"), CheckScoreColour);
     for (const Sheet& sheet : sheets.All()) {
         if (!sheet.exists || sheet.Type().name != "BlockData") continue;
         CheckColourIsWritten(sheet, "nearExplodeMatch");

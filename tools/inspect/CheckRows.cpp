@@ -1,6 +1,8 @@
 #include "game/tables/lookups/SkillTables.h"
+#include "game/tables/rows/StageRows.h"
 #include "inspect/ContentCheck.h"
 
+#include <algorithm>
 #include <map>
 
 namespace inspect {
@@ -61,6 +63,12 @@ void CheckSkillTargets(const Row& row) {
     }
 }
 
+template <class Stage> void CheckStage(const Row& row) {
+    const StageTableBase& stage = row.As<Stage>();
+    if (stage.limitValue < 1) row.Complain("limitValue", "a stage needs at least one move or second.");
+    if (!std::ranges::is_sorted(stage.starScore)) row.Complain("starScore", "these must rise from star to star.");
+}
+
 void CheckWindowNames(const std::vector<Row>& switches) {
     std::map<std::string, int> lines;
     for (const Row& row : switches) {
@@ -76,6 +84,8 @@ void CheckWindowNames(const std::vector<Row>& switches) {
 void CheckRows(const Sheets& sheets) {
     std::ranges::for_each(sheets.All(), CheckPairs);
     std::ranges::for_each(sheets.RowsOfType("SkillTable"), CheckSkillTargets);
+    std::ranges::for_each(sheets.RowsOfType("NormalStageTable"), CheckStage<NormalStageTable>);
+    std::ranges::for_each(sheets.RowsOfType("SpecialStageTable"), CheckStage<SpecialStageTable>);
     CheckWindowNames(sheets.RowsOfType("GoodsShowWidgetTable"));
 }
 

@@ -22,6 +22,21 @@ std::string PlacesIn(std::string_view text) {
     return places.empty() ? "none" : fmt::to_string(fmt::join(places, " "));
 }
 
+/// True for a brace that is neither doubled nor part of a place like {0} or {1:n0}; the player would see it.
+bool HasStrayBrace(std::string_view text) {
+    for (size_t at = text.find_first_of("{}"); at != text.npos; at = text.find_first_of("{}", at + 1)) {
+        const size_t next = text.find_first_of("{}", at + 1);
+        if (next == text.npos) return true;
+        const std::string_view inside = text.substr(at + 1, next - at - 1);
+        const bool isDoubled = inside.empty() && text[at] == text[next];
+        const bool isPlace =
+            text[at] == '{' && text[next] == '}' && ParseNumber<int>(inside.substr(0, inside.find_first_of(",:")));
+        if (!isDoubled && !isPlace) return true;
+        at = next;
+    }
+    return false;
+}
+
 /// English is the measure: the others are translated from it.
 void CompareWithEnglish(const Sheet& sheet, const Sheet& english) {
     for (const Row& original : RowsOf(english)) {
@@ -39,6 +54,7 @@ void CompareWithEnglish(const Sheet& sheet, const Sheet& english) {
         const std::string& text = row.As<TextRow>().text;
         const std::string wanted = PlacesIn(Row{&english, original}.As<TextRow>().text);
         if (Trim(text).empty()) row.Complain("text", "this text is empty.");
+        else if (HasStrayBrace(text)) row.Complain("text", "a brace here is no part of a place to fill, like {0}.");
         else if (PlacesIn(text) != wanted) {
             row.Complain("text", fmt::format("its places to fill are {}, but in English {}.", PlacesIn(text), wanted));
         }

@@ -8,13 +8,16 @@ namespace inspect {
 /// All mistakes in the content that the engine sees, each once, by file and line. Opens the packages.
 std::vector<Problem> CheckContent();
 
+/// What the graphics driver finds in the shaders; nothing without a driver. It draws, so call it between ticks.
+std::vector<Problem> CheckShaders();
+
 // The checks. Each reports `Problem`s; a new one needs its line in ContentCheck.cpp.
 
 /// Tables that are missing, that nothing reads, or whose ids the game would look for elsewhere.
 void CheckFiles(const Sheets& sheets);
 /// Whatever a cell names exists, or stands in later.csv; and no line there is out of date.
 void CheckReferences(const Sheets& sheets);
-/// Cells that depend on each other agree: lists that come in pairs, a skill's targets, names that must be unique.
+/// Cells that depend on each other agree: lists that come in pairs, a skill's targets, a stage's limit and stars.
 void CheckRows(const Sheets& sheets);
 /// All languages have the same texts, with the same places to fill, in letters that their fonts have.
 void CheckTexts(const Sheets& sheets);
@@ -22,7 +25,7 @@ void CheckTexts(const Sheets& sheets);
 void CheckBlocks(const Sheets& sheets);
 /// Each level loads, and holds none of the traps of LevelTraps.h.
 void CheckLevels(const Sheets& sheets);
-/// Templates, animations, materials and game_conf.json load.
+/// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 
 } // namespace inspect

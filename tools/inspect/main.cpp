@@ -3,6 +3,8 @@
 #include "inspect/ContentCheck.h"
 #include "inspect/Guide.h"
 
+#include <algorithm>
+
 int main(int argc, char** argv) {
     const std::vector<std::string_view> words(argv + 1, argv + argc);
     if (words.size() == 1 && words[0] == "guide") {
@@ -16,7 +18,8 @@ int main(int argc, char** argv) {
     }
 
     const engine::Engine engine({.contentFolders = {words[2], words[1]}});
-    const std::vector<engine::Problem> problems = inspect::CheckContent();
+    std::vector<engine::Problem> problems = inspect::CheckContent();
+    std::ranges::copy(inspect::CheckShaders(), std::back_inserter(problems));
     for (const engine::Problem& problem : problems) fmt::print("{}\n", problem.ToString());
     fmt::print("content: {} {}\n", problems.size(), problems.size() == 1 ? "mistake" : "mistakes");
     return problems.empty() ? 0 : 1;

@@ -15,13 +15,18 @@ bool StaysInside(std::string_view path) {
 
 } // namespace
 
+bool FolderSource::Shows(std::string_view path) const {
+    return StaysInside(path) &&
+           std::ranges::none_of(mLeftOut, [path](const std::string& folder) { return path.starts_with(folder); });
+}
+
 bool FolderSource::Has(std::string_view path) const {
     std::error_code ignored;
-    return StaysInside(path) && std::filesystem::is_regular_file(mFolder / path, ignored);
+    return Shows(path) && std::filesystem::is_regular_file(mFolder / path, ignored);
 }
 
 Result<std::string> FolderSource::Read(std::string_view path) const {
-    if (!StaysInside(path)) return Fail("{} lies outside the content.", path);
+    if (!Shows(path)) return Fail("{} lies outside the content.", path);
     return ReadFile(mFolder / path);
 }
 
@@ -30,7 +35,8 @@ std::vector<std::string> FolderSource::List(std::string_view folder) const {
     if (!StaysInside(folder)) return paths;
     std::error_code ignored;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(mFolder / folder, ignored)) {
-        if (entry.is_regular_file(ignored)) paths.push_back(entry.path().lexically_relative(mFolder).generic_string());
+        std::string path = entry.path().lexically_relative(mFolder).generic_string();
+        if (entry.is_regular_file(ignored) && Shows(path)) paths.push_back(std::move(path));
     }
     return paths;
 }

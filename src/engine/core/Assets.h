@@ -23,14 +23,19 @@ public:
 /// A plain folder. No path leads out of it.
 class FolderSource final : public AssetSource {
 public:
-    explicit FolderSource(Path folder) : mFolder(std::move(folder)) {}
+    /// It shows nothing of the folders `leftOut`, which end with "/".
+    explicit FolderSource(Path folder, std::vector<std::string> leftOut = {})
+        : mFolder(std::move(folder)), mLeftOut(std::move(leftOut)) {}
 
     bool Has(std::string_view path) const override;
     Result<std::string> Read(std::string_view path) const override;
     std::vector<std::string> List(std::string_view folder) const override;
 
 private:
+    bool Shows(std::string_view path) const;
+
     Path mFolder;
+    std::vector<std::string> mLeftOut;
 };
 
 /// The one door to content: its files, and what has been loaded from them.

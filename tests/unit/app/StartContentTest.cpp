@@ -1,5 +1,6 @@
 #include "app/StartContent.h"
 
+#include "engine/core/Assets.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -13,7 +14,8 @@ TEST(StartContent, ThePackagesHoldAllThatTheGameStartsWith) {
     const ShippedContent shipped;
     ASSERT_FALSE(Assets::Get().Has("tables/block.csv"));
     const ProblemCollector problems;
-    app::StartContent::Instance()->Start(PackageForm::Zips);
+    app::StartContent::Instance()->OpenFonts(PackageForm::Zips);
+    app::StartContent::Instance()->Start();
 
     EXPECT_EQ(problems.ToString(), "");
     EXPECT_EQ(GameTableManager::GetData<BlockData>(105)->color, BlockColor::Red);

@@ -15,6 +15,9 @@ namespace fs = std::filesystem;
 /// Each file under its content path.
 using Entries = std::map<std::string, Path>;
 
+/// The one file that ships as it was written, from a folder whose other files are made.
+constexpr std::string_view kFontRoles = "fonts/roles.txt";
+
 Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const Path& made) {
     const Path& root = fs::is_directory(made / package.contentPath) ? made : sources;
     Entries entries;
@@ -22,6 +25,8 @@ Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const
         const bool isForUs = file.filename().native().starts_with('.') || file.extension() == ".md";
         if (!isForUs) entries[file.lexically_relative(root).generic_string()] = file;
     }
+    const bool holdsRoles = kFontRoles.starts_with(package.contentPath) && fs::exists(sources / kFontRoles);
+    if (holdsRoles) entries[std::string(kFontRoles)] = sources / kFontRoles;
     return entries;
 }
 

@@ -74,6 +74,13 @@ const Slip kSlips[] = {
      "tables/package.csv:3, column count: count needs one entry for each in content: 2, not 1."},
     {"UnequalSettings", "builtin/tables/config_account.csv", "itemCountInit,\"{", "itemCountInit,\"{1,",
      "@, column value: itemCountInit needs one entry for each in itemIdInit"},
+    {"StarsThatFall", "tables/stage_normal.csv", "\"{", "\"{999999,", "@, column starScore: these must rise"},
+    {"NoMoves", "tables/stage_normal.csv", "Moves,", "Moves,-", "@, column limitValue:"},
+    {"ColourCutShort", "tables/block.csv", "#43c06d", "#43c06", "@, column scoreColor:"},
+    {"StrayBrace", "tables/text_en.csv", "Just now", "Just {now}", "@, column text: a brace here"},
+    {"Semicolons", "tables/shake.csv", "", "index;duration\n1;2\n", "@: the cells must be parted by commas."},
+    {"NoSuchFallbackFont", "fonts/roles.txt", "quicksand", "quiksand", "@: there is no file fonts/quiksand.otf"},
+    {"BrokenBoardTuning", "builtin/puzzle_conf.json", "popStagger", "popStager", "@: popStager: there is no such"},
     {"LaterIsHere", "later.csv", "name\n", "name\nsprite,lumi\n", "later.csv:2: sprite lumi exists by now"},
     {"LaterIsUnused", "later.csv", "name\n", "name\nlevel,7777\n", "later.csv:2: level 7777 is named by no row"},
     {"StrayTable", "tables/blocks.csv", "", "index\n",
@@ -99,6 +106,15 @@ TEST_P(ContentCheckTest, Names) {
     std::string lines;
     for (const Problem& problem : CheckContent()) lines += problem.ToString() + '\n';
     EXPECT_THAT(lines, testing::HasSubstr(said));
+}
+
+using ShaderCheckTest = EngineTest;
+
+TEST_F(ShaderCheckTest, NamesWhatTheDriverRefuses) {
+    AddContent("shaders/Typo.frag", "vec4 Shade() {\n    retrun tint;\n}\n");
+    const std::vector<Problem> problems = CheckShaders();
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_THAT(problems[0].ToString(), testing::StartsWith("shaders/Typo.frag:2:"));
 }
 
 INSTANTIATE_TEST_SUITE_P(, ContentCheckTest, testing::ValuesIn(kSlips),
