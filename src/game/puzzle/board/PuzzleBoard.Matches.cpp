@@ -56,7 +56,6 @@ Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Tapped tapped)
     }
     if (match.IsMatchCompleted()) {
         ShowMatchFX(match);
-        PlayTileEffect(FxPools::MergeFx, {.position = match.center});
         co_await Seconds(kMergePause);
         StartRoutine(MatchResolvesRoutine(std::move(match), mover));
         co_return;
@@ -85,6 +84,7 @@ void PuzzleBoard::PopGroup(const BoardMatch& match) {
 
 void PuzzleBoard::ShowMatchFX(const BoardMatch& match) {
     if (match.sound > 0) SoundManager::PlaySound(match.sound);
+    PlayTileEffect(FxPools::MergeFx, {.position = match.center});
     for (const Ref<Tile> tile : match.tiles) {
         if (tile->IsExistUpperTile()) continue;
         tile->ShowCollectFX();
@@ -93,8 +93,8 @@ void PuzzleBoard::ShowMatchFX(const BoardMatch& match) {
     }
 }
 
-// The tiles slide into the match's centre, and the special block takes their place.
-Routine PuzzleBoard::MatchResolvesRoutine(BoardMatch match, Mover mover) {
+// The tiles slide into the match's centre while the board is frozen, and the special block takes their place.
+Routine PuzzleBoard::Merge(BoardMatch match, Ref<Tile>* made) {
     const Ref<Lifetime> round = mRound;
     std::erase_if(mMatchingSeqs, std::not_fn(&Tween::IsActive));
     TileList merging;
@@ -105,25 +105,38 @@ Routine PuzzleBoard::MatchResolvesRoutine(BoardMatch match, Mover mover) {
         mMatchingSeqs.push_back(tile->DOMove(match.center, kMergeTravel).With(Ease::SineOut));
         mStage->AddComplimentCount();
     }
-    if (!round) co_return;
-    if (!merging.empty()) co_await MergeInto(match.matchBlock, match.center, std::move(merging));
-    StartRoutine(ApplyGravityAsync(mover, kRefillAfterMerge));
-}
-
-Routine PuzzleBoard::MergeInto(int blockID, Vec2 center, TileList merging) {
+    if (!round || merging.empty()) co_return;
     SetTileSimulated(false);
     co_await Seconds(kMergeTravel);
 
     for (const Ref<Tile> tile : merging) {
         if (tile) tile->Destroy(Exit::Explosion, Scoring::Unscored);
     }
-    Tile* special = mGrid->CreateTileFromIndex(center, blockID, 0, Fx::Shown);
+    *made = mGrid->CreateTileFromIndex(match.center, match.matchBlock, 0, Fx::Shown);
+    SetTileSimulated(true);
+}
+
+Routine PuzzleBoard::MatchResolvesRoutine(BoardMatch match, Mover mover) {
+    const Ref<Lifetime> round = mRound;
+    Ref<Tile> special;
+    co_await Merge(std::move(match), &special);
     if (special && special->IsGenExplode()) {
-        special->SetEnableSimulated(false);
         mStage->SubComplimentCount();
         co_await ExplodeGeneratedTilesAsync({special});
     }
-    SetTileSimulated(true);
+    if (round) StartRoutine(ApplyGravityAsync(mover, kRefillAfterMerge));
+}
+
+Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordinate, Ref<Tile>* made) {
+    BeginTurn();
+    std::optional<BoardMatch> match = DetectMatch(std::exchange(mSelectedTile, nullptr));
+    if (!match || !match->IsMatchCompleted()) co_return;
+    const ConditionHold detected = mConditions.Hold(PBCondiType::MatchDetected);
+    const auto cell = std::ranges::find_first_of(matchCoordinate, match->tiles, {}, {}, &Tile::GetCoord);
+    if (cell != matchCoordinate.end()) match->center = mGrid->GetTilePos(mGrid->CellOf(*cell));
+    ShowMatchFX(*match);
+    co_await Seconds(kMergePause);
+    co_await Merge(std::move(*match), made);
 }
 
 bool PuzzleBoard::CurrentlyMatching() const {

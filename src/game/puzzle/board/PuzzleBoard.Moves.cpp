@@ -1,13 +1,32 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/assets/SoundManager.h"
+#include "game/frame/Collections.h"
 #include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/match/BoardMatch.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "game/puzzle/board/specials/Combo.h"
+#include "game/puzzle/board/specials/ComboDetector.h"
+#include "game/puzzle/board/specials/SpecialBlock.h"
 
 #include <bit>
 
 namespace game {
+namespace {
+
+PuzzleMove MoveOfSpecial(Tile& tapped) {
+    PuzzleMove move{tapped, {tapped}};
+    if (const std::unique_ptr<Combo> combo = ComboDetector::GetCombo(tapped)) {
+        combo->Swapping();
+        move.tiles.push_back(combo->TileB());
+        AddRangeNotContains(move.tiles, combo->Foresee());
+    } else if (const auto* special = dynamic_cast<SpecialBlock*>(&tapped)) {
+        AddRangeNotContains(move.tiles, special->Foresee());
+    }
+    return move;
+}
+
+} // namespace
 
 // For fingers and bots alike.
 bool PuzzleBoard::Tap(Tile& tile) {
@@ -30,12 +49,15 @@ std::vector<PuzzleMove> PuzzleBoard::ListMoves() {
     std::vector<PuzzleMove> moves;
     mSuggest->MarkPossibleSwaps();
     const auto isInPlay = [this](Ref<Tile> tile) { return mGrid->IsInPlay(tile->GetPosition()); };
-    for (const auto* groups : {&mSuggest->GetMatchableBlockSwaps(), &mSuggest->GetMatchableSpecialSwaps()}) {
-        for (const auto& [tiles, matchData] : *groups) {
-            moves.push_back({*std::ranges::find_if(tiles, isInPlay), {tiles.begin(), tiles.end()}, matchData});
-        }
+    for (const auto& [tiles, matchData] : mSuggest->GetMatchableBlockSwaps()) {
+        moves.push_back({*std::ranges::find_if(tiles, isInPlay), {tiles.begin(), tiles.end()}, matchData});
     }
-    for (const Ref<Tile> special : mSuggest->PossibleSpecialBlocks()) moves.push_back({special, {special}});
+    const Random dice = mDice; // Looking ahead must not change what happens.
+    for (const SuggestMatch& group : mSuggest->GetMatchableSpecialSwaps()) {
+        moves.push_back(MoveOfSpecial(*group.matchTiles.front()));
+    }
+    for (const Ref<Tile> special : mSuggest->PossibleSpecialBlocks()) moves.push_back(MoveOfSpecial(*special));
+    mDice = dice;
     return moves;
 }
 

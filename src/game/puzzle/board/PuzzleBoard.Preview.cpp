@@ -12,7 +12,7 @@ constexpr float kSecondsBetweenLooks = 1;
 /// Lifts what a bomb would hit out of the dark, for as long as it lives.
 class ShownRange {
 public:
-    explicit ShownRange(const SpecialBomb& bomb) : mTiles(bomb.TilesInRange()) {
+    explicit ShownRange(const SpecialBomb& bomb) : mTiles(bomb.Foresee()) {
         for (const Ref<Tile> tile : mTiles) tile->SetHighlight(true);
     }
     ~ShownRange() {

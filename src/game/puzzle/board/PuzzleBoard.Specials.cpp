@@ -117,6 +117,25 @@ Routine PuzzleBoard::ExplodeGeneratedTilesAsync(TileList tiles) {
     SetTileHoldSimulate(false);
 }
 
+void PuzzleBoard::ExplodeGeneratedSpecialCombo(TileList tiles, std::vector<int> matchCoordinate) {
+    if (!tiles.empty()) StartRoutine(ExplodeGeneratedSpecialComboAsync(std::move(tiles), std::move(matchCoordinate)));
+}
+
+Routine PuzzleBoard::ExplodeGeneratedSpecialComboAsync(TileList tiles, std::vector<int> matchCoordinate) {
+    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    co_await HoldStill(0);
+    Ref<Tile> made;
+    co_await HandleSpecialMatches(std::move(matchCoordinate), &made);
+    SetTileHoldSimulate(true);
+
+    const bool isSpared = made && made->HasFlag(TileFlags::Destructable);
+    if (isSpared) made->RemoveFlag(TileFlags::Destructable);
+    for (const Ref<Tile> tile : tiles) co_await ExplodeTileRoutine(Cause::Blast, tile, {});
+    if (made && isSpared) made->AddFlag(TileFlags::Destructable);
+    if (made && made->IsGenExplode()) co_await ExplodeTileRoutine(Cause::Blast, made, {});
+    co_await LetRise(Mover::Player);
+}
+
 void PuzzleBoard::ExplodeGeneratedRainbowCombo(TileList tiles, float delay) {
     StartRoutine(ExplodeGeneratedRainbowComboAsync(std::move(tiles), delay));
 }

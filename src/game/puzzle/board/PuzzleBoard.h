@@ -32,7 +32,7 @@ struct BoardMatch;
 /// One thing that a player could do now.
 struct PuzzleMove {
     Ref<Tile> tapped;
-    TileList tiles;                   ///< All that it would pop or combine, hidden ones too.
+    TileList tiles;                   ///< All that it would pop, combine or blast; not what that sets off.
     RowRef<BlockMatchData> matchData; ///< What a large group would become.
 };
 
@@ -167,6 +167,8 @@ public:
     void ExplodeGeneratedTiles(TileList tiles, float delay = 0, Callback callback = {});
     /// Each piece that is reached takes `explodeCount` hits, and the turn isn't the player's.
     void ExplodeGeneratedBooster(TileList tiles, float delay, int explodeCount, Cause cause, Callback callback);
+    /// First the selected group merges, in the first of these cells that it holds. What it becomes is spared.
+    void ExplodeGeneratedSpecialCombo(TileList tiles, std::vector<int> matchCoordinate);
     /// The slow explosion of the greatest bomb.
     void ExplodeGeneratedRainbowCombo(TileList tiles, float delay);
     /// Taps are still barred during its callback.
@@ -242,9 +244,11 @@ private:
     std::optional<BoardMatch> DetectMatch(Ref<Tile> selected);
     Routine HandleMatches(BoardMatch match, Mover mover, Tapped tapped);
     void PopGroup(const BoardMatch& match);
-    static void ShowMatchFX(const BoardMatch& match);
+    void ShowMatchFX(const BoardMatch& match);
     Routine MatchResolvesRoutine(BoardMatch match, Mover mover);
-    Routine MergeInto(int blockID, Vec2 center, TileList merging);
+    // Both leave `made` null if no special block comes of it.
+    Routine HandleSpecialMatches(std::vector<int> matchCoordinate, Ref<Tile>* made);
+    Routine Merge(BoardMatch match, Ref<Tile>* made);
 
     /// Answers its score, which is yet to be reported.
     int Break(Ref<Tile> tile, Scoring scoring, Fx fx, Compliment compliment);
@@ -257,6 +261,7 @@ private:
     Routine ExplodeGeneratedTilesSync(TileList tiles, float delay, Hit hit, Cause cause, Callback callback);
     /// Leaves the end of the turn to its caller.
     Routine ExplodeGeneratedTilesAsync(TileList tiles);
+    Routine ExplodeGeneratedSpecialComboAsync(TileList tiles, std::vector<int> matchCoordinate);
     Routine ExplodeGeneratedRainbowComboAsync(TileList tiles, float delay);
     Routine ExplodeRainbowComboRoutine(Ref<Tile> bomb);
     Routine ReplaceGeneratedTilesAsync(std::vector<TileReplacement> replacements, float delay, Callback callback,

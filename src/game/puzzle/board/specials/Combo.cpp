@@ -1,10 +1,12 @@
 #include "game/puzzle/board/specials/Combo.h"
 
+#include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/specials/RainbowBomb.h"
 #include "game/puzzle/board/specials/SpecialBomb.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
+#include "game/puzzle/board/tiles/ObstacleBlock.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/Match.h"
 
@@ -21,6 +23,11 @@ template <class Kind> Kind* EitherAs(Tile& a, Tile& b) {
     return found ? found : dynamic_cast<Kind*>(&b);
 }
 
+bool HasMoveableObstacle(Tile& a, Tile& b) {
+    const ObstacleBlock* obstacle = EitherAs<ObstacleBlock>(a, b);
+    return obstacle && obstacle->IsMoveable();
+}
+
 void FeedRainbow(PuzzleBoard& board, RainbowBomb& rainbow, Tile& partner, float delay) {
     rainbow.SetMatchBlock(&partner);
     board.DestroyTile(partner, Scoring::Scored);
@@ -30,6 +37,14 @@ void FeedRainbow(PuzzleBoard& board, RainbowBomb& rainbow, Tile& partner, float 
 } // namespace
 
 Combo::Combo(Tile& tapped, Tile& partner) : mTileA(tapped), mTileB(partner) {}
+
+TileList Combo::Foresee() const {
+    TileList tiles;
+    for (const Ref<Tile> tile : {mTileA, mTileB}) {
+        if (const auto* special = dynamic_cast<SpecialBlock*>(tile.Get())) AddRangeNotContains(tiles, special->Foresee());
+    }
+    return tiles;
+}
 
 void Combo::Resolve(PuzzleBoard& board) {
     for (const Ref<Tile> tile : {mTileA, mTileB}) {
@@ -77,6 +92,11 @@ void SpecialBombCrossMatchCombo::Swapping() {
     }
 }
 
+TileList SpecialBombCrossMatchCombo::Foresee() const {
+    const RowRef<BlockData> merged = BlockTables::GetBlockData(mMatchBlock);
+    return merged ? SpecialBomb::TilesInRange(mTileA->Board(), mTileA->GetPosition(), *merged) : Combo::Foresee();
+}
+
 void SpecialBombCrossMatchCombo::DoResolve(PuzzleBoard& board) {
     if (mMatchBlock < 1) return board.ExplodeGeneratedTiles({mTileA, mTileB});
 
@@ -90,6 +110,33 @@ void SpecialBombCrossMatchCombo::DoResolve(PuzzleBoard& board) {
     const bool isGreatest = merged->GetBlockSubType() == BlockSubType::LargeBomb;
     if (isGreatest) board.ExplodeGeneratedRainbowCombo({merged}, kGreatestBombDelay);
     else board.ExplodeGeneratedTiles({merged});
+}
+
+bool RainbowBombWithObstacleCombo::IsMatching(Tile& a, Tile& b) {
+    return EitherAs<RainbowBomb>(a, b) && HasMoveableObstacle(a, b);
+}
+
+void RainbowBombWithObstacleCombo::DoResolve(PuzzleBoard& board) {
+    RainbowBomb& rainbow = *EitherAs<RainbowBomb>(*mTileA, *mTileB);
+    rainbow.SetMatchBlock(nullptr);
+    board.ExplodeGeneratedTiles({rainbow});
+}
+
+bool SpecialBombWithColorCombo::IsMatching(Tile& a, Tile& b) {
+    return EitherAs<SpecialBomb>(a, b) && EitherAs<ColorBlock>(a, b);
+}
+
+void SpecialBombWithColorCombo::DoResolve(PuzzleBoard& board) {
+    SpecialBomb& bomb = *EitherAs<SpecialBomb>(*mTileA, *mTileB);
+    board.ExplodeGeneratedSpecialCombo({bomb}, {EitherAs<ColorBlock>(*mTileA, *mTileB)->GetCoord(), bomb.GetCoord()});
+}
+
+bool SpecialBombWithObstacleCombo::IsMatching(Tile& a, Tile& b) {
+    return EitherAs<SpecialBomb>(a, b) && HasMoveableObstacle(a, b);
+}
+
+void SpecialBombWithObstacleCombo::DoResolve(PuzzleBoard& board) {
+    board.ExplodeGeneratedTiles({EitherAs<SpecialBomb>(*mTileA, *mTileB)});
 }
 
 } // namespace game

@@ -15,9 +15,11 @@ public:
     Ref<Tile> TileB() const { return mTileB; }
 
     virtual bool IsSwapping() const { return false; }
-    /// When the slide begins.
+    /// When the slide begins. It changes nothing on the board.
     virtual void Swapping() {}
-    /// When it is over. Whatever has become of the two, this leads to the end of the turn.
+    /// Roughly what it would take.
+    virtual TileList Foresee() const;
+    /// When the slide is over. Whatever has become of the two, this leads to the end of the turn.
     void Resolve(PuzzleBoard& board);
 
 protected:
@@ -54,11 +56,47 @@ public:
     using Combo::Combo;
     static bool IsMatching(Tile& a, Tile& b);
     void Swapping() override;
+    TileList Foresee() const override;
 
 private:
     void DoResolve(PuzzleBoard& board) override;
 
     int mMatchBlock = 0;
+};
+
+// No tap makes the following three: `ComboDetector` doesn't ask for them.
+
+/// The rainbow goes off as if alone.
+class RainbowBombWithObstacleCombo final : public Combo {
+public:
+    using Combo::Combo;
+    static bool IsMatching(Tile& a, Tile& b);
+    bool IsSwapping() const override { return true; }
+
+private:
+    void DoResolve(PuzzleBoard& board) override;
+};
+
+/// The selected group merges, and then the bomb goes off.
+class SpecialBombWithColorCombo final : public Combo {
+public:
+    using Combo::Combo;
+    static bool IsMatching(Tile& a, Tile& b);
+    bool IsSwapping() const override { return true; }
+
+private:
+    void DoResolve(PuzzleBoard& board) override;
+};
+
+/// The bomb goes off.
+class SpecialBombWithObstacleCombo final : public Combo {
+public:
+    using Combo::Combo;
+    static bool IsMatching(Tile& a, Tile& b);
+    bool IsSwapping() const override { return true; }
+
+private:
+    void DoResolve(PuzzleBoard& board) override;
 };
 
 } // namespace game

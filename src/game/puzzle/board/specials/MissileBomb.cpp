@@ -37,8 +37,12 @@ void MissileBomb::ResetPose() {
     Object().SetScale(1);
 }
 
+TileList MissileBomb::Foresee() const {
+    return MissionBlockGuide(Board()).FoundTargetBlock(1);
+}
+
 Ref<Tile> MissileBomb::FindTargetBlock() const {
-    const TileList targets = MissionBlockGuide(Board()).FoundTargetBlock(1);
+    const TileList targets = Foresee();
     return targets.empty() ? nullptr : targets.front();
 }
 

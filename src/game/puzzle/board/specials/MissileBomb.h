@@ -14,6 +14,7 @@ public:
     void Create(PuzzleBoard& board, const TileBirth& birth) override;
     using SpecialBlock::Explode;
     Routine Explode(Cause cause, TileList* reached) override;
+    TileList Foresee() const override;
     void ExplodeLocked() override;
     void ExplodeUnlocked() override;
     void PlayExplosion() override;

@@ -21,6 +21,7 @@ public:
     void Create(PuzzleBoard& board, const TileBirth& birth) override;
     using SpecialBlock::Explode;
     Routine Explode(Cause cause, TileList* reached) override;
+    TileList Foresee() const override { return GetManyColorBlocks(); }
 
 private:
     void AddBlast(TileList& reached) override;

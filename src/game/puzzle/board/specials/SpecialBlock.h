@@ -16,6 +16,8 @@ public:
     TileList Explode(Cause cause) final;
     Routine Explode(Cause cause, TileList* reached) override = 0;
     bool IsExplodeRoutine() const override { return true; }
+    /// What it would take if it went off alone now, itself perhaps among them.
+    virtual TileList Foresee() const = 0;
     void ExplodeOverlapTiles(TileList& reached) override;
     void ExplodeUnlocked() override;
     void UpdateGameState() override {}

@@ -16,8 +16,8 @@ DESCRIBE(SpecialBomb) {
     FIELD(mPreviewFx);
 }
 
-TileList SpecialBomb::TilesInRange() const {
-    TileList tiles = OverlapBlockCollector::Collect(Board(), GetPosition(), TileData().explodeRange);
+TileList SpecialBomb::TilesInRange(const PuzzleBoard& board, Vec2 position, const BlockData& bomb) {
+    TileList tiles = OverlapBlockCollector::Collect(board, position, bomb.explodeRange);
     std::erase_if(tiles, [](Ref<Tile> tile) {
         return !tile->HasFlag(TileFlags::Destructable) || !tile->IsGeneralExplode() || !tile->IsInCurrentPhase();
     });
@@ -26,7 +26,7 @@ TileList SpecialBomb::TilesInRange() const {
 
 void SpecialBomb::AddBlast(TileList& reached) {
     reached.emplace_back(*this);
-    AddRangeNotContains(reached, TilesInRange());
+    AddRangeNotContains(reached, Foresee());
 }
 
 Routine SpecialBomb::Explode(Cause cause, TileList* reached) {

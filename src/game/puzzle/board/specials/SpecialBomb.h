@@ -11,9 +11,10 @@ class SpecialBomb final : public SpecialBlock {
 public:
     using SpecialBlock::Explode;
     Routine Explode(Cause cause, TileList* reached) override;
+    TileList Foresee() const override { return TilesInRange(Board(), GetPosition(), TileData()); }
 
-    /// What its shape would hit now. It is among them, unless it is locked.
-    TileList TilesInRange() const;
+    /// What such a bomb would hit from that place.
+    static TileList TilesInRange(const PuzzleBoard& board, Vec2 position, const BlockData& bomb);
     /// The effect that lies over its range while a finger rests on it, or 0.
     int PreviewFx() const { return mPreviewFx; }
 
