@@ -31,6 +31,7 @@ constexpr Page kPages[] = {
     {"Board", "Feel", "gallery/feel"},
     {"Board", "Long level", "gallery/long_level"},
     {"Board", "Award", "gallery/award"},
+    {"Board", "Combinations", "gallery/combinations"},
     {"Tables", "Tables", "gallery/tables", PagePicture::FollowsTables},
     {"Tables", "Longest texts", "gallery/longest_texts", PagePicture::FollowsTables},
 };

@@ -1,5 +1,6 @@
 #include "game/assets/AniEvent.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Describe.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
@@ -42,6 +43,7 @@ SceneObject* AniEvent::ShowAttached(int index) {
 DESCRIBE(EffectAniEvent) {
     OPERATION(CreateEffect);
     OPERATION(PlaySound);
+    OPERATION(DuckMusic);
     OPERATION(OnCameraShakeEvent);
 }
 
@@ -51,6 +53,10 @@ void EffectAniEvent::CreateEffect(int index) {
 
 void EffectAniEvent::PlaySound(int index) {
     SoundManager::PlaySound(index);
+}
+
+void EffectAniEvent::DuckMusic() {
+    Audio::Get().Music().Duck();
 }
 
 void EffectAniEvent::OnCameraShakeEvent(int index) {

@@ -29,6 +29,7 @@ public:
     void CreateEffect(int index);
     void PlaySound(int index);
     /// Raises `EventCameraShake`.
+    void DuckMusic();
     void OnCameraShakeEvent(int index);
 };
 

@@ -13,6 +13,8 @@ namespace {
 
 // Seconds.
 constexpr float kSpecialBlast = 0.4f;
+constexpr float kVolley = 0.28f; ///< The specials of a chain are seen to burst in its order, all within this time.
+constexpr float kVolleyStep = 0.05f;
 constexpr float kBlastToDamage = 0.05f;
 constexpr float kGroupBreak = 1;
 constexpr float kReplacement = 0.1f;
@@ -32,12 +34,15 @@ bool JoinsChain(Ref<Tile> tile, TileList& exploded) {
 }
 
 /// True if one of them takes its time; a missile has done so on its way.
-bool PlayExplosionsOfSpecials(const TileList& exploded) {
-    bool takesTime = false;
-    for (const Ref<Tile> tile : exploded) {
-        if (IsBlockDestroyed(tile) || !tile->IsExplodeRoutine()) continue;
-        tile->PlayExplosion();
-        takesTime |= tile->GetBlockSubType() != BlockSubType::Missile;
+bool PlayExplosionsOfSpecials(TileList specials) {
+    std::erase_if(specials, [](Ref<Tile> tile) { return IsBlockDestroyed(tile) || !tile->IsExplodeRoutine(); });
+    const bool takesTime = std::ranges::any_of(
+        specials, [](Ref<Tile> tile) { return tile->GetBlockSubType() != BlockSubType::Missile; });
+    for (size_t i = 0; i < specials.size(); ++i) {
+        Tile& special = *specials[i];
+        const float delay = static_cast<float>(i) * std::min(kVolleyStep, kVolley / static_cast<float>(specials.size()));
+        if (i == 0 || !takesTime) special.PlayExplosion();
+        else CallLater(special, delay, Time::Game, [&special] { special.PlayExplosion(); });
     }
     return takesTime;
 }

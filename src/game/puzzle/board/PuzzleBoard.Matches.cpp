@@ -30,6 +30,14 @@ void StaggerPops(const TileList& tiles) {
     for (size_t i = 0; i < tiles.size(); ++i) tiles[i]->SetPopDelay(apart * static_cast<float>(rings[i]));
 }
 
+/// Over the blocks that it passes, and each whole under the one before: else all patches would shine through.
+void StackForMerge(Tile& tile, int number) {
+    constexpr int kTopLift = 150;
+    constexpr int kOrdersOfABlock = 3;
+    constexpr int kDeepest = 16;
+    tile.SetSorting(tile.GetLayerSortingOrder() + kTopLift - kOrdersOfABlock * std::min(number, kDeepest));
+}
+
 } // namespace
 
 std::optional<BoardMatch> PuzzleBoard::DetectMatch(Ref<Tile> selected) {
@@ -100,6 +108,7 @@ Routine PuzzleBoard::Merge(BoardMatch match, Ref<Tile>* made) {
     TileList merging;
     for (const Ref<Tile> tile : match.tiles) {
         if (!ExplodeTileMatch(tile, Compliment::Counts)) continue;
+        StackForMerge(*tile, static_cast<int>(merging.size()));
         merging.push_back(tile);
         tile->NoteMatchedPosition();
         mMatchingSeqs.push_back(tile->DOMove(match.center, kMergeTravel).With(Ease::SineOut));

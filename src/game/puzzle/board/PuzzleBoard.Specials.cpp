@@ -1,7 +1,6 @@
 // Whatever sets pieces off without being a tapped group: a special block, a combination, a booster.
 
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/assets/SoundManager.h"
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/puzzle/board/specials/Combo.h"
 #include "game/puzzle/board/specials/ComboDetector.h"
@@ -16,18 +15,8 @@ namespace {
 constexpr float kAfterglow = 0.2f;
 
 // Seconds after the greatest bomb begins to swell.
-constexpr float kHushAt = 0.9f;
 constexpr float kBurstAt = 1.2f;
 constexpr float kDamageAt = 1.6f;
-
-struct HushedMusic {
-    HushedMusic() { SetVolume(0.25f); }
-    ~HushedMusic() { SetVolume(1); }
-
-    static void SetVolume(float factor) {
-        if (SoundManager* sounds = SoundManager::Instance()) sounds->SetBGMVolume(factor);
-    }
-};
 
 Mover MoverOf(Hit hit) {
     return hit.isBooster ? Mover::Board : Mover::Player;
@@ -157,9 +146,7 @@ Routine PuzzleBoard::ExplodeRainbowComboRoutine(Ref<Tile> bomb) {
     co_await ExplodeTileRecursiveRoutine(Cause::Blast, bomb, Chain::AtOnce, &exploded);
     if (bomb) bomb->PlayExplosion();
 
-    co_await Seconds(kHushAt);
-    const HushedMusic hushed;
-    co_await Seconds(kBurstAt - kHushAt);
+    co_await Seconds(kBurstAt);
     for (const Ref<Tile> tile : exploded) {
         if (tile && tile != bomb && tile->IsExplodeRoutine()) tile->PlayExplosion();
     }

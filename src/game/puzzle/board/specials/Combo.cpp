@@ -29,6 +29,7 @@ bool HasMoveableObstacle(Tile& a, Tile& b) {
 }
 
 void FeedRainbow(PuzzleBoard& board, RainbowBomb& rainbow, Tile& partner, float delay) {
+    rainbow.SetHighlight(true);
     rainbow.SetMatchBlock(&partner);
     board.DestroyTile(partner, Scoring::Scored);
     board.ExplodeGeneratedTiles({rainbow}, delay);
