@@ -36,11 +36,12 @@ bool JoinsChain(Ref<Tile> tile, TileList& exploded) {
 /// True if one of them takes its time; a missile has done so on its way.
 bool PlayExplosionsOfSpecials(TileList specials) {
     std::erase_if(specials, [](Ref<Tile> tile) { return IsBlockDestroyed(tile) || !tile->IsExplodeRoutine(); });
-    const bool takesTime = std::ranges::any_of(
-        specials, [](Ref<Tile> tile) { return tile->GetBlockSubType() != BlockSubType::Missile; });
+    const bool takesTime =
+        std::ranges::any_of(specials, [](Ref<Tile> tile) { return tile->GetBlockSubType() != BlockSubType::Missile; });
     for (size_t i = 0; i < specials.size(); ++i) {
         Tile& special = *specials[i];
-        const float delay = static_cast<float>(i) * std::min(kVolleyStep, kVolley / static_cast<float>(specials.size()));
+        const float delay =
+            static_cast<float>(i) * std::min(kVolleyStep, kVolley / static_cast<float>(specials.size()));
         if (i == 0 || !takesTime) special.PlayExplosion();
         else CallLater(special, delay, Time::Game, [&special] { special.PlayExplosion(); });
     }

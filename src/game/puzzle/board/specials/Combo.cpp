@@ -42,7 +42,8 @@ Combo::Combo(Tile& tapped, Tile& partner) : mTileA(tapped), mTileB(partner) {}
 TileList Combo::Foresee() const {
     TileList tiles;
     for (const Ref<Tile> tile : {mTileA, mTileB}) {
-        if (const auto* special = dynamic_cast<SpecialBlock*>(tile.Get())) AddRangeNotContains(tiles, special->Foresee());
+        if (const auto* special = dynamic_cast<SpecialBlock*>(tile.Get()))
+            AddRangeNotContains(tiles, special->Foresee());
     }
     return tiles;
 }

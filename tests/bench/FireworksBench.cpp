@@ -1,0 +1,50 @@
+#include "app/StartContent.h"
+#include "bench/Bench.h"
+#include "engine/core/Log.h"
+#include "game/puzzle/board/level/Level.h"
+#include "support/BoardRound.h"
+#include "support/EngineTest.h"
+#include "support/Specials.h"
+
+#include <GLES3/gl3.h>
+
+namespace game {
+namespace {
+
+/// The milliseconds of each frame, from the tap until the board rests again. Drawing is clipped to one pixel.
+std::vector<double> FramesOfTheWorstChain() {
+    Engine engine(HeadlessOptions());
+    app::StartContent::Instance()->Start();
+    BoardRound& round = BoardRound::Create();
+    ASSERT(round.Begin(BoardRound::LevelOf(kWorstChain)));
+    PuzzleBoard& board = round.Board();
+    for (int tick = 0; tick < 2 * kTicksPerSecond; ++tick) engine.Tick();
+    ASSERT(engine.Draw());
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 1, 1);
+
+    std::vector<double> frames;
+    board.ExplodeGeneratedTiles({board.Grid().GetTopLayerTile({4, 4})});
+    while (!board.IsResting() && frames.size() < 60 * kTicksPerSecond) {
+        frames.push_back(1000 * bench::Time([&] {
+                             engine.Tick();
+                             ASSERT(engine.Draw());
+                         }));
+        glFinish();
+    }
+    glDisable(GL_SCISSOR_TEST);
+    return frames;
+}
+
+// Each run is the same game in a fresh engine, so a frame's least time is what it costs without other programs' noise.
+BENCH(fireworks) {
+    std::vector<double> best = FramesOfTheWorstChain();
+    for (int run = 1; run < 3; ++run) {
+        std::ranges::transform(best, FramesOfTheWorstChain(), best.begin(), std::ranges::min);
+    }
+    bench::AtMost("fireworks/worst-frame-ms", std::ranges::max(best), 8);
+    bench::AtMost("fireworks/seconds-to-rest", static_cast<double>(best.size()) / kTicksPerSecond, 10);
+}
+
+} // namespace
+} // namespace game
