@@ -14,6 +14,7 @@
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "support/NoErrors.h"
+#include "support/PairLayer.h"
 
 #include <malloc.h>
 
@@ -22,6 +23,8 @@ namespace {
 
 constexpr int kTaps = 300;
 constexpr int kSeeds = __has_feature(address_sanitizer) ? 1 : 2;
+/// Over all levels.
+constexpr int kTimesOfEachPair = 100;
 /// Pools still grow a little in the second half, to their next record.
 constexpr size_t kBytesOfGrowth = 400'000;
 
@@ -71,10 +74,7 @@ Result<> CountPieces(const PuzzleBoard& board) {
 Result<> WaitForTheTurnsEnd(const Round& round) {
     const PuzzleBoard& board = round.Board();
     const auto isFull = [&] { return board.Grid().GetFlow().Lack() == 0; };
-    const auto hasMove = [&] {
-        const PuzzleSuggest& hints = board.Suggest();
-        return !hints.GetMatchableBlockSwaps().empty() || !hints.PossibleSpecialBlocks().empty();
-    };
+    const auto hasMove = [&] { return board.Suggest().IsPossibleRandomMatch(); };
     for (int ticks = 0, recolorings = round.RegenCount(); ticks < 10 * kTicksPerSecond; ++ticks) {
         if (round.IsEndGame() || (round.AwaitsMove() && isFull() && hasMove())) return {};
         player::Wait(kTickSeconds);
@@ -113,9 +113,10 @@ void UseABooster(Round& round, Random& finger) {
     if (round.Boosters().ToolInHand()) tapButton(tool);
 }
 
-Result<> TapAtRandom(Round& round, Random& finger, int taps) {
+Result<> TapAtRandom(Round& round, Random& finger, PairLayer* pairs, int taps) {
     for (int tap = 0; tap < taps; ++tap) {
-        player::Tap(SomewhereOnTheBoard(round.Board(), finger));
+        const bool hasTapped = pairs && tap % 2 == 1 && pairs->LayAndTap(round.Board(), finger);
+        if (!hasTapped) player::Tap(SomewhereOnTheBoard(round.Board(), finger));
         if (finger.Range(0, 12) == 0) UseABooster(round, finger);
         if (finger.Range(0, 3) == 0) {
             player::Wait(kTickSeconds * static_cast<float>(finger.Range(0, 30)));
@@ -127,16 +128,16 @@ Result<> TapAtRandom(Round& round, Random& finger, int taps) {
     return {};
 }
 
-Result<> PlayLong(const Options& options, const Path& script) {
+Result<> PlayLong(const Options& options, const Path& script, PairLayer* pairs) {
     const Session session(options);
     const Recorder recorder(script, options.Heading());
     Round* round = World::Get().FindFirst<StageList>(Inactive::Skip)->CurrentRound();
     if (!round) return Fail("the level doesn't load.");
 
     Random finger(*options.seed);
-    if (Result<> played = TapAtRandom(*round, finger, kTaps / 2); !played) return played;
+    if (Result<> played = TapAtRandom(*round, finger, pairs, kTaps / 2); !played) return played;
     const size_t halfway = mallinfo2().uordblks;
-    if (Result<> played = TapAtRandom(*round, finger, kTaps / 2); !played) return played;
+    if (Result<> played = TapAtRandom(*round, finger, pairs, kTaps / 2); !played) return played;
     if (const size_t now = mallinfo2().uordblks; now > halfway + kBytesOfGrowth)
         return Fail("memory has grown by {} bytes.", now - halfway);
     return {};
@@ -147,14 +148,20 @@ class LongRandomPlay : public testing::TestWithParam<std::string> {};
 TEST_P(LongRandomPlay, Holds) {
     const NoErrors noErrors;
     const Path level = ProjectFolder() / "content/levels" / GetParam();
+    PairLayer pairs;
     for (uint64_t seed = 1; seed <= kSeeds; ++seed) {
         const Path script = ProjectFolder() / fmt::format("build/level-{}-seed-{}.play", level.stem().string(), seed);
-        const Result<> played = PlayLong({.level = level, .seed = seed, .developerTools = false}, script);
-        ASSERT_TRUE(played && !HasFailure())
-            << fmt::format("With seed {}, {}\nTo see it again: ./play --script {}", seed,
-                           played ? "an error is logged." : played.Reason(), script.string());
+        // A script holds only what a finger did, so it can't repeat a play with pairs.
+        const bool laysPairs = seed == 1;
+        const Result<> played =
+            PlayLong({.level = level, .seed = seed, .developerTools = false}, script, laysPairs ? &pairs : nullptr);
+        const std::string again =
+            laysPairs ? "./test LongRandomPlay.Holds/" + level.stem().string() : "./play --script " + script.string();
+        ASSERT_TRUE(played && !HasFailure()) << fmt::format("With seed {}, {}\nTo see it again: {}", seed,
+                                                            played ? "an error is logged." : played.Reason(), again);
         std::filesystem::remove(script);
     }
+    EXPECT_GE(pairs.TimesOfTheRarest() * std::ssize(ShippedLevels()), kTimesOfEachPair);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LongRandomPlay, testing::ValuesIn(ShippedLevels()),
