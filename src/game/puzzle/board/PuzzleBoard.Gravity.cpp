@@ -86,6 +86,7 @@ void PuzzleBoard::SetTileSimulated(bool simulate) {
 }
 
 void PuzzleBoard::SetTileHoldSimulate(bool hold) {
+    mIsHoldingTiles = hold;
     for (const Ref<Tile> tile : mGrid->CenterLayer()) {
         if (GetAvailableTile(tile)) tile->SetHoldSimulate(hold);
     }

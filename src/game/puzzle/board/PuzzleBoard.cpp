@@ -68,7 +68,7 @@ void PuzzleBoard::ReloadLevel() {
     mDice = Random(Chance::Get().Rules().Next());
     mMovesBegun = mTurnsEnded = mCollectEventId = 0;
     mPhaseNum = 1;
-    mHasBegunToFill = false;
+    mHasBegunToFill = mIsHoldingTiles = false;
     mNextSuggestion = {};
     BeginTurn();
     for (const auto& collector : mCollectors) collector->AddListeners();

@@ -182,7 +182,9 @@ public:
     void StartApplyGravityWaitAsync() { StartRoutine(ApplyGravityAsync(Mover::Board, 0)); }
     /// Stops all blocks in mid-air, or lets them go on as fast as before. Searches find them either way.
     void SetTileSimulated(bool simulate);
+    /// Makes them as firm as walls instead. The refill stops then, since it can't tell what is lacking.
     void SetTileHoldSimulate(bool hold);
+    bool IsHoldingTiles() const { return mIsHoldingTiles; }
     /// The player's turns that have ended on this level.
     int CurrentTurnAccumulNumber() const { return mTurnsEnded; }
 
@@ -315,6 +317,7 @@ private:
     int mSpecialsInChain = 0;
     int mCollectEventId = 0;
     bool mHasBegunToFill = false;
+    bool mIsHoldingTiles = false;
     Deadline mNextTopUp;
     float mAwardedExplodeDelayTime = 0.15f;
     RoutineHandle mRegenRoutine;

@@ -51,7 +51,7 @@ public:
 
 private:
     bool CreateTile() {
-        if (mColumns.empty() || mHasFailed) return false;
+        if (mColumns.empty() || mHasFailed || mBoard.IsHoldingTiles()) return false;
         // Spare blocks that wait under one column are no use to another, so they don't count.
         Flow& flow = mBoard.Grid().GetFlow();
         if (flow.Lack(mColumns) == 0 || CountColorBlocks() - flow.Spare() >= mBlockMaxCount) return false;

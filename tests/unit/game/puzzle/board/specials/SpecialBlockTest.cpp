@@ -88,6 +88,17 @@ TEST_F(SpecialTest, TheWorstChainEndsAndLeavesNoGhost) {
     EXPECT_EQ(Shown().find_first_not_of("rbgy/"), std::string::npos) << Shown();
 }
 
+TEST_F(SpecialTest, ASpecialThatIsTappedDuringTheRefillBringsNoBlockTooMany) {
+    Begin(".......^\n........\n........\n...--...\n........");
+    const auto pieces = [this] { return std::ranges::count_if(Grid().CenterLayer(), GetAvailableTile); };
+    const auto full = pieces();
+    Board().ExplodeGeneratedTiles({At({3, 3}), TurnInto(*At({3, 1}), kBigBomb)});
+    SecondsBusy();
+    Board().ExplodeGeneratedTiles({At({7, 0})});
+    Settle();
+    EXPECT_EQ(pieces(), full);
+}
+
 TEST_F(SpecialTest, WhatAShieldSavesLooksAndWorksAsBefore) {
     Level level = WithoutRefill(LevelOf("*rb\ngyr"));
     for (const int cell : {0, 1}) (*level.tileLayers.Find(TileLayer::Center))[cell]->shield = 1;
