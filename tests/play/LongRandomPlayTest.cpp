@@ -70,15 +70,18 @@ Result<> CountPieces(const PuzzleBoard& board) {
     return {};
 }
 
-/// It only looks, or the script would play another game. Each recolouring has ten seconds of its own.
+/// It only looks, or the script would play another game. Each recolouring has ten seconds of its own, and
+/// so has the refill after a long chain.
 Result<> WaitForTheTurnsEnd(const Round& round) {
     const PuzzleBoard& board = round.Board();
     const auto isFull = [&] { return board.Grid().GetFlow().Lack() == 0; };
     const auto hasMove = [&] { return board.Suggest().IsPossibleRandomMatch(); };
+    bool wasStill = false;
     for (int ticks = 0, recolorings = round.RegenCount(); ticks < 10 * kTicksPerSecond; ++ticks) {
         if (round.IsEndGame() || (round.AwaitsMove() && isFull() && hasMove())) return {};
         player::Wait(kTickSeconds);
         if (std::exchange(recolorings, round.RegenCount()) != round.RegenCount()) ticks = 0;
+        if (board.IsStill() && !std::exchange(wasStill, true)) ticks = 0;
     }
     return Fail("after ten seconds the board {}.", !board.IsStill()      ? "is still busy"
                                                    : !round.AwaitsMove() ? "still moves"
