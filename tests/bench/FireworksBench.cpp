@@ -1,6 +1,8 @@
 #include "app/StartContent.h"
 #include "bench/Bench.h"
-#include "engine/core/Log.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Texture.h"
 #include "game/puzzle/board/level/Level.h"
 #include "support/BoardRound.h"
 #include "support/EngineTest.h"
@@ -20,6 +22,10 @@ std::vector<double> FramesOfTheWorstChain() {
     PuzzleBoard& board = round.Board();
     for (int tick = 0; tick < 2 * kTicksPerSecond; ++tick) engine.Tick();
     ASSERT(engine.Draw());
+    // With a window an atlas is uploaded as it loads, with the level; without one, only when it is first drawn.
+    for (const auto* renderer : board.Object().FindAllBelow<SpriteRenderer>(Inactive::Include)) {
+        if (renderer->GetSprite()) renderer->GetSprite()->texture->Bind();
+    }
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
 

@@ -89,14 +89,17 @@ TEST_F(SpecialTest, TheWorstChainEndsAndLeavesNoGhost) {
 }
 
 TEST_F(SpecialTest, ASpecialThatIsTappedDuringTheRefillBringsNoBlockTooMany) {
-    Begin(".......^\n........\n........\n...--...\n........");
     const auto pieces = [this] { return std::ranges::count_if(Grid().CenterLayer(), GetAvailableTile); };
-    const auto full = pieces();
-    Board().ExplodeGeneratedTiles({At({3, 3}), TurnInto(*At({3, 1}), kBigBomb)});
-    SecondsBusy();
-    Board().ExplodeGeneratedTiles({At({7, 0})});
-    Settle();
-    EXPECT_EQ(pieces(), full);
+    for (const int ticks : {0, 10, 20, 30}) {
+        Begin(".......^\n........\n........\n...**...\n........\n........\n........");
+        const auto full = pieces();
+        Tap({3, 3});
+        SecondsBusy();
+        Tick(ticks);
+        Board().ExplodeGeneratedTiles({At({7, 0})});
+        Settle();
+        EXPECT_EQ(pieces(), full) << ticks;
+    }
 }
 
 TEST_F(SpecialTest, WhatAShieldSavesLooksAndWorksAsBefore) {
