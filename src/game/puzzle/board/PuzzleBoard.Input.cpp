@@ -18,6 +18,13 @@ constexpr float kLongPressSeconds = 0.5f + kTickSeconds;
 /// A finger in the gap between four blocks still means one of them.
 constexpr float kFingerRadius = 0.2f * kCellSize;
 
+/// Not if the system has taken the touch away, as for an incoming call.
+bool IsLetGo(const Touch& touch) {
+    return touch.ended && std::ranges::none_of(Input::Get().Events(), [&touch](const InputEvent& event) {
+               return event.kind == InputEvent::Kind::Cancel && event.touch == touch.id;
+           });
+}
+
 bool CanBePressed(const Tile& tile) {
     return tile.Object().Tag() == kTileTag && tile.LayerType() > TileLayer::Lowest && tile.IsMatchCheck() &&
            tile.IsMoveable() && tile.Board().Grid().IsInPlay(tile.GetPosition());
@@ -62,7 +69,7 @@ void PuzzleBoard::OnPress(const Touch& touch) {
 void PuzzleBoard::OnRelease(const Touch& touch) {
     Tile* pressed = mDragTile.Get();
     LetGoOfPressedTiles();
-    if (!pressed || pressed != GetTouchDragableTile(touch.position)) return;
+    if (!pressed || !IsLetGo(touch) || pressed != GetTouchDragableTile(touch.position)) return;
     Tap(*pressed);
     UIEvent::Invoke<EventStageHandleInputTouch>();
 }
@@ -113,7 +120,7 @@ void PuzzleBoard::HandleBoosterInput(SkillCastingInput& booster) {
     LetGoOfPressedTiles();
     const Touch* touch = Input::Get().PrimaryTouch();
     // The release of the tap that has chosen the booster doesn't aim it.
-    if (!touch || !touch->ended || booster.InputStartTime() >= Clock::Get().Now(Time::Game)) return;
+    if (!touch || !IsLetGo(*touch) || booster.InputStartTime() >= Clock::Get().Now(Time::Game)) return;
 
     const PuzzleCamera* camera = PuzzleCamera::Instance();
     if (camera && booster.WantsPosition()) {

@@ -7,6 +7,8 @@ constexpr int kWidest = 32;
 constexpr int kHighest = 128;
 constexpr int kMostRecords = 256;
 constexpr int kHeaviestWeight = 1'000'000;
+constexpr int kThickestShield = 999;
+constexpr int kLargestGoal = 1'000'000;
 
 /// Remembers the first number that is out of its range.
 class Validator {
@@ -29,6 +31,10 @@ public:
             Range("availableProbs: a weight", weight, 0, kHeaviestWeight);
         Range("availableColors: the length", std::ssize(mLevel.availableColors), 0, kMostRecords);
         Records("goals", mLevel.goals);
+        for (const auto& goal : mLevel.goals) {
+            if (const auto* collect = goal->As<CollectBlockGoal>())
+                Range("goals: an amount", collect->amount, 0, kLargestGoal);
+        }
         Records("spawners", mLevel.spawners);
         Records("phases", mLevel.phases);
         Range("the sum of availableCount", BlocksKept(), 0, MostPieces());
@@ -61,6 +67,7 @@ private:
             const std::string place = fmt::format("{}[{}]", name, i);
             Range(place + ".x", tiles[i]->x, i % mLevel.width, i % mLevel.width);
             Range(place + ".y", tiles[i]->y, i / mLevel.width, i / mLevel.width);
+            Range(place + ".shield", tiles[i]->shield, 0, kThickestShield);
             Record(place, *tiles[i]);
         }
     }

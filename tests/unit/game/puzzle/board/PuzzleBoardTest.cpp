@@ -212,15 +212,31 @@ TEST_F(BoardTest, AStageMayRestartFromInsideTheEndCheck) {
     }
 }
 
+TEST_F(BoardTest, ATouchThatTheSystemCancelsPopsNothing) {
+    Begin(WithoutRefill(LevelOf("rrb")));
+    Press({0, 0});
+    Touch(InputEvent::Kind::Cancel, Grid().GetTilePos({0, 0}));
+    Settle();
+    EXPECT_EQ(Shown(), "rrb");
+}
+
 TEST_F(BoardTest, ALevelThatCanNotBeLaidOutFailsWithItsReason) {
-    Level noSize = LevelOf("rr");
-    noSize.width = 0;
-    Level unknownColor = LevelOf("rr");
-    unknownColor.availableColors.push_back(BlockColor::None);
-    for (const Level& level : {noSize, unknownColor}) {
+    const std::pair<void (*)(Level&), std::string_view> cases[] = {
+        {[](Level& level) { level.width = 0; }, "width is 0"},
+        {[](Level& level) { level.availableColors.push_back(BlockColor::None); }, "needs None blocks"},
+        {[](Level& level) { level.availableColors.clear(); }, "no availableColors"},
+        {[](Level& level) { level.tileLayers = {}; }, "no tileLayers.Center"},
+        {[](Level& level) { level.spawnerGroups = {}; }, "spawner group 1"},
+        {[](Level& level) { (level.phases = {std::make_shared<LevelPhase>()})[0]->stepID = 2; }, "no row in phase 1"},
+        {[](Level& level) { level.tileLayers[TileLayer::Upper] = *LevelOf("_b").GetTileLayer(TileLayer::Center); },
+         "floating block in tileLayers.Upper"},
+    };
+    for (const auto& [spoil, reason] : cases) {
+        Level level = LevelOf("rr");
+        spoil(level);
         const Result<> begun = mRound.Begin(level);
-        ASSERT_FALSE(begun);
-        EXPECT_NE(begun.Reason(), "");
+        ASSERT_FALSE(begun) << reason;
+        EXPECT_NE(begun.Reason().find(reason), std::string::npos) << begun.Reason();
         EXPECT_FALSE(mRound.CurrentScroller()->CurrentBoard());
         Tick(3);
     }

@@ -48,6 +48,8 @@ TEST(LevelFile, SaysWhereAFileIsWrong) {
         {R"("tileLayers": {"All": [null, null]})", "tileLayers.All"},
         {R"("tileLayers": {"Center": [null, {"x": 5}]})", "tileLayers.Center[1].x is 5"},
         {R"("tileLayers": {"Center": [{"$type": "~PatrolMobTile", "goalAnchor": 2}, null]})", "goalAnchor is 2"},
+        {R"("tileLayers": {"Center": [{"shield": -2147483648}, null]})", "Center[0].shield is -2147483648"},
+        {R"("goals": [{"$type": "~CollectBlockGoal", "amount": 2147483647}])", "an amount is 2147483647"},
         {R"("spawnerGroups": {"1": [0]})", "spawnerGroups: this must be a list"},
         {R"("spawnerGroups": [{"Key": 1, "Value": [2]}])", "spawnerGroups: a cell is 2"},
         {R"("triggerGroups": [{"Key": 0, "Value": []}])", "a key is 0"},
