@@ -6,6 +6,7 @@
 #include "engine/ui/UIRoot.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
+#include "game/tables/rows/StageRows.h"
 #include "simulator/Play.h"
 #include "support/DrawnLevel.h"
 #include "support/NoErrors.h"
@@ -60,6 +61,17 @@ TEST_F(Stages, TheLastMoveCanWinOrLose) {
     EXPECT_EQ(CurrentRound().CurrentScore().score, 0);
     TapCell({0, 0});
     EXPECT_TRUE(Plays("until \"Well done!\""));
+}
+
+TEST_F(Stages, ATimedStageCountsSecondsAndNoMoves) {
+    const NoErrors noErrors;
+    const StageTableBase timed{.limitType = LimitType::Time, .limitValue = 4};
+    List().Play(RoundPlan{MakeRow<StageTableBase>(timed), DrawnLevel("goals: 99 red\n rrbb\n gygy\n ygyg")});
+    player::Wait(1.2f);
+    TapCell({0, 0});
+    EXPECT_GT(CurrentRound().CurrentScore().score, 0);
+    EXPECT_EQ(CurrentRound().CurrentLimit(), 3);
+    EXPECT_TRUE(Plays("until \"Out of time\""));
 }
 
 TEST_F(Stages, AStuckBoardSaysSoAndGetsNewColoursForFree) {

@@ -37,7 +37,8 @@ DESCRIBE(ResultCard) {
 
 void ResultCard::Show(Round& round) {
     const bool isWon = round.GetState() == Round::State::Won;
-    const TextId loss = round.CurrentLimit() > 0 ? TextId::NoMoveFound : TextId::OutOfMoves;
+    const TextId limitIsSpent = round.IsTimed() ? TextId::OutOfTime : TextId::OutOfMoves;
+    const TextId loss = round.CurrentLimit() > 0 ? TextId::NoMoveFound : limitIsSpent;
     mTitle->SetText(GameTableManager::GetText(isWon ? TextId::StageWon : loss));
     mNext->GetLabel()->SetText(GameTableManager::GetText(TextId::NextStage));
     mRetry->GetLabel()->SetText(GameTableManager::GetText(TextId::TryAgain));

@@ -78,7 +78,21 @@ void Round::Begin() {
         mState = State::Playing;
         Board().OnStartPhase(1);
         Board().OnStartGame();
+        if (IsTimed()) StartRoutine(CountDown());
     });
+}
+
+bool Round::IsTimed() const {
+    return mStage->limitType == LimitType::Time;
+}
+
+// The clock stands while the camera pans or the colours change.
+Routine Round::CountDown() {
+    while (mLimit > 0 && !IsEndGame()) {
+        co_await Seconds(1);
+        if (TakesMoves()) SetLimit(mLimit - 1);
+    }
+    CheckEndGame();
 }
 
 void Round::Update() {

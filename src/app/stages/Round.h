@@ -46,6 +46,8 @@ public:
     bool TakesMoves() const;
     /// A move may be made, and the last one is over and judged.
     bool AwaitsMove() const;
+    /// Its limit counts seconds instead of moves.
+    bool IsTimed() const;
     /// How often the board was stuck.
     int RegenCount() const { return mRegenCount; }
     /// By the score so far. A win has at least one.
@@ -82,6 +84,7 @@ public:
 private:
     void Update() override;
     void Begin();
+    Routine CountDown();
     Routine Judge();
     Routine Recolor();
     void End(State outcome);

@@ -71,7 +71,8 @@ void RoundScreen::InitLevel(const StageTableBase& stage, const StageMapTable&,
                             const std::vector<CollectBlockGoal*>& goals) {
     const int number = std::max(stage.index - kFirstNormalStage + 1, 0);
     mTitle->SetText(Text::Format(GameTableManager::GetText(TextId::StageNumber), number));
-    mMovesWord->SetText(GameTableManager::GetText(TextId::Moves));
+    mMovesWord->SetText(
+        GameTableManager::GetText(stage.limitType == LimitType::Time ? TextId::Seconds : TextId::Moves));
     mScore->Reset(stage.starScore);
     mResult->Hide();
     mNote->Hide();
