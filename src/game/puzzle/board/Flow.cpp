@@ -57,6 +57,14 @@ void Flow::Remove(const Body& block) {
     std::erase_if(mBlocks, [&](const Block& each) { return each.body == &block; });
 }
 
+void Flow::Send(const Body& block, int column, float seconds) {
+    for (Block& each : mBlocks) {
+        if (each.body != &block) continue;
+        each.sentTo = std::clamp(column, 0, mGrid.width - 1);
+        each.sentTicks = Nearest(seconds * kTicksPerSecond);
+    }
+}
+
 Vec2 Flow::Middle(int column, int row) const {
     return mFirstCell + Vec2{static_cast<float>(column), static_cast<float>(-row)} * kCellSize;
 }
@@ -118,6 +126,7 @@ void Flow::Lead() {
         block.body->SetDamping(mTuning.damping);
         if (!block.floats || !block.body->IsFree()) continue;
         GiveWay(block);
+        if (block.sentTicks > 0) block.goal = block.sentTo, --block.sentTicks;
         Glide(block);
     }
 }

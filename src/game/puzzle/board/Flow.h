@@ -45,6 +45,8 @@ public:
     /// destroyed or goes back to its pool. While it is held, its cell counts as fixed.
     void Add(Body& block);
     void Remove(const Body& block);
+    /// For so long the block is led to that column, whatever else draws it. A force alone can't move it sideways.
+    void Send(const Body& block, int column, float seconds);
 
     /// Once in each `FixedUpdate`.
     void Lead();
@@ -76,6 +78,8 @@ private:
         bool floats = false; ///< It runs and isn't held.
         int goal = 0;        ///< The column that draws it.
         float pull = 0;      ///< How fast it may go there by now.
+        int sentTo = 0;
+        int sentTicks = 0; ///< For how long that column still comes before its goal.
         float lastGap = 0;
         int stalledTicks = 0; ///< For how long it has come no nearer.
     };

@@ -17,6 +17,8 @@ struct StageTableBase;
 class IGoalElement {
 public:
     virtual void UpdateGoal(const GameState& state) = 0;
+    /// For a goal that grows during the round: how many it asks for now.
+    virtual void SetCollectAmount(int /*count*/) {}
 
 protected:
     ~IGoalElement() = default;

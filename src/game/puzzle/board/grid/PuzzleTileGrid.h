@@ -103,7 +103,7 @@ public:
 
     Flow& GetFlow();
     void AddToFlow(Body& body) { mFlow->Add(body); }
-    /// Whoever moves a fixed piece says so.
+    /// A fixed piece says so when it comes, goes or takes another cell.
     void NoteFixedPiecesChanged() { mFixedPiecesChanged = true; }
 
 private:

@@ -106,7 +106,7 @@ void SpecialBlock::StartRipple() const {
     for (const Ref<Tile> tile : mBlast) {
         ColorBlock* block = AsColorBlock(tile.Get());
         if (!block) continue;
-        const float cells = Distance(GetPosition(), block->GetPosition()) / kCellSize;
+        const float cells = Distance(block->GetPosition()) / kCellSize;
         CallLater(*block, mRipple.At(cells), Time::Game, [block] { PopAhead(*block); });
     }
 }

@@ -1,6 +1,6 @@
 #include "game/puzzle/board/tiles/Tile.h"
 #include "engine/motion/Animator.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/assets/pools/PooledObject.h"
 #include "game/frame/Collections.h"
@@ -25,6 +25,10 @@ void Tile::SetSprites() {
     Object().ForEachBelow<Renderer>(Inactive::Include, [&](Renderer& renderer) {
         if (!renderer.Object().Find<TileTextRenderer>()) mPictures.push_back({renderer, renderer.Order() + row});
     });
+}
+
+SpriteRenderer* Tile::MainSprite() const {
+    return Object().FindBelow<SpriteRenderer>(Inactive::Include);
 }
 
 void Tile::SetSorting(int addOrder) {

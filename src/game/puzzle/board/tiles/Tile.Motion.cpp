@@ -70,8 +70,12 @@ bool Tile::FeelLanding() {
 void Tile::Push(Vec2 target, float seconds) {
     constexpr float kForcePerDistance = 3;
     if (!IsMoveable()) return;
-    if (mBody) mBody->AddForce((target - GetPosition()) * kForcePerDistance);
-    else ResetMoveSequence().Append(DOMove(target, seconds));
+    if (mBody) {
+        mBody->AddForce((target - GetPosition()) * kForcePerDistance);
+        Board().Grid().GetFlow().Send(*mBody, Board().Grid().NearestCell(target).x, seconds);
+    } else {
+        ResetMoveSequence().Append(DOMove(target, seconds));
+    }
 }
 
 Tween Tile::DOMove(Vec2 target, float seconds) {

@@ -13,6 +13,11 @@ TileLayer LayerAbove(TileLayer layer) {
 
 } // namespace
 
+void Tile::SetCoordinate(Cell cell) {
+    mCell = cell;
+    if (IsInTheWay()) Board().Grid().NoteFixedPiecesChanged();
+}
+
 int Tile::GetCoord() const {
     return mCell.x + mCell.y * Board().CurrentLevel().width;
 }
@@ -23,7 +28,7 @@ Vec2 Tile::GetPosition() const {
 
 void Tile::SetPosition(Vec2 position, Coord coord) {
     Object().SetWorldPosition(position);
-    if (coord == Coord::Update) mCell = Board().Grid().GetCoordToPosition(position);
+    if (coord == Coord::Update) SetCoordinate(Board().Grid().GetCoordToPosition(position));
 }
 
 int Tile::GetPhaseNum() const {
@@ -31,7 +36,7 @@ int Tile::GetPhaseNum() const {
 }
 
 bool Tile::IsInCurrentPhase() const {
-    return GetPhaseNum() == Board().GetCurrentPhaseNum();
+    return EqualPhaseNum(Board().GetCurrentPhaseNum());
 }
 
 Cell Tile::ReferenceCell() const {

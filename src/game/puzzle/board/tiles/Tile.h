@@ -11,6 +11,7 @@ namespace engine {
 class Animator;
 class Renderer;
 enum class SortingLayer;
+class SpriteRenderer;
 } // namespace engine
 
 namespace game {
@@ -100,7 +101,12 @@ public:
 
     /// Where it was put. A block that floats has long left that cell.
     Cell GetCell() const { return mCell; }
-    void SetCoordinate(Cell cell) { mCell = cell; }
+    void SetCoordinate(Cell cell);
+    bool EqualCoord(Cell cell) const { return mCell == cell; }
+    /// In steps along rows and columns, from its `GetCell`.
+    int Distance(Cell cell) const { return std::abs(mCell.x - cell.x) + std::abs(mCell.y - cell.y); }
+    /// In the world, from where it is.
+    float Distance(Vec2 position) const { return (position - GetPosition()).Length(); }
     int GetCoord() const;
     Vec2 GetPosition() const;
     enum class Coord { Keep, Update };
@@ -108,6 +114,7 @@ public:
     virtual void SetDirection(BlockAnchor) {}
     /// 0 outside all phases.
     int GetPhaseNum() const;
+    bool EqualPhaseNum(int phaseNum) const { return GetPhaseNum() == phaseNum; }
     bool IsInCurrentPhase() const;
 
     virtual bool IsMoveable() const;
@@ -143,6 +150,7 @@ public:
     bool FeelLanding();
     void OnFallLanding() { PlayAnimation(BlockAnimType::Landing, mMoveDirection); }
 
+    /// One that floats gets a shove, and is led to the target's column for that long; any other travels there.
     void Push(Vec2 target, float seconds);
     Tween DOMove(Vec2 target, float seconds);
     /// Stops the moves so far, and begins a new row of them. The board is not still while it plays.
@@ -223,6 +231,8 @@ public:
 
     // Looks: Tile.Looks.cpp
 
+    /// The first picture of its template, or null.
+    SpriteRenderer* MainSprite() const;
     /// Each picture is drawn at its template's order plus this.
     virtual void SetSorting(int addOrder);
     virtual void SetSortingLayer(SortingLayer layer);

@@ -1,5 +1,10 @@
 #include "support/BoardTest.h"
 
+#include "engine/physics/Collider.h"
+#include "engine/physics/ContactListener.h"
+#include "engine/scene/World.h"
+#include "game/assets/pools/AutoKill.h"
+#include "game/frame/Layers.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/puzzle/board/tiles/TileTextRenderer.h"
@@ -103,6 +108,59 @@ TEST_F(TileTest, APieceThatIsPushedOutOfItsSlotStaysInItsLayer) {
     sunk->SetPosition(Grid().GetTilePos({0, 3}), Tile::Coord::Keep);
     Grid().SetTile(*At({0, 0}), {0, 1}, Tile::Coord::Keep);
     EXPECT_EQ(std::ranges::count(Grid().CenterLayer(), sunk), 1);
+}
+
+TEST_F(TileTest, BlocksFlowRoundAFixedPieceAtThePlaceToWhichItHasMoved) {
+    Begin(LevelOf("..1\n...\n..."));
+    Board().DestroyTile(At({0, 0}), Scoring::Unscored);
+    Tile& crate = *At({2, 0});
+    const auto isFixed = [this](int cell) { return Grid().GetFlow().Grid().cells[cell] == FlowCell::Fixed; };
+    ASSERT_TRUE(isFixed(2));
+    crate.SetPosition(Grid().GetTilePos({0, 0}), Tile::Coord::Update);
+    EXPECT_TRUE(isFixed(0) && !isFixed(2));
+}
+
+TEST_F(TileTest, AnimationsPlayEffectsAndTheCheckedOnesOnlyWhileTheStageRuns) {
+    AddContent("tables/effect.csv", "index,fxResource,bundle,lifeTime,animEvent,poolCount\n"
+                                    "1,twinkle,1,0.2,1,1\n2,twinkle,1,0.2,0,1\n");
+    AddContent("templates/tiles/crate.prefab", R"(<ObstacleBlock><Animator name="picture" controller="tiles/crate">
+        <also><TileAniEvent/><TileKeyEvent/></also></Animator></ObstacleBlock>)");
+    AddContent("templates/tiles/crate.anim", R"xml(<Animation><State name="step1"/>
+        <State name="Key" onEnter="OnPlayEffectEvent(1)"/> <Transition to="Key" trigger="Nudge"/>
+        <State name="Unmarked" onEnter="OnPlayEffectEvent(2)"/> <Transition to="Unmarked" trigger="Blast"/>
+        <State name="Checked" onEnter="CreateEffect(2)"/> <Transition to="Checked" trigger="Goal"/>
+        </Animation>)xml");
+    ReloadContent();
+    Begin(WithoutRefill(LevelOf("rr_1", "goals: 2 red\n")));
+    const auto showsEffect = [this](BlockAnimType type) {
+        TickFor(1);
+        At({3, 0})->PlayAnimation(type);
+        Tick(2);
+        const auto* effect = World::Get().FindFirst<AutoKillPooled>(Inactive::Skip);
+        return effect && Grid().NearestCell(effect->Object().WorldPosition()) == Cell{3, 0};
+    };
+    EXPECT_TRUE(showsEffect(BlockAnimType::Nudge));
+    EXPECT_FALSE(showsEffect(BlockAnimType::Blast));
+    EXPECT_TRUE(showsEffect(BlockAnimType::Goal));
+    Tap({0, 0});
+    EXPECT_FALSE(showsEffect(BlockAnimType::Goal));
+    EXPECT_TRUE(showsEffect(BlockAnimType::Nudge));
+}
+
+TEST_F(TileTest, AGoalPostIsTouchedOnlyByWhatRisesIntoItsCell) {
+    struct Toucher final : Component, ContactListener {
+        void OnContactBegan(Collider&, Collider& other) override { posts += other.Object().Tag() == kGoalPostTag; }
+        int posts = 0;
+    };
+    Level level = WithoutRefill(LevelOf("rr\nbg\ny_"));
+    level.existGoalCollectBlock = true;
+    level.goalposts = {0};
+    Begin(std::move(level));
+    std::vector<const Toucher*> touchers;
+    for (const Cell cell : {Cell{0, 1}, {1, 1}, {0, 2}}) touchers.push_back(&At(cell)->Object().Add<Toucher>());
+    Tap({0, 0}), Settle();
+    EXPECT_EQ(touchers[0]->posts, 1);
+    EXPECT_EQ(touchers[1]->posts + touchers[2]->posts, 0);
 }
 
 /// With blocks of its own: four reds merge into a purple, and 500 is a cover that floats.
