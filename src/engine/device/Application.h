@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Math.h"
 #include "engine/core/Service.h"
 
 #include <optional>
@@ -21,6 +22,8 @@ public:
     bool cursorLocked = false;
     /// Otherwise time stands still while the window is hidden.
     bool runInBackground = false;
+    /// Where on the screen one is typing: an input method shows its candidates beside that, and keys don't cover it.
+    Rect typingPlace;
     /// Set it to shake a game pad once.
     std::optional<Rumble> rumble;
 };

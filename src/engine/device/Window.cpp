@@ -69,6 +69,16 @@ Vec2 ScreenPoint(Vec2 fraction) {
     return Vec2{fraction.x, 1 - fraction.y} * Screen::Get().Size();
 }
 
+void PlaceInputMethod(SDL_Window* window, const Rect& screenArea) {
+    SDL_Point size{};
+    SDL_GetWindowSize(window, &size.x, &size.y);
+    const Vec2 scale = Vec2{static_cast<float>(size.x), static_cast<float>(size.y)} / Screen::Get().Size();
+    const Rect area{screenArea.min * scale, screenArea.max * scale};
+    const SDL_Rect place{static_cast<int>(area.min.x), size.y - static_cast<int>(area.max.y),
+                         static_cast<int>(area.Size().x), static_cast<int>(area.Size().y)};
+    SDL_SetTextInputRect(&place);
+}
+
 Vec2 MousePoint(SDL_Window* window, int x, int y) {
     int width = 1;
     int height = 1;
@@ -229,6 +239,7 @@ void Window::SetHidden(bool hidden) {
 
 void Window::GrantWishes() {
     Application& application = Application::Get();
+    if (Input::Get().IsTyping()) PlaceInputMethod(mWindow, application.typingPlace);
     if (const bool typing = Input::Get().IsTyping(); typing != (SDL_IsTextInputActive() == SDL_TRUE)) {
         typing ? SDL_StartTextInput() : SDL_StopTextInput();
     }

@@ -65,16 +65,17 @@ void Button::SetInteractable(bool interactable) {
 }
 
 void Button::ShowInteractable() {
-    if (!mLabel || mInteractable != mRestOutline.has_value()) return;
-    Color& outline = mLabel->Effects().outlineColor;
-    if (mInteractable) outline = *std::exchange(mRestOutline, std::nullopt);
-    else if (outline.a > 0 && mDisabledOutline.a > 0) mRestOutline = std::exchange(outline, mDisabledOutline);
+    if (mLabel) mLabel->CoverOutline(mInteractable ? kTransparent : mDisabledOutline);
+}
+
+void Button::OnPress(const Touch&) {
+    mPressIsEcho = !Clock::Get().Reached(mReady);
+    SetPressed(mInteractable);
 }
 
 void Button::OnClick(const Touch&) {
-    const Clock& clock = Clock::Get();
-    if (!mInteractable || !clock.Reached(mReady)) return;
-    mReady = clock.After(mCooldown, Time::Real);
+    if (!mInteractable || mPressIsEcho) return;
+    mReady = Clock::Get().After(mCooldown, Time::Real);
     Click();
 }
 

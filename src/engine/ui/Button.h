@@ -44,7 +44,7 @@ protected:
     Source GetSource() const override;
     const Texture* Fill(std::vector<Vertex>& quads, Color color) override;
 
-    void OnPress(const Touch&) override { SetPressed(mInteractable); }
+    void OnPress(const Touch&) override;
     void OnDrag(const Touch&) override { SetPressed(false); }
     void OnRelease(const Touch&) override { SetPressed(false); }
     void OnClick(const Touch&) override;
@@ -56,7 +56,7 @@ private:
 
     Call mCall;
     bool mInteractable = true;
-    float mCooldown = 0.3f; ///< Seconds after a tap in which another counts as its echo.
+    float mCooldown = kDoubleTapSeconds; ///< A press so soon after a click is its echo, and clicks nothing.
 
     Asset<Sprite> mPressedSprite;
     Color mPressedColor;
@@ -75,8 +75,8 @@ private:
     std::string mText; ///< For its label, to begin with.
 
     bool mPressed = false;
-    std::optional<Vec2> mRestScale;    ///< While it is squashed.
-    std::optional<Color> mRestOutline; ///< While it is disabled.
+    bool mPressIsEcho = false;
+    std::optional<Vec2> mRestScale; ///< While it is squashed.
     Tween mSquash;
     Deadline mReady;
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/device/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/TextFields.h"
 #include "engine/text/Unicode.h"
@@ -43,18 +44,29 @@ std::string_view Label::ShownText() const {
     return FinalAlpha() > 0 ? FirstLetters(Layout().PlainText(), mLetterLimit) : "";
 }
 
+TextEffects Label::ShownEffects() const {
+    TextEffects shown = mEffects;
+    if (mOutlineCover.a > 0 && shown.outlineColor.a > 0) shown.outlineColor = mOutlineCover;
+    return shown;
+}
+
 void Label::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
-    Change(mLook, {layout.Revision(), TextMesh::PixelSizeIn(painter, layout, Object().ToWorld()), mEffects});
+    const float perPixel = painter.View().Size().y / Screen::Get().Size().y;
+    const bool rests =
+        std::exchange(mViewHeightPerPixel, perPixel) == perPixel && layout.Revision() == mLook.layoutRevision;
+    const int pixelSize = rests ? mLook.pixelSize : TextMesh::PixelSizeIn(painter, layout, Object().ToWorld());
+    Change(mLook, {layout.Revision(), pixelSize, mEffects});
     Widget::Draw(painter);
     if (!mDrawsDirectly) return;
     const Transform toWorld = Object().ToWorld() * Transform{.origin = LayoutOrigin()};
-    mMesh.Draw(painter, layout, {toWorld, GetColor().WithAlpha(FinalAlpha()), mEffects, GetMaterial(), mLetterLimit});
+    mMesh.Draw(painter, layout,
+               {toWorld, GetColor().WithAlpha(FinalAlpha()), ShownEffects(), GetMaterial(), mLetterLimit});
 }
 
 const Texture* Label::Fill(std::vector<Vertex>& quads, Color color) {
     constexpr size_t kMostKeptGlyphs = 1000;
-    const TextPaint paint{{.origin = LayoutOrigin()}, color, mEffects, GetMaterial(), mLetterLimit};
+    const TextPaint paint{{.origin = LayoutOrigin()}, color, ShownEffects(), GetMaterial(), mLetterLimit};
     const bool tooLong = mLayout.Glyphs().size() > kMostKeptGlyphs;
     const Texture* sheet = tooLong ? nullptr : mMesh.Append(quads, mLayout, paint, mLook.pixelSize);
     mDrawsDirectly = tooLong || (!sheet && !quads.empty());
@@ -62,9 +74,15 @@ const Texture* Label::Fill(std::vector<Vertex>& quads, Color color) {
     return sheet;
 }
 
+void Label::OnMoved() {
+    Widget::OnMoved();
+    mViewHeightPerPixel = 0;
+}
+
 void Label::OnDeactivated() {
     Widget::OnDeactivated();
     mMesh.Release();
+    mViewHeightPerPixel = 0;
 }
 
 } // namespace engine

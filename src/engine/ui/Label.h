@@ -19,6 +19,9 @@ public:
     /// What is changed in these counts at once. The format's box is always the widget's size.
     TextFormat& Format() { return mFormat; }
     TextEffects& Effects() { return mEffects; }
+    /// Its outline, if it has one, shows in this colour for now; a transparent one uncovers it. No clone inherits that.
+    void CoverOutline(Color color) { Change(mOutlineCover, color); }
+    TextEffects ShownEffects() const;
     /// Only the first so many letters are drawn, each in its final place.
     void SetLetterLimit(size_t count) { Change(mLetterLimit, count); }
 
@@ -39,6 +42,7 @@ public:
 protected:
     const Texture* Fill(std::vector<Vertex>& quads, Color color) override;
     void OnDeactivated() override;
+    void OnMoved() override;
 
 private:
     /// What its quads were made for.
@@ -53,12 +57,14 @@ private:
     std::string mText;
     mutable TextFormat mFormat;
     TextEffects mEffects;
+    Color mOutlineCover = kTransparent;
     size_t mLetterLimit = kAllLetters;
 
     mutable TextLayout mLayout;
     TextMesh mMesh;
     Look mLook;
-    bool mDrawsDirectly = false; ///< Its quads are too many to keep, or lie on several sheets.
+    float mViewHeightPerPixel = 0; ///< For which `mLook.pixelSize` was chosen; 0 once it has moved.
+    bool mDrawsDirectly = false;   ///< Its quads are too many to keep, or lie on several sheets.
 };
 
 } // namespace engine

@@ -1,6 +1,8 @@
 #include "engine/ui/TextField.h"
 
 #include "engine/core/Describe.h"
+#include "engine/device/Application.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Panel.h"
@@ -94,8 +96,21 @@ void TextField::LateUpdate() {
     for (const InputEvent& event : Input::Get().Events()) {
         if (gFocused == this) Apply(event);
     }
+    if (gFocused == this) TellTypingPlace();
     const double idle = Clock::Get().Now(Time::Real) - mLastShown;
     if (mCaret) mCaret->SetAlpha(gFocused == this && std::fmod(idle, 2 * kBlinkSeconds) < kBlinkSeconds ? 1 : 0);
+}
+
+void TextField::TellTypingPlace() const {
+    const Camera* camera = TouchRouter::FindCamera();
+    if (!camera) return;
+    // From where the composition begins to the field's end.
+    Rect place = WorldBounds();
+    if (mLabel) {
+        const Vec2 start = mLabel->Object().ToWorld().Point(mLabel->Layout().CaretAt(mEditor.Caret()).min);
+        place.min.x = std::clamp(start.x, place.min.x, place.max.x);
+    }
+    Application::Get().typingPlace = {camera->WorldToScreen(place.min), camera->WorldToScreen(place.max)};
 }
 
 void TextField::Apply(const InputEvent& event) {

@@ -12,8 +12,8 @@ namespace engine {
 /// A line that one types into: `<TextField use="common/field" limit="15" call="Rename"/>`
 /// A tap gives it the keyboard; Enter, the back key and a touch elsewhere take that away. It brings its own hit box.
 class TextField : public Picture, public TouchListener {
-    COMPONENT(TextField,
-              Picture); // Fields: limit, call, label, placeholder, caret, underline. Operations: Focus, Submit.
+    // Fields: limit, call, label, placeholder, caret, underline.
+    COMPONENT(TextField, Picture); // Operations: Focus, Submit.
 
 public:
     /// The one that has the keyboard, or null.
@@ -50,6 +50,7 @@ private:
     void TellChange();
     void Show();
     void KeepInView(float caret);
+    void TellTypingPlace() const;
 
     int mLimit = 0;
     Call mCall;

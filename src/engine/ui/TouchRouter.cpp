@@ -107,20 +107,30 @@ void TouchRouter::Route() {
     if (input.Wheel() != 0 && !mLocked) Wheel(input.Wheel(), input.Pointer());
 }
 
+bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
+    if (!mLastClick || Clock::Get().Reached(mLastClick->echoEnds)) return false;
+    const float distance = (touch.start - mLastClick->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
+    if (distance > HitBox::kLeastSize) return false;
+    // While the clicked box is still there, this is a quick tap on it or on its neighbour.
+    const HitBox* clicked = mLastClick->box.Get();
+    return !clicked || (under != clicked && TopmostAt(mLastClick->screenPoint) != clicked);
+}
+
 void TouchRouter::Begin(Touch& touch) {
     Ref<HitBox> box = TopmostAt(touch.start);
-    touch.beganOverUI = static_cast<bool>(box);
+    const bool strays = IsStrayEcho(touch, box.Get());
+    touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();
-    if (!box || taken || mLocked || touch.id < kLeftMouseButton || IsDeaf(*box)) return;
+    if (!box || strays || taken || mLocked || touch.id < kLeftMouseButton || IsDeaf(*box)) return;
 
     std::vector<Ref<Component>> listeners = DragListenersOver(*box);
     std::erase_if(listeners, [this](Ref<Component> listener) { // Each follows one finger at a time.
         return std::ranges::any_of(
             mCaptures, [&](const Capture& other) { return std::ranges::count(other.dragListeners, listener) > 0; });
     });
-    if (std::ranges::any_of(listeners, [](Ref<Component> each) { return AsDragListener(each)->IsCoasting(); }))
-        box = nullptr;
+    const auto coasts = [](Ref<Component> each) { return AsDragListener(each)->IsCoasting(); };
+    if (std::ranges::any_of(listeners, coasts)) box = nullptr;
     const Capture& capture = mCaptures.emplace_back(touch.id, box, std::move(listeners));
     Tell(box, &TouchListener::OnPress, touch);
     TellEach(capture.dragListeners, &TouchListener::OnPress, touch);
@@ -137,7 +147,7 @@ void TouchRouter::Drag(const Touch& touch, Capture& capture) {
     if (DragListener* listener = AsDragListener(*capture.dragged)) listener->OnDrag(touch);
 }
 
-void TouchRouter::End(const Touch& touch, const Capture& capture) const {
+void TouchRouter::End(const Touch& touch, const Capture& capture) {
     // A box may shrink under the finger; it loses the click only to another one that has come over it.
     const Ref<HitBox> box = capture.box;
     const HitBox* under = TopmostAt(touch.position);
@@ -146,6 +156,7 @@ void TouchRouter::End(const Touch& touch, const Capture& capture) const {
     Tell(box, &TouchListener::OnRelease, touch);
     TellEach(capture.dragListeners, &TouchListener::OnRelease, touch);
     if (!clicks) return;
+    mLastClick = {box, touch.position, Clock::Get().After(kDoubleTapSeconds, Time::Real)};
     Tell(box, &TouchListener::OnClick, touch);
     if (box) box->Click();
 }

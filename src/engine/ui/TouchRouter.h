@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Clock.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Service.h"
 #include "engine/device/Input.h"
@@ -13,6 +14,9 @@ class Camera;
 class Component;
 class HitBox;
 class SceneObject;
+
+/// A press that comes within so many seconds of a click is the second half of a double tap.
+constexpr float kDoubleTapSeconds = 0.3f;
 
 /// For a component beside a `HitBox`. Each `OnPress` is followed by one `OnRelease`, for as long as it runs.
 class TouchListener {
@@ -43,6 +47,7 @@ protected:
 };
 
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
+/// What comes under the finger between the halves of a double tap doesn't get the second, nor does the world behind.
 class TouchRouter : public Service<TouchRouter> {
 public:
     /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
@@ -72,13 +77,21 @@ private:
         std::optional<Ref<Component>> dragged;
     };
 
+    struct Click {
+        Ref<HitBox> box;
+        Vec2 screenPoint;
+        Deadline echoEnds;
+    };
+
+    bool IsStrayEcho(const Touch& touch, const HitBox* under) const;
     void Begin(Touch& touch);
     static void Drag(const Touch& touch, Capture& capture);
-    void End(const Touch& touch, const Capture& capture) const;
+    void End(const Touch& touch, const Capture& capture);
     static void Wheel(float notches, Vec2 screenPoint);
 
     std::vector<HitBox*> mBoxes;
     std::vector<Capture> mCaptures;
+    std::optional<Click> mLastClick;
     const Touch* mCurrent = nullptr;
     bool mLocked = false;
 };

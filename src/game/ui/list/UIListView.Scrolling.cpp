@@ -120,7 +120,8 @@ void UIListView::TellCenter() {
 void UIListView::SetFocus(int index, float strength, std::function<void()> onFinished) {
     if (!mScrollView) return;
     const float distance = mGrid.DistanceToLine(AmongItems(mScrollView->View()), FocusIndexCheck(index));
-    const Vec2 target = mScrollView->PositionAfter(-mGrid.Onward(distance));
+    ReserveContents();
+    const Vec2 target = mScrollView->Constrained(mScrollView->PositionAfter(-mGrid.Onward(distance)));
     PanelSpring::Begin(mScrollView->Object(), target, strength).onFinished = std::move(onFinished);
 }
 

@@ -48,11 +48,28 @@ void UIListView::Init(Vec2 itemSize, int itemCount, ItemSize sizing, int addRowO
     if (mScrollView->GetMovement() == Movement::Horizontal) axis = ListAxis::Horizontal;
     if (mScrollView->GetMovement() == Movement::Vertical) axis = ListAxis::Vertical;
     if (sizing == ItemSize::Measured) itemSize = MeasureItem(itemSize);
-    mGrid = ListGrid::Fit(axis, ViewSize(), itemSize, mItemPadding, mAddRowORColumn);
-    if (mIsUseCustomInitPos) mGrid.initPosition = mInitPosition_custom;
-
+    FitGrid(axis, itemSize);
     AddClones();
     Reset();
+}
+
+void UIListView::FitGrid(ListAxis axis, Vec2 itemSize) {
+    mFittedClip = mScrollView->GetPanel().Area().Size();
+    mGrid = ListGrid::Fit(axis, ViewSize(), itemSize, mItemPadding, mAddRowORColumn);
+    if (mIsUseCustomInitPos) mGrid.initPosition = mInitPosition_custom;
+}
+
+void UIListView::LateUpdate() {
+    if (mlistItem.empty() || !mScrollView || !mItem) return;
+    // An anchor's rounding, while a window swings open, is no resizing.
+    if ((mScrollView->GetPanel().Area().Size() - mFittedClip).Length() < 1) return;
+    FitGrid(mGrid.axis, mGrid.itemSize);
+    for (; ScrollShowMaxItemCount() > mGrid.MaxItemCount(); mlistItem.pop_back()) {
+        if (mlistItem.back().mGameObject) mlistItem.back().mGameObject->Destroy();
+    }
+    AddClones();
+    for (int index = 0; ListViewItem & item : mlistItem) Place(item, index++);
+    Refresh(KeepInBounds::Yes);
 }
 
 Vec2 UIListView::ViewSize() const {
@@ -134,6 +151,7 @@ void UIListView::UpdateScale(float scale) {
     const Vec2 initPosition = mGrid.initPosition;
     mGrid = ListGrid::Fit(mGrid.axis, ViewSize() * Vec2{1, scale}, mGrid.itemSize, mItemPadding, mAddRowORColumn);
     mGrid.initPosition = initPosition;
+    mFittedClip = mScrollView->GetPanel().Area().Size();
     AddClones();
     // A horizontal list may have another number of rows now.
     for (const ListViewItem& item : mlistItem) {

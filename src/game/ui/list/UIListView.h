@@ -55,7 +55,7 @@ public:
     /// "DisableOnListView" and destroyed instead.
     void UpdateScroll(int removeCount = 0);
 
-    /// Springs until the view begins with this index, even if the list then ends within the view.
+    /// Springs until the view begins with this index, as far as the list goes.
     void SetFocus(int index, float strength, std::function<void()> onFinished = {});
     /// Jumps there, as far as the list goes. Counted from the end, the view ends with the item.
     void SetFocusImmediate(int focusIndex, CountFrom from);
@@ -102,6 +102,10 @@ public:
     engine::SceneObject* ItemParent() const;
     engine::Widget* ViewSizeCustom() const { return mViewSizeCustom.Get(); }
 
+protected:
+    /// Follows a view that has been resized, as when the screen changes its shape.
+    void LateUpdate() override;
+
 private:
     struct ListViewItem {
         enum class State { Stale, Filled, Hidden };
@@ -117,6 +121,7 @@ private:
     engine::Rect AmongItems(const engine::Rect& area) const;
     engine::Vec2 ViewCenter() const;
 
+    void FitGrid(ListAxis axis, engine::Vec2 itemSize);
     void AddClones();
     /// By how many indexes the clones lag behind the view.
     int ShiftToView() const;
@@ -147,6 +152,7 @@ private:
     float mScrollOverValue = 50;
 
     ListGrid mGrid;
+    engine::Vec2 mFittedClip;            ///< The size of the clip region for which the grid was made.
     std::vector<ListViewItem> mlistItem; ///< By rising index, without a gap.
     bool mFilling = false;
     bool mFocusImmediateRun = false;

@@ -13,9 +13,16 @@ namespace {
 constexpr Color kDisabledGrey{0.5f, 0.5f, 0.5f, 1};
 
 struct ClickListener : Component, TouchListener {
-    void OnClick(const Touch&) override { onClick.Tell(); }
+    void OnPress(const Touch&) override { isEcho = !Clock::Get().Reached(ready); }
+    void OnClick(const Touch&) override {
+        if (isEcho) return;
+        ready = Clock::Get().After(kDoubleTapSeconds, Time::Real);
+        onClick.Tell();
+    }
 
     Listeners<> onClick;
+    Deadline ready;
+    bool isEcho = false;
 };
 
 bool ShowsOneOf(const BasicPicture& widget, const std::vector<std::string_view>& names) {

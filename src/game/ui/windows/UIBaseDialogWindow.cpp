@@ -32,9 +32,9 @@ void UIBaseDialogWindow::OnCreated() {
 
 void UIBaseDialogWindow::OnActivated() {
     UIBaseWindow::OnActivated();
-    // The second half of a double tap on whatever opened it would close it unread.
-    constexpr float kDoubleTap = 0.4f;
-    mBackgroundWakes = Clock::Get().After(kDoubleTap, Time::Real);
+    // A tap that was meant for what it has come over would close it unread.
+    constexpr float kTimeToNotice = 0.4f;
+    mBackgroundWakes = Clock::Get().After(kTimeToNotice, Time::Real);
 }
 
 void UIBaseDialogWindow::OnBackgroundClick() {

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/scene/Clone.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
@@ -60,18 +61,56 @@ TEST_F(ButtonTest, ADoubleTapClicksOnceAndADisabledButtonNever) {
     const Color outline = button.GetLabel()->Effects().outlineColor;
     Tap();
     TickFor(0.15f);
-    player::Tap(OnScreen({}));
+    player::Tap(OnScreen({}), 0.2f);
     EXPECT_EQ(mClicks, 1);
 
     button.SetInteractable(false);
     button.SetInteractable(false);
     Tap();
     EXPECT_EQ(mClicks, 1);
-    EXPECT_NE(button.GetLabel()->Effects().outlineColor, outline);
+    EXPECT_NE(button.GetLabel()->ShownEffects().outlineColor, outline);
+    auto& clone = Clone(button.Object(), &mRoot).Get<Button>();
+    clone.Object().SetPosition({0, 500});
+    EXPECT_NE(clone.GetLabel()->ShownEffects().outlineColor, outline);
+    clone.SetInteractable(true);
+    EXPECT_EQ(clone.GetLabel()->ShownEffects().outlineColor, outline);
+
     button.SetInteractable(true);
     Tap();
     EXPECT_EQ(mClicks, 2);
-    EXPECT_EQ(button.GetLabel()->Effects().outlineColor, outline);
+    EXPECT_EQ(button.GetLabel()->ShownEffects().outlineColor, outline);
+}
+
+TEST_F(ButtonTest, WhatComesUnderTheFingerMissesTheSecondHalfOfADoubleTap) {
+    const struct {
+        std::string_view why;
+        bool firstGoes;
+        Vec2 second;
+        float pause;
+        int clicks;
+        bool beganOverUI;
+    } cases[] = {
+        {"on the button behind", true, {-10, 10}, 0.2f, 0, true},
+        {"on the world behind", true, {20, 0}, 0.2f, 0, true},
+        {"later", true, {-10, 10}, 0.35f, 1, true},
+        {"later, on the world", true, {20, 0}, 0.35f, 0, false},
+        {"elsewhere", true, {-300, 0}, 0.1f, 1, true},
+        {"on a neighbour that was there before", false, {-70, 0}, 0.1f, 1, true},
+    };
+    Counted(R"(<Button size="400,400" pos="-200,0"/>)");
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.why);
+        mClicks = 0;
+        const Ref<Button> first = Make<Button>(R"(<Button size="100,100"/>)");
+        if (c.firstGoes) first->onClick.Add(mRoot, [first] { first->Object().Destroy(); });
+        Tap();
+        TickFor(c.pause);
+        Do(Press, c.second);
+        EXPECT_EQ(Input::Get().PrimaryTouch()->beganOverUI, c.beganOverUI);
+        Do(Release, c.second);
+        EXPECT_EQ(mClicks, c.clicks);
+        if (first) first->Object().Destroy();
+    }
 }
 
 TEST_F(ButtonTest, AHundredTapsAtOnceOnAButtonThatDestroysItself) {

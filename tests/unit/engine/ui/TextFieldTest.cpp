@@ -1,5 +1,6 @@
 #include "engine/ui/TextField.h"
 
+#include "engine/device/Application.h"
 #include "engine/script/ShownWords.h"
 #include "engine/ui/Panel.h"
 #include "unit/engine/ui/WidgetsTest.h"
@@ -64,6 +65,15 @@ TEST_F(TextFieldTest, ATouchElsewhereEndsTheTypingAndKeepsTheComposition) {
     EXPECT_FALSE(Input::Get().IsTyping());
     EXPECT_EQ(mField.Text(), "한");
     EXPECT_EQ(changes, 1);
+}
+
+TEST_F(TextFieldTest, AnInputMethodsCandidatesStandWhereTheCompositionBegins) {
+    mField.Object().SetPosition({0, 500});
+    Type("Lumi ");
+    const Vec2 start = OnScreen(Named("caret").WorldPosition() * kUIUnitsPerWorldUnit);
+    player::Do({.kind = InputEvent::Kind::Composition, .text = "にほんご"});
+    EXPECT_NEAR(Application::Get().typingPlace.min.x, start.x, 0.5f);
+    EXPECT_NEAR(Application::Get().typingPlace.Center().y, OnScreen({0, 500}).y, 0.5f);
 }
 
 TEST_F(TextFieldTest, OneFieldHasTheKeyboardAndGivesItBackWhenItGoes) {

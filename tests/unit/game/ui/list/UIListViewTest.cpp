@@ -147,13 +147,28 @@ TEST_F(UIListViewTest, JumpsToAnIndexAsFarAsTheListGoes) {
 
 TEST_F(UIListViewTest, SpringsToAnIndexWithinTheCount) {
     Make(kColumn, 10'000);
-    for (const auto& [index, scrolled] : {std::pair(40, 4000), {10'003, 999'900}, {-5, 0}}) {
+    for (const auto& [index, scrolled] : {std::pair(40, 4000), {10'003, 999'400}, {-5, 0}}) {
         bool arrived = false;
         mList->SetFocus(index, 10, [&] { arrived = true; });
         EXPECT_TRUE(TickUntil([&] { return arrived; }, 3));
         EXPECT_EQ(Scrolled(), scrolled);
         EXPECT_NE(mList->GetItemObject(scrolled / 100), nullptr);
     }
+}
+
+TEST_F(UIListViewTest, FollowsItsViewWhenThatIsResized) {
+    Make(kColumn, 100);
+    for (const auto& [size, shown] : {std::pair(Vec2{100, 1000}, "0-11"), {{300, 200}, "0-11"}, {{100, 300}, "0-4"}}) {
+        View().GetPanel().SetArea(Rect::Around({}, size));
+        Tick(2);
+        EXPECT_EQ(ShownRange(), shown);
+        EXPECT_EQ(mList->GetIndexPos(0), (Vec2{100 - size.x, size.y - 100} / 2));
+    }
+    mList->SetFocusImmediate(99, CountFrom::Start);
+    View().GetPanel().SetArea(Rect::Around({}, {100, 1000}));
+    Tick(2);
+    EXPECT_EQ(Scrolled(), 9000);
+    EXPECT_EQ(ShownRange(), "88-99");
 }
 
 TEST_F(UIListViewTest, TheCustomSpringTakesWholeStepsAndWithoutStrengthLandsInItsSecondTick) {
