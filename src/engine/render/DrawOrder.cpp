@@ -8,6 +8,21 @@
 #include <algorithm>
 
 namespace engine {
+namespace {
+
+/// Drawing the last picture has pushed the scene out of the caches, and waiting for memory is most of what a resting
+/// renderer costs. So this asks for those whose turn is near, and for their objects.
+void Prefetch(std::span<const DrawOrder::Entry> entries, size_t current) {
+    constexpr size_t kAhead = 4;
+    constexpr size_t kCacheLine = 64;
+    constexpr size_t kUsualSize = 8 * kCacheLine;
+    if (current + 2 * kAhead >= entries.size()) return;
+    const auto* renderer = reinterpret_cast<const char*>(entries[current + 2 * kAhead].renderer);
+    for (size_t offset = 0; offset < kUsualSize; offset += kCacheLine) __builtin_prefetch(renderer + offset);
+    __builtin_prefetch(&entries[current + kAhead].renderer->Object());
+}
+
+} // namespace
 
 void DrawOrder::Renumber() {
     const World& world = World::Get();
@@ -36,7 +51,10 @@ std::span<const DrawOrder::Entry> DrawOrder::Renderers() {
     Renumber();
     if (std::exchange(mNewlyCollected, false)) mSorted = mCollected;
     // Animations and shared materials change keys without telling anyone.
-    for (Entry& entry : mSorted) entry.key = entry.renderer->KeyAsNumbered();
+    for (size_t i = 0; i < mSorted.size(); ++i) {
+        Prefetch(mSorted, i);
+        mSorted[i].key = mSorted[i].renderer->KeyAsNumbered();
+    }
     if (!std::ranges::is_sorted(mSorted, {}, &Entry::key)) std::ranges::sort(mSorted, {}, &Entry::key);
     return mSorted;
 }

@@ -23,10 +23,10 @@ void Anchor::LateUpdate() {
 }
 
 std::optional<Rect> Anchor::Frame() const {
+    if (!mTarget && mTo == AnchorFrame::Widget) return mAbove ? std::optional(mAbove->Area()) : std::nullopt;
     const SceneObject* parent = Object().Parent();
     if (!parent) return std::nullopt;
     if (mTarget) return TransformBetween(mTarget->Object(), *parent).Bounds(mTarget->Area());
-    if (mTo == AnchorFrame::Widget) return mAbove ? std::optional(mAbove->Area()) : std::nullopt;
 
     const Screen& screen = Screen::Get();
     const Rect frame = mTo == AnchorFrame::Screen ? Rect::Around({}, screen.UISize()) : screen.SafeArea();
