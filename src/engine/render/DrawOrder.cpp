@@ -11,15 +11,14 @@ namespace engine {
 namespace {
 
 /// Drawing the last picture has pushed the scene out of the caches, and waiting for memory is most of what a resting
-/// renderer costs. So this asks for those whose turn is near, and for their objects.
+/// renderer costs. So this asks for those whose turn is near.
 void Prefetch(std::span<const DrawOrder::Entry> entries, size_t current) {
-    constexpr size_t kAhead = 4;
+    constexpr size_t kAhead = 8;
     constexpr size_t kCacheLine = 64;
     constexpr size_t kUsualSize = 8 * kCacheLine;
-    if (current + 2 * kAhead >= entries.size()) return;
-    const auto* renderer = reinterpret_cast<const char*>(entries[current + 2 * kAhead].renderer);
+    if (current + kAhead >= entries.size()) return;
+    const auto* renderer = reinterpret_cast<const char*>(entries[current + kAhead].renderer);
     for (size_t offset = 0; offset < kUsualSize; offset += kCacheLine) __builtin_prefetch(renderer + offset);
-    __builtin_prefetch(&entries[current + kAhead].renderer->Object());
 }
 
 } // namespace
@@ -42,7 +41,7 @@ void DrawOrder::Collect(const SceneObject& object, const ClipArea* clip) {
         if (!renderer || !renderer->IsRunning()) continue;
         renderer->mSequence = static_cast<uint32_t>(mCollected.size());
         renderer->OnRenumbered();
-        mCollected.push_back({0, renderer, clip});
+        mCollected.push_back({0, renderer, clip, object.GetLayer()});
     }
     for (const SceneObject& child : object.Children()) Collect(child, clip);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Service.h"
+#include "engine/scene/Layer.h"
 
 #include <cstdint>
 #include <span>
@@ -21,6 +22,7 @@ public:
         uint64_t key;
         Renderer* renderer;
         const ClipArea* clip; ///< The nearest above it.
+        Layer layer;
     };
 
     /// A renderer or a clip area has begun or ceased to run.

@@ -64,7 +64,7 @@ void Graphics::Paint(std::span<const DrawOrder::Entry> renderers, const Rect& vi
     const ClipArea* area = nullptr;
     Clip clip;
     for (const DrawOrder::Entry& entry : renderers) {
-        if (!layers.Has(entry.renderer->Object().GetLayer())) continue;
+        if (!layers.Has(entry.layer)) continue;
         if (std::exchange(area, entry.clip) != entry.clip) clip = area ? area->InWorld() : Clip();
         if (mPainter.GetClip() != clip) mPainter.SetClip(clip);
         entry.renderer->Draw(mPainter);

@@ -42,7 +42,9 @@ Result<Asset<Shader>> Shader::Load(Assets& assets, std::string_view name) {
     if (name == kPlain) return std::make_shared<Shader>();
     const Result<std::string> text = assets.Read(FileOf(name));
     if (!text) return Fail("there is no shader \"{}\".{}", name, SuggestionFor(assets, name));
-    return std::make_shared<Shader>(name, *text);
+    const auto shader = std::make_shared<Shader>(name, *text);
+    if (Graphics::HasWindow()) shader->Program(); // Not in the midst of play.
+    return Asset<Shader>(shader);
 }
 
 Shader::Shader() : Shader(kPlain, "vec4 Shade() { return Picture() * tint; }") {}

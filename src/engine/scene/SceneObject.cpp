@@ -85,7 +85,9 @@ void SceneObject::EndLife() {
 }
 
 void SceneObject::SetLayer(Layer layer) {
-    if (std::exchange(mLayer, layer) != layer) TellWatchers();
+    if (std::exchange(mLayer, layer) == layer) return;
+    if (mInWorld) ++World::Get().mRearrangements;
+    TellWatchers();
 }
 
 void SceneObject::SetLayerWithDescendants(Layer layer) {

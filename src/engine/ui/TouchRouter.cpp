@@ -110,7 +110,7 @@ void TouchRouter::Route() {
 bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
     if (!mLastClick || Clock::Get().Reached(mLastClick->echoEnds)) return false;
     const float distance = (touch.start - mLastClick->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
-    if (distance > HitBox::kLeastSize) return false;
+    if (distance > HitBox::kLeastSize / 2) return false;
     // While the clicked box is still there, this is a quick tap on it or on its neighbour.
     const HitBox* clicked = mLastClick->box.Get();
     return !clicked || (under != clicked && TopmostAt(mLastClick->screenPoint) != clicked);

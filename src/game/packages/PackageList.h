@@ -32,7 +32,9 @@ inline constexpr std::array kPackages{
     PackageFolder{"themes", "themes/", "templates/themes/"},
 };
 
-/// What belongs to no package lies here, under the same content paths.
+/// All content outside the folders above ships inside the app: art, shaders, and the widget kit in templates/common/
+/// (not to be confused with the package "commons"). So does this folder, which holds what is needed before any
+/// package is there, under the same content paths.
 inline constexpr std::string_view kBuiltInFolder = "builtin/";
 
 /// A path in none of the folders above stays as it is.

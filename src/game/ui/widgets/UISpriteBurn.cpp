@@ -13,13 +13,12 @@ DESCRIBE(UISpriteBurn) {
 void UISpriteBurn::SetBurnIntensity(float intensity) {
     constexpr float kWhiteHot = 5;
     mBurnIntensity = intensity;
-    if (!IsBurn()) return SetMaterial(nullptr);
-    if (!mMaterialBurn) {
+    if (!mMaterialBurn) { // Also while it is cold, so that catching fire never waits for the shader.
         mMaterialBurn = std::make_shared<Material>();
         mMaterialBurn->SetShader("Burn");
     }
     mMaterialBurn->Set("_Intensity", intensity / kWhiteHot);
-    SetMaterial(mMaterialBurn);
+    SetMaterial(IsBurn() ? mMaterialBurn : nullptr);
 }
 
 void UISpriteBurn::OnFieldsChanged() {

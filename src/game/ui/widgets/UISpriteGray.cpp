@@ -12,6 +12,12 @@ DESCRIBE(UISpriteGray) {
     OPERATION(Bright);
 }
 
+void UISpriteGray::OnCreated() {
+    mGrey = Assets::Get().Load<Material>("Grey");
+    mBright = Assets::Get().Load<Material>("bright");
+    ChooseMaterial();
+}
+
 void UISpriteGray::GrayScale(bool on) {
     mIsGray = on;
     ChooseMaterial();
@@ -28,7 +34,7 @@ void UISpriteGray::OnFieldsChanged() {
 }
 
 void UISpriteGray::ChooseMaterial() {
-    if (mIsGray || mIsBright) SetMaterial(Assets::Get().Load<Material>(mIsGray ? "Grey" : "bright"));
+    if (mIsGray || mIsBright) SetMaterial(mIsGray ? mGrey : mBright);
     else SetMaterial(nullptr);
 }
 

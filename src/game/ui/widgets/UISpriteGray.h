@@ -14,7 +14,7 @@ public:
     void Bright(bool on);
 
 protected:
-    void OnCreated() override { ChooseMaterial(); }
+    void OnCreated() override;
     void OnFieldsChanged() override;
 
 private:
@@ -22,6 +22,9 @@ private:
 
     bool mIsGray = false;
     bool mIsBright = false;
+    // Loaded with its window, so that a tap never waits for them.
+    Asset<Material> mGrey;
+    Asset<Material> mBright;
 };
 
 } // namespace game

@@ -95,13 +95,13 @@ TEST_F(ButtonTest, WhatComesUnderTheFingerMissesTheSecondHalfOfADoubleTap) {
         {"later", true, {-10, 10}, 0.35f, 1, true},
         {"later, on the world", true, {20, 0}, 0.35f, 0, false},
         {"elsewhere", true, {-300, 0}, 0.1f, 1, true},
-        {"on a neighbour that was there before", false, {-70, 0}, 0.1f, 1, true},
+        {"on a neighbour that was there before", false, {-30, 0}, 0.1f, 1, true},
     };
     Counted(R"(<Button size="400,400" pos="-200,0"/>)");
     for (const auto& c : cases) {
         SCOPED_TRACE(c.why);
         mClicks = 0;
-        const Ref<Button> first = Make<Button>(R"(<Button size="100,100"/>)");
+        const Ref<Button> first = Make<Button>(R"(<Button size="100,100" pos="30,0"/>)");
         if (c.firstGoes) first->onClick.Add(mRoot, [first] { first->Object().Destroy(); });
         Tap();
         TickFor(c.pause);

@@ -21,6 +21,17 @@ protected:
     }
 };
 
+TEST_F(AnimationHelpersTest, AnOutlineTweenFindsTheLabelOnAPictureAndLeavesThePictureAlone) {
+    auto& picture = Make<Picture>(R"(<Picture><Label name="text" outlineColor="#000000"/></Picture>)");
+    TweenLabelEffectColor::Begin(picture.Object(), 0.2f, {1, 0, 0, 1});
+    TickFor(0.1f);
+    const Color& outline = Child("text").Get<Label>().Effects().outlineColor;
+    EXPECT_NEAR(outline.r, 0.5f, 0.2f);
+    TickFor(0.2f);
+    EXPECT_EQ(outline, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(picture.GetColor(), kWhite);
+}
+
 TEST_F(AnimationHelpersTest, AGlowBouncesBetweenTheEndsOfItsStrip) {
     UIThemeWindowGlow& glow = MakeGlow(120);
     for (const auto& [move, x] : {std::pair{40.f, 40.f}, {30, 30}, {10, 20}, {180, 40}, {5, 35}, {1000, 35}}) {

@@ -171,6 +171,17 @@ TEST_F(UIListViewTest, FollowsItsViewWhenThatIsResized) {
     EXPECT_EQ(ShownRange(), "88-99");
 }
 
+TEST_F(UIListViewTest, TheCustomScrollViewGoesOnlyAsFarAsItsChosenObject) {
+    auto& view = *Instantiate<ScrollView>(*Prefab::FromText(R"(<UIScrollViewCustom movement="Vertical" mTrBound="#map">
+        <also><Panel clipping="Soft" size="100,600"/></also>
+        <Widget name="map" size="100,1000"/><Widget name="clouds" size="100,5000"/>
+    </UIScrollViewCustom>)"),
+                                          &UIRoot::Get().Object());
+    view.MoveRelative({0, 2000});
+    view.RestrictWithinBounds(Arrive::AtOnce);
+    EXPECT_EQ(view.Object().Position().y, 200);
+}
+
 TEST_F(UIListViewTest, TheCustomSpringTakesWholeStepsAndWithoutStrengthLandsInItsSecondTick) {
     Make({"Vertical", "100,600", "", "<SpringPanelCustom/>"}, 100);
     mList->SetFocus(7, 0);

@@ -182,5 +182,21 @@ TEST_F(UIWindowDialogCommonTest, StandsInForTheNetworkErrorOnlyOnceAtATime) {
     EXPECT_EQ(Windows().ShownWindows().size(), 1u);
 }
 
+TEST_F(UIWindowDialogCommonTest, ADoubleTapDoesNotAnswerTheQuestionThatItsFirstHalfOpens) {
+    const auto ask = [](DialogCallback callback) {
+        return UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "Sure?", std::move(callback));
+    };
+    const auto* first = ask([&](DialogButtonClickType) { ask([this](DialogButtonClickType) { Note("second")(); }); });
+    Settle();
+    const Vec2 place = ScreenPointOf(PartOf(*first, "confirm"));
+    player::Tap(place);
+    TickFor(0.2f);
+    player::Tap(place);
+    EXPECT_EQ(TakeDiary(), "");
+    Settle();
+    player::Tap(place);
+    EXPECT_EQ(TakeDiary(), "second");
+}
+
 } // namespace
 } // namespace game
