@@ -20,7 +20,7 @@ public:
     template <class T> T* FindFirst(Inactive inactive) const { return mTop->FindBelow<T>(inactive); }
     template <class T> std::vector<T*> FindAll(Inactive inactive) const { return mTop->FindAllBelow<T>(inactive); }
 
-    /// Counts how often an object has changed its parent or its place among its siblings.
+    /// Counts how often an object has changed its parent, its place among its siblings or its layer.
     uint64_t Rearrangements() const { return mRearrangements; }
 
     /// Calls one of the recurring hooks of all running components, in the order in which they began to run.
