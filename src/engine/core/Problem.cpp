@@ -34,6 +34,11 @@ std::string Problem::ToString() const {
 }
 
 void Report(Problem problem) {
+    // Messages quote content, which may be megabytes of nonsense.
+    if (size_t end = 1000; problem.message.size() > end) {
+        while (end > 0 && (problem.message[end] & 0xc0) == 0x80) --end; // Not inside a letter.
+        problem.message.replace(end, std::string::npos, "...");
+    }
     if (gCollector) gCollector->mProblems.push_back(std::move(problem));
     else Log(LogLevel::Error, problem.ToString());
 }

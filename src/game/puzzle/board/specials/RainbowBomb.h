@@ -31,7 +31,7 @@ private:
 
     /// Locks and marks them one after the other.
     Routine Claim(TileList tiles, TileList* reached, float secondsEach);
-    /// Turns some of `candidates` into special blocks, and adds those to `made`.
+    /// Turns some of `candidates`, all of one colour, into special blocks, and adds those to `made`.
     Routine Swapped(TileList candidates, TileList* made, float secondsEach);
     Tile* TurnIntoSpecial(Ref<Tile> block, Vec2 position);
     /// The `number`th ribbon sounds that note of the scale.

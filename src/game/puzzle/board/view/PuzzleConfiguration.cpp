@@ -36,7 +36,9 @@ DESCRIBE(PuzzleConfiguration) {
 }
 
 PuzzleConfiguration& PuzzleConfiguration::Instance() {
-    return Loaded::Instance()->values;
+    static PuzzleConfiguration afterQuit;
+    Loaded* loaded = Loaded::Instance();
+    return loaded ? loaded->values : afterQuit;
 }
 
 PuzzleConfiguration& PuzzleConfiguration::Load() {

@@ -101,6 +101,10 @@ TEST_F(ComboTest, ARainbowMakesSevenMoreOfABomb) {
     Lay(kBomb, kRainbow);
     Play();
     EXPECT_EQ(Destroyed(kBomb), 1 + 7);
+    std::vector<int> turned = mRound.destroyed;
+    std::erase_if(turned, [](int id) { return id >= kRow; });
+    turned.resize(7);
+    EXPECT_EQ(std::ranges::count(turned, turned.front()), 7) << "all seven were of one colour";
     // The seven blocks that became bombs give no points.
     const auto blocks = std::ranges::count_if(mRound.destroyed, [](int id) { return id < kRow; }) - 7;
     const int crates = (At({0, 5}) ? 0 : 1) + (At({7, 5}) ? 0 : 1);
