@@ -32,8 +32,9 @@ void ObstacleBlock::DoDestroy(Exit exit, Scoring scoring) {
 
 void ObstacleBlock::OnEndPhase(int phaseNum) {
     if (IsMoveable() || Board().CurrentLevel().GetPhaseStepID(GetCoord()) != phaseNum) return;
-    if (IsGroupTile()) Board().Grid().RemoveGroupTileMember(*this);
-    else Object().SetActive(false);
+    if (IsGroupTile()) return Board().Grid().RemoveGroupTileMember(*this);
+    ShowExplosionFx(); // Its row still shows above the clouds.
+    Object().SetActive(false);
 }
 
 // A large one stands in the middle of its cells.

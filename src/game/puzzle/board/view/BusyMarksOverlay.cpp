@@ -25,7 +25,7 @@ class BusyMarksOverlay final : public Component {
     void Draw() const {
         if (!sIsShown) return;
         const std::string marks = Object().Get<PuzzleBoard>().Conditions().Describe();
-        Overlay::Get().Label(Screen::Get().Size() * Vec2{0.02f, 0.93f}, marks.empty() ? "Idle" : marks);
+        Overlay::Get().Label(Screen::Get().Size() * Vec2{0.02f, 0.17f}, marks.empty() ? "Idle" : marks);
     }
 
     static inline bool sIsShown = false; ///< It outlasts the round.

@@ -212,6 +212,27 @@ TEST_F(BoardTest, AStageMayRestartFromInsideTheEndCheck) {
     }
 }
 
+TEST_F(BoardTest, APlayerWhoNeverWaitsLeavesAFullBoardAndATurnForEachMove) {
+    Begin(LevelOf("L....R\n..3...\n.*-.#.\n...^@.\n......\n......", "colors: red blue green\ngoals: 9999 red\n"));
+    Random finger(7);
+    for (int burst = 0; burst < 12; ++burst) {
+        SCOPED_TRACE(burst);
+        for (int tap = 0; tap < 40; ++tap) {
+            if (tap == 20 && burst % 3 == 2) mRound.Restart(), mRound.limit = 100;
+            Tap({finger.Range(0, 6), finger.Range(0, 6)});
+            Tick(finger.Range(0, 6));
+        }
+        Settle(), TickFor(0.5f), Settle();
+        EXPECT_EQ(Shown().find('.'), std::string::npos) << Shown();
+        EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 100 - mRound.limit);
+        for (const Ref<Tile> tile : Grid().CenterLayer()) {
+            if (!tile) continue;
+            EXPECT_FALSE(tile->HasFlag(TileFlags::Matching) || tile->HasFlag(TileFlags::ExplodeLocked));
+            EXPECT_TRUE(tile->IsAvailable() && (!tile->RigBody() || tile->RigBody()->IsFree()));
+        }
+    }
+}
+
 TEST_F(BoardTest, ATouchThatTheSystemCancelsPopsNothing) {
     Begin(WithoutRefill(LevelOf("rrb")));
     Press({0, 0});
