@@ -44,7 +44,8 @@ std::optional<Face> FaceOf(const Level& level, Cell cell) {
 
 void AddQuad(std::vector<Vertex>& mesh, Vec2 middle, Face face, const Rect& tileset) {
     constexpr std::array<Vec2, kQuadCorners> kCorners{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};
-    const Vec2 tile{static_cast<float>(face.tile % kTilesAcross), static_cast<float>(face.tile / kTilesAcross)};
+    const int row = face.tile / kTilesAcross;
+    const Vec2 tile{static_cast<float>(face.tile % kTilesAcross), static_cast<float>(row)};
     for (size_t corner = 0; corner < kQuadCorners; ++corner) {
         const Vec2 within = kCorners[(corner + face.quarterTurns) % kQuadCorners] * (1 - 2 * kMargin);
         const Vec2 fromTopLeft = (tile + Vec2{kMargin, kMargin} + within) / kTilesAcross;
