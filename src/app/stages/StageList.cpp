@@ -7,6 +7,8 @@
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UIRoot.h"
 #include "game/assets/SoundManager.h"
@@ -24,6 +26,7 @@ constexpr int kFlowerEvent = 1;
 DESCRIBE(StageList) {
     FIELD(mList);
     FIELD(mTitle);
+    FIELD(mView);
     FIELD(mButtons);
     FIELD(mEventTitle);
     FIELD(mEventSwitch);
@@ -65,12 +68,17 @@ void StageList::ShowList() {
     const GameTableManager& tables = *GameTableManager::Instance();
     const int next = mStars.empty() ? tables.GetStartStage() : mStars.rbegin()->first + 1;
     mButtons->Object().DestroyChildren();
-    for (int stage = tables.GetStartStage(); stage <= tables.GetNormalMaxStage(); ++stage)
-        AddButton(stage, stage == next);
+    const SceneObject* inSight = &mButtons->Object();
+    for (int stage = tables.GetStartStage(); stage <= tables.GetNormalMaxStage(); ++stage) {
+        const Button& button = AddButton(stage, stage == next);
+        if (stage == mLastPlayed) inSight = &button.Object();
+    }
     mButtons->Reposition();
+    mView->ResetPosition();
+    mView->GetPanel().ScrollTo(mView->Constrained(mView->PositionCentering(inSight->WorldPosition())));
 }
 
-void StageList::AddButton(int stage, bool isNext) {
+Button& StageList::AddButton(int stage, bool isNext) {
     const bool isHard = GameTableManager::GetData<StageMapTable>(stage)->difficulty > 0;
     const char* look = isNext ? "stages/button_next" : isHard ? "stages/button_hard" : "stages/button";
     Button& button = *Instantiate<Button>(look, &mButtons->Object());
@@ -80,12 +88,14 @@ void StageList::AddButton(int stage, bool isNext) {
     int stars = mStars.contains(stage) ? mStars[stage] : 0;
     for (SceneObject& star : button.Object().FindChild("stars", Depth::Children)->Children())
         star.SetActive(stars-- > 0);
+    return button;
 }
 
 void StageList::Play(Result<RoundPlan> plan) {
     RememberStars();
     mList->SetActive(false);
     mNote->Hide();
+    if (plan && plan->stage) mLastPlayed = plan->stage->index;
     if (plan && mEventSwitch->IsOn()) plan->collectEvent = kFlowerEvent;
     const Result<> begun = plan ? mScreen->Play(std::move(*plan)) : plan.Why();
     if (begun) return;

@@ -6,14 +6,16 @@
 #include <map>
 
 namespace engine {
+class Button;
 class Grid;
 class Label;
+class ScrollView;
 class Toggle;
 } // namespace engine
 
 namespace app {
 
-/// All stages as a sheet of buttons, and the way there and back. It remembers stars until the game is closed.
+/// All stages as a scrolling sheet of buttons, and the way there and back. It remembers stars until the game is closed.
 class StageList final : public UIBaseWindow {
     COMPONENT(StageList, UIBaseWindow);
 
@@ -30,12 +32,13 @@ private:
     void OnCreated() override;
     bool OnKeyEscapeExcute() override;
     void ShowList();
-    void AddButton(int stage, bool isNext);
+    Button& AddButton(int stage, bool isNext);
     void PlayNext();
     void RememberStars();
 
     Link<SceneObject> mList;
     Link<Label> mTitle;
+    Link<ScrollView> mView;
     Link<Grid> mButtons;
     Link<Label> mEventTitle;
     Link<Toggle> mEventSwitch;
@@ -43,6 +46,7 @@ private:
     Link<class Note> mNote;
 
     std::map<int, int> mStars; ///< By stage.
+    int mLastPlayed = 0; ///< The list opens with this stage in sight.
 };
 
 } // namespace app
