@@ -12,19 +12,35 @@ struct Aim {
     int spareMoves; ///< At least, in the middling play.
 };
 
-constexpr Aim kTeaching{0.98f, 7};
-constexpr Aim kEasy{0.97f, 5};
-constexpr Aim kNormal{0.88f, 4};
-constexpr Aim kTest{0.72f, 0};
-constexpr Aim kHard{0.57f, 0};
-constexpr int kFewestMoves = 14;
+/// The aims of the stages up to `lastStage`.
+struct Chapter {
+    int lastStage;
+    Aim easy, normal, test, hard;
+};
+
+constexpr std::array kChapters{
+    Chapter{10, {0.98f, 6}, {0.97f, 6}, {0.97f, 6}, {0.90f, 5}},
+    Chapter{20, {0.97f, 5}, {0.89f, 4}, {0.70f, 0}, {0.58f, 0}},
+    Chapter{30, {0.97f, 5}, {0.88f, 4}, {0.70f, 0}, {0.54f, 0}},
+    Chapter{std::numeric_limits<int>::max(), {0.96f, 4}, {0.85f, 3}, {0.67f, 0}, {0.47f, 0}},
+};
+constexpr int kFewestMoves = 12;
 constexpr std::array kStarShares{0.2f, 0.5f, 0.8f};
 constexpr int kScoreStep = 50;
 
 Aim AimOf(int stageNumber) {
-    constexpr std::array kWave{kHard, kEasy, kEasy, kNormal, kNormal, kTest, kEasy, kEasy, kNormal, kNormal};
-    if (stageNumber <= 10) return stageNumber == 10 ? kNormal : kTeaching;
-    return kWave[stageNumber % kWave.size()];
+    const auto& [lastStage, easy, normal, test, hard] =
+        *std::ranges::lower_bound(kChapters, stageNumber, {}, &Chapter::lastStage);
+    const std::array wave{hard, easy, easy, normal, normal, test, easy, easy, normal, normal};
+    return wave[stageNumber % wave.size()];
+}
+
+/// One move is worth several points of the share, so the limit that first reaches it may lie further off than the last
+/// that doesn't.
+int LimitNearest(float share, const Plays& seeker) {
+    const int enough = seeker.MovesToWin(share);
+    const bool isTooMuch = seeker.ShareWonWithin(enough) - share > share - seeker.ShareWonWithin(enough - 1);
+    return isTooMuch ? enough - 1 : enough;
 }
 
 /// The least value that so great a share doesn't exceed; 0 of none.
@@ -79,7 +95,7 @@ float Plays::Mean(int Play::* count) const {
 Balance SuggestBalance(int stageNumber, const Plays& seeker) {
     const Aim aim = AimOf(stageNumber);
     Balance balance{
-        std::max({seeker.MovesToWin(aim.shareWon), seeker.MovesToWin(0.5f) + aim.spareMoves, kFewestMoves})};
+        std::max({LimitNearest(aim.shareWon, seeker), seeker.MovesToWin(0.5f) + aim.spareMoves, kFewestMoves})};
     std::vector<int> scores;
     for (const Play& play : seeker.all) {
         if (play.isWon && play.moves <= balance.moves)

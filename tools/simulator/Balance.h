@@ -25,7 +25,8 @@ struct Plays {
 };
 
 /// From the goal-seeker's plays without a limit. Stages come in waves of ten: the fifth is a test, the tenth is
-/// hard, and two easy ones follow each of these. The first ten teach, and are easy throughout.
+/// hard, and two easy ones follow each of these. The first ten teach, and are easy throughout; later waves
+/// grow harder.
 Balance SuggestBalance(int stageNumber, const Plays& seeker);
 
 /// The text of stage_normal.csv with these balances, by stage index, and all else as it was.

@@ -1,6 +1,7 @@
 #include "simulator/Play.h"
 
 #include "engine/Engine.h"
+#include "game/puzzle/board/tiles/Tile.h"
 
 namespace simulator {
 
@@ -31,6 +32,7 @@ Play PlayRound(Round& round, Bot bot, uint64_t seed) {
         if (play.moves++ == 0) play.firstChoices = static_cast<int>(moves->size());
         const PuzzleMove& move = Choose(bot, round, *moves, whim);
         play.blocksPopped += static_cast<int>(move.tiles.size());
+        play.specialsTapped += move.tapped->GetBlockType() != BlockType::Normal;
         play.hasHung = !round.Board().MakeMove(move);
     }
     play.isWon = round.GetState() == Round::State::Won;

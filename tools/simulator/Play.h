@@ -11,7 +11,8 @@ struct Play {
     int moves = 0;
     int score = 0; ///< Without the bonus for spare moves.
     int blocksPopped = 0;
-    int firstChoices = 0; ///< The moves that the first look offered.
+    int specialsTapped = 0; ///< Alone, or to join two.
+    int firstChoices = 0;   ///< The moves that the first look offered.
     int recolorings = 0;
 };
 

@@ -16,7 +16,7 @@ namespace {
 constexpr std::string_view kUsage = R"(./test levels [PLAYS] [--stages 6,7,13] [--seed N] [--tune]
 
 Three bots play each stage: the goal-seeker so many times (20), and far past the limit; one that takes the largest
-group and one that takes any, half as often. 100 plays are good for +-10 points, 400 for +-5.
+group and one that takes any, a quarter as often. 100 plays are good for +-10 points, 400 for +-5.
 --tune writes the suggested moves and star scores into content/tables/stage_normal.csv, and reports on those.
 Check them with another --seed.)";
 
@@ -76,18 +76,20 @@ Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> repor
 }
 
 void Print(std::span<const StageReport> reports) {
-    fmt::print(
-        "              % won by             the goal-seeker's                             fewest   suggested\n"
-        "stage  moves  seeker largest any   moves left  5%  50%  90%  blocks/move  stuck  choices  moves  stars\n");
+    fmt::print("              % won by             the goal-seeker's                                       fewest   "
+               "suggested\n"
+               "stage  moves  seeker largest any   moves left  5%  50%  90%  blocks/move  specials  stuck  choices  "
+               "moves  stars\n");
     for (const StageReport& report : reports) {
         const Plays& seeker = report.plays.at(Bot::GoalSeeker);
-        fmt::print("{:5} {:6} {:7.0f} {:7.0f} {:3.0f} {:12.1f} {:3} {:4} {:4} {:12.1f} {:6.2f} {:8} {:6}  {}\n",
+        fmt::print("{:5} {:6} {:7.0f} {:7.0f} {:3.0f} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:6}  {}\n",
                    report.Number(), report.limit, report.PercentWon(Bot::GoalSeeker),
                    report.PercentWon(Bot::LargestGroup), report.PercentWon(Bot::AnyGroup),
                    seeker.MovesLeft(report.limit), seeker.MovesToWin(0.05f), seeker.MovesToWin(0.5f),
                    seeker.MovesToWin(0.9f), seeker.Mean(&Play::blocksPopped) / seeker.Mean(&Play::moves),
-                   seeker.Mean(&Play::recolorings), std::ranges::min(seeker.all, {}, &Play::firstChoices).firstChoices,
-                   report.suggested.moves, fmt::join(report.suggested.starScores, " "));
+                   seeker.Mean(&Play::specialsTapped), seeker.Mean(&Play::recolorings),
+                   std::ranges::min(seeker.all, {}, &Play::firstChoices).firstChoices, report.suggested.moves,
+                   fmt::join(report.suggested.starScores, " "));
     }
 }
 
@@ -130,7 +132,7 @@ Result<> Run(std::span<const std::string_view> words) {
         report.limit = wishes->tunes ? report.suggested.moves : RoundPlan::ForStage(report.stage).stage->limitValue;
     }
     for (const Bot bot : {Bot::LargestGroup, Bot::AnyGroup}) {
-        if (Result<> played = LetPlay(bot, (wishes->plays + 1) / 2, wishes->seed, reports); !played) return played;
+        if (Result<> played = LetPlay(bot, (wishes->plays + 3) / 4, wishes->seed, reports); !played) return played;
     }
 
     Print(reports);

@@ -46,7 +46,7 @@ private:
     Link<class Note> mNote;
 
     std::map<int, int> mStars; ///< By stage.
-    int mLastPlayed = 0; ///< The list opens with this stage in sight.
+    int mLastPlayed = 0;       ///< The list opens with this stage in sight.
 };
 
 } // namespace app

@@ -11,7 +11,8 @@ TEST_F(Balancing, TheLimitLetsThroughTheShareThatAStageAimsAt) {
     Plays seeker;
     for (int moves = 21; moves <= 120; ++moves) seeker.all.push_back({.isWon = true, .moves = moves, .score = 1000});
 
-    const std::pair<int, int> percentWonByStage[] = {{3, 98}, {10, 88}, {11, 97}, {14, 88}, {15, 72}, {20, 57}};
+    const std::pair<int, int> percentWonByStage[] = {{2, 98},  {10, 90}, {11, 97}, {14, 89},
+                                                     {15, 70}, {30, 54}, {40, 47}};
     for (const auto [stage, percent] : percentWonByStage) {
         const Balance balance = SuggestBalance(stage, seeker);
         EXPECT_NEAR(100 * seeker.ShareWonWithin(balance.moves), percent, 0.01) << "stage " << stage;
