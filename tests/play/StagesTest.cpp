@@ -52,6 +52,13 @@ TEST_F(Stages, WhoFollowsTheHandWinsTheFirstAndGoesOnToTheSecond) {
     EXPECT_TRUE(player::HasQuit());
 }
 
+TEST_F(Stages, TheListScrollsToTheLastAndComesBackThere) {
+    const NoErrors noErrors;
+    ASSERT_TRUE(Plays("gone \"Lumi's Loft\"\n drag 540 1300 540 500 0.3\n wait 2"));
+    for (int visit = 0; visit < 2; ++visit)
+        ASSERT_TRUE(Plays("tap \"40\"\n until \"Stage 40\"\n back\n until \"Stages\"\n wait 1"));
+}
+
 TEST_F(Stages, TheLastMoveCanWinOrLose) {
     const NoErrors noErrors;
     Begin("goals: 2 red\n rrbb\n gygy\n ygyg", 1);

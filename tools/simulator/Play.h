@@ -16,7 +16,8 @@ struct Play {
     int recolorings = 0;
 };
 
-/// Ticks until the round has ended or there is a move to make, and answers those moves. Fails after ten seconds.
+/// Ticks until the round has ended or there is a move to make, and answers those moves. Fails after ten seconds
+/// without a point or a recolouring: a long chain and its refill may take more than that together.
 Result<std::vector<PuzzleMove>> WaitForMoves(Round& round);
 
 /// From the start, with all chance fixed by the seed, until the round ends.

@@ -62,6 +62,10 @@ struct StageReport {
 
     int Number() const { return stage - kFirstNormalStage + 1; }
     float PercentWon(Bot bot) const { return 100 * plays.at(bot).ShareWonWithin(limit); }
+    bool HasHung() const {
+        return std::ranges::any_of(
+            plays, [](const auto& each) { return std::ranges::any_of(each.second.all, &Play::hasHung); });
+    }
 };
 
 Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> reports) {
@@ -72,7 +76,7 @@ Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> repor
     const Result<std::vector<Play>> plays = PlayAll(orders);
     if (!plays) return plays.Why();
     for (size_t i = 0; i < orders.size(); ++i) reports[i / count].plays[bot].all.push_back((*plays)[i]);
-    return std::ranges::any_of(*plays, &Play::hasHung) ? Fail("Some plays hung.") : Result<>();
+    return {};
 }
 
 void Print(std::span<const StageReport> reports) {
@@ -136,6 +140,7 @@ Result<> Run(std::span<const std::string_view> words) {
     }
 
     Print(reports);
+    if (std::ranges::any_of(reports, &StageReport::HasHung)) return Fail("Some plays hung, and count as lost.");
     if (Result<> tuned = wishes->tunes ? Tune(reports) : Result<>(); !tuned) return tuned;
     return Draw(reports);
 }

@@ -1,0 +1,38 @@
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/tiles/Tile.h"
+#include "simulator/Play.h"
+#include "support/DrawnLevel.h"
+#include "support/GameTest.h"
+
+namespace simulator {
+namespace {
+
+struct Choice {
+    std::string name;
+    std::string drawing;
+    Cell best;
+};
+
+class GoalSeeking : public GameTest, public testing::WithParamInterface<Choice> {};
+
+TEST_P(GoalSeeking, TapsTheBestSpecial) {
+    const std::string drawing = "goals: crates\n" + GetParam().drawing + "\n bybyb\n ybyby";
+    Round& round = **Round::Start(RoundPlan::ForLevel(DrawnLevel(drawing)));
+    const Result<std::vector<PuzzleMove>> moves = WaitForMoves(round);
+    ASSERT_TRUE(moves) << moves.Reason();
+
+    Random whim(1);
+    const PuzzleMove& move = Choose(Bot::GoalSeeker, round, *moves, whim);
+    EXPECT_EQ(round.Board().Grid().NearestCell(move.tapped->GetPosition()), GetParam().best);
+}
+
+const Choice kChoices[] = {
+    {"TheEndOfAPairWhoseCrossHits", "rg!gr\n 1r-r1\n rgrgr", {2, 1}},
+    {"TheStartOfAChain", "1rgr1\n !g-g!\n grgrg", {2, 1}},
+    {"ABlastOnACrateOverOneBesideThree", "1r1r1\n rg-gr\n grgrg\n 1g-gr", {2, 3}},
+};
+
+INSTANTIATE_TEST_SUITE_P(, GoalSeeking, testing::ValuesIn(kChoices), [](const auto& each) { return each.param.name; });
+
+} // namespace
+} // namespace simulator
