@@ -94,8 +94,8 @@ float Plays::Mean(int Play::* count) const {
 
 Balance SuggestBalance(int stageNumber, const Plays& seeker) {
     const Aim aim = AimOf(stageNumber);
-    Balance balance{
-        std::max({LimitNearest(aim.shareWon, seeker), seeker.MovesToWin(0.5f) + aim.spareMoves, kFewestMoves})};
+    Balance balance{std::max(LimitNearest(aim.shareWon, seeker), kFewestMoves)};
+    if (aim.spareMoves > 0) balance.moves = std::max(balance.moves, seeker.MovesToWin(0.5f) + aim.spareMoves);
     std::vector<int> scores;
     for (const Play& play : seeker.all) {
         if (play.isWon && play.moves <= balance.moves)
