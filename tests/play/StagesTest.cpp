@@ -35,7 +35,7 @@ private:
 
 TEST_F(Stages, WhoFollowsTheHandWinsTheFirstAndGoesOnToTheSecond) {
     const NoErrors noErrors;
-    ASSERT_TRUE(Plays("gone \"Lumi's Loft\"\n tap \"1\"\n until \"Stage 1\""));
+    ASSERT_TRUE(Plays("gone \"Lumi’s Loft\"\n tap \"1\"\n until \"Stage 1\""));
     const SceneObject& hand = *List().Object().FindChild("guide/tapping", Depth::Descendants);
     for (int second = 0; second < 60 && !CurrentRound().IsEndGame(); ++second) {
         player::Wait(1);
@@ -52,9 +52,29 @@ TEST_F(Stages, WhoFollowsTheHandWinsTheFirstAndGoesOnToTheSecond) {
     EXPECT_TRUE(player::HasQuit());
 }
 
+TEST(StagesAcrossRestarts, StarsAreKeptFromTheMomentOfTheWin) {
+    const TemporaryFolder folder;
+    const auto firstHasAStar = [] {
+        const SceneObject& list = World::Get().FindFirst<StageList>(Inactive::Skip)->Object();
+        return list.FindChild("stars", Depth::Descendants)->Children().At(0)->IsActive();
+    };
+    {
+        const Session session({.player = folder.Where()});
+        EXPECT_FALSE(firstHasAStar());
+        StageList& list = *World::Get().FindFirst<StageList>(Inactive::Skip);
+        list.Play(RoundPlan{RoundPlan::ForStage(kFirstNormalStage).stage, DrawnLevel("goals: 2 red\n rrbb\n gygy")});
+        Round& round = *list.CurrentRound();
+        ASSERT_TRUE(simulator::WaitForMoves(round));
+        player::Tap(PuzzleCamera::Instance()->WorldToScreen(round.Board().Grid().GetTilePos(Cell{0, 0})));
+        ASSERT_TRUE(player::WaitForWords("Well done!", player::Words::Shown));
+    }
+    const Session session({.player = folder.Where()});
+    EXPECT_TRUE(firstHasAStar());
+}
+
 TEST_F(Stages, TheListScrollsToTheLastAndComesBackThere) {
     const NoErrors noErrors;
-    ASSERT_TRUE(Plays("gone \"Lumi's Loft\"\n drag 540 1300 540 500 0.3\n wait 2"));
+    ASSERT_TRUE(Plays("gone \"Lumi’s Loft\"\n drag 540 1300 540 500 0.3\n wait 2"));
     for (int visit = 0; visit < 2; ++visit)
         ASSERT_TRUE(Plays("tap \"40\"\n until \"Stage 40\"\n back\n until \"Stages\"\n wait 1"));
 }

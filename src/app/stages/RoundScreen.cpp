@@ -69,8 +69,10 @@ void RoundScreen::EndRound() {
 
 void RoundScreen::InitLevel(const StageTableBase& stage, const StageMapTable&,
                             const std::vector<CollectBlockGoal*>& goals) {
-    const int number = std::max(stage.index - kFirstNormalStage + 1, 0);
-    mTitle->SetText(Text::Format(GameTableManager::GetText(TextId::StageNumber), number));
+    // A level file may belong to no stage.
+    const int number = stage.index - kFirstNormalStage + 1;
+    mTitle->SetText(
+        Text::Format(GameTableManager::GetText(TextId::StageNumber), number > 0 ? std::to_string(number) : "?"));
     mMovesWord->SetText(
         GameTableManager::GetText(stage.limitType == LimitType::Time ? TextId::Seconds : TextId::Moves));
     mScore->Reset(stage.starScore);

@@ -4,6 +4,7 @@
 #include "app/stages/RoundScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/device/Preferences.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
@@ -20,6 +21,16 @@ namespace {
 
 constexpr int kListMusic = 10;
 constexpr int kFlowerEvent = 1;
+
+// Until there is a save, the best stars of each stage are kept among the preferences.
+std::string StarsKey(int stage) {
+    return fmt::format("STAGE_LIST_STARS_{}", stage);
+}
+
+int StarsOf(int stage) {
+    const int* stars = Preferences::Get().Find<int>(StarsKey(stage));
+    return stars ? *stars : 0;
+}
 
 } // namespace
 
@@ -58,7 +69,6 @@ bool StageList::OnKeyEscapeExcute() {
 }
 
 void StageList::ShowList() {
-    RememberStars();
     mScreen->Object().SetActive(false);
     mList->SetActive(true);
     mTitle->SetText(GameTableManager::GetText(TextId::Stages));
@@ -66,12 +76,13 @@ void StageList::ShowList() {
     SoundManager::PlaySound(kListMusic);
 
     const GameTableManager& tables = *GameTableManager::Instance();
-    const int next = mStars.empty() ? tables.GetStartStage() : mStars.rbegin()->first + 1;
+    int next = tables.GetNormalMaxStage() + 1;
+    while (next > tables.GetStartStage() && StarsOf(next - 1) == 0) --next;
     mButtons->Object().DestroyChildren();
     const SceneObject* inSight = &mButtons->Object();
     for (int stage = tables.GetStartStage(); stage <= tables.GetNormalMaxStage(); ++stage) {
         const Button& button = AddButton(stage, stage == next);
-        if (stage == mLastPlayed) inSight = &button.Object();
+        if (stage == (mLastPlayed != 0 ? mLastPlayed : next)) inSight = &button.Object();
     }
     mButtons->Reposition();
     mView->ResetPosition();
@@ -85,14 +96,13 @@ Button& StageList::AddButton(int stage, bool isNext) {
     button.GetLabel()->SetText(std::to_string(stage - kFirstNormalStage + 1));
     button.onClick.Add(*this, [this, stage] { Play(RoundPlan::ForStage(stage)); });
 
-    int stars = mStars.contains(stage) ? mStars[stage] : 0;
+    int stars = StarsOf(stage);
     for (SceneObject& star : button.Object().FindChild("stars", Depth::Children)->Children())
         star.SetActive(stars-- > 0);
     return button;
 }
 
 void StageList::Play(Result<RoundPlan> plan) {
-    RememberStars();
     mList->SetActive(false);
     mNote->Hide();
     if (plan && plan->stage) mLastPlayed = plan->stage->index;
@@ -110,11 +120,11 @@ void StageList::PlayNext() {
     else ShowList();
 }
 
-void StageList::RememberStars() {
+void StageList::LateUpdate() {
     const Round* round = CurrentRound();
     if (!round || round->GetState() != Round::State::Won || round->CurrentStage()->index < kFirstNormalStage) return;
-    int& best = mStars[round->CurrentStage()->index];
-    best = std::max(best, round->Stars());
+    const int stage = round->CurrentStage()->index;
+    if (round->Stars() > StarsOf(stage)) Preferences::Get().Set(StarsKey(stage), round->Stars());
 }
 
 } // namespace app

@@ -3,8 +3,6 @@
 #include "app/stages/Round.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
-#include <map>
-
 namespace engine {
 class Button;
 class Grid;
@@ -15,7 +13,7 @@ class Toggle;
 
 namespace app {
 
-/// All stages as a scrolling sheet of buttons, and the way there and back. It remembers stars until the game is closed.
+/// All stages as a scrolling sheet of buttons, and the way there and back.
 class StageList final : public UIBaseWindow {
     COMPONENT(StageList, UIBaseWindow);
 
@@ -30,11 +28,11 @@ public:
 
 private:
     void OnCreated() override;
+    void LateUpdate() override;
     bool OnKeyEscapeExcute() override;
     void ShowList();
     Button& AddButton(int stage, bool isNext);
     void PlayNext();
-    void RememberStars();
 
     Link<SceneObject> mList;
     Link<Label> mTitle;
@@ -45,8 +43,7 @@ private:
     Link<RoundScreen> mScreen;
     Link<class Note> mNote;
 
-    std::map<int, int> mStars; ///< By stage.
-    int mLastPlayed = 0;       ///< The list opens with this stage in sight.
+    int mLastPlayed = 0; ///< The list opens with this stage in sight.
 };
 
 } // namespace app
