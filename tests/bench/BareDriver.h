@@ -73,7 +73,7 @@ private:
 
 /// A change of shader costs a software driver more than all else, so each side has an untimed frame first.
 inline double BestFrameRatio(const std::function<void()>& ours, const std::function<void()>& bare) {
-    constexpr int kRounds = 40;
+    constexpr int kRounds = 200;
     return bench::BestRatio(
         kRounds, [&] { return ours(), bench::Time(ours); }, [&] { return bare(), bench::Time(bare); });
 }

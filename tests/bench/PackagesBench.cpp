@@ -16,7 +16,7 @@ BENCH(packages) {
                         }));
         ASSERT(GameTableManager::Instance()->SystemConf());
     }
-    bench::AtMost("all tables and fonts from their packages, ms", best * 1000, 150);
+    bench::AtMost("tables/from-packages-ms", best * 1000, 150);
 }
 
 } // namespace
