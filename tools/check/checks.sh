@@ -15,7 +15,7 @@ format_all() {
 
 check_tidy() {
     if [ $# -gt 0 ]; then printf '%s\n' "$@"; else sources | grep '\.cpp$' | grep -v "^$project/tests/"; fi |
-        xargs -P "$(nproc)" -n 4 clang-tidy-19 --quiet -p "$project/build/default" 2> >(grep -v 'warnings\? generated' >&2)
+        xargs -P "$(nproc)" -n 1 clang-tidy-19 --quiet -p "$project/build/default" 2> >(grep -v 'warnings\? generated' >&2)
 }
 
 # Holds each #include of src/ against tools/check/includes.txt.
