@@ -1,8 +1,9 @@
 # All of these are Debian packages; tools/setup/packages.txt names them.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
-    box2d egl fmt freetype2 glesv2 harfbuzz imgui libcrypto libunibreak libutf8proc physfs pugixml sdl2 SDL2_mixer stb vorbisfile)
+    box2d egl fmt freetype2 glesv2 harfbuzz imgui libcrypto libcurl libunibreak libutf8proc physfs pugixml sdl2 SDL2_mixer stb vorbisfile)
 pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset)
+pkg_check_modules(SERVER REQUIRED IMPORTED_TARGET sqlite3)
 pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest)
 
 add_library(libraries INTERFACE)
@@ -12,6 +13,8 @@ target_link_libraries(libraries INTERFACE PkgConfig::GAME boost_json)
 
 add_library(content-libraries INTERFACE)
 target_link_libraries(content-libraries INTERFACE ${CONTENT_LINK_LIBRARIES})
+add_library(server-libraries INTERFACE)
+target_link_libraries(server-libraries INTERFACE ${SERVER_LINK_LIBRARIES})
 add_library(test-libraries INTERFACE)
 target_link_libraries(test-libraries INTERFACE ${TESTS_LINK_LIBRARIES})
 

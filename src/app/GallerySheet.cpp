@@ -2,9 +2,9 @@
 
 #include "app/Session.h"
 #include "engine/scene/World.h"
-#include "engine/script/Player.h"
 #include "gallery/Gallery.h"
 #include "gallery/Pages.h"
+#include "script/Player.h"
 
 namespace app {
 

@@ -1,7 +1,7 @@
 #include "app/Options.h"
 
 #include "engine/core/Text.h"
-#include "engine/script/Script.h"
+#include "script/Script.h"
 
 namespace app {
 

@@ -3,10 +3,10 @@
 #include "app/Session.h"
 #include "engine/core/Log.h"
 #include "engine/device/Window.h"
-#include "engine/script/Player.h"
-#include "engine/script/Recorder.h"
-#include "engine/script/Script.h"
 #include "gallery/Pages.h"
+#include "script/Player.h"
+#include "script/Recorder.h"
+#include "script/Script.h"
 
 #include <random>
 

@@ -8,11 +8,11 @@
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "engine/script/Player.h"
 #include "engine/ui/TouchRouter.h"
 #include "gallery/Gallery.h"
 #include "gallery/pages/blocks/SoftBlock.h"
 #include "game/puzzle/board/BoardPhysics.h"
+#include "script/Player.h"
 #include "support/Allocations.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "app/Session.h"
 #include "bench/Bench.h"
-#include "engine/script/Player.h"
+#include "script/Player.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

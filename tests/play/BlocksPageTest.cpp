@@ -3,11 +3,11 @@
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
-#include "engine/script/Player.h"
 #include "engine/ui/TouchRouter.h"
 #include "gallery/pages/blocks/SoftBlock.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/puzzle/board/BoardPhysics.h"
+#include "script/Player.h"
 #include "support/Allocations.h"
 #include "support/NoErrors.h"
 

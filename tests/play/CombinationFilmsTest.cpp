@@ -2,10 +2,10 @@
 
 #include "app/Session.h"
 #include "engine/scene/World.h"
-#include "engine/script/Player.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIRoot.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
+#include "script/Player.h"
 #include "support/NoErrors.h"
 #include "support/Pictures.h"
 #include "support/Specials.h"

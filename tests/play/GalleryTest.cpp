@@ -2,8 +2,8 @@
 #include "app/Session.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
-#include "engine/script/Player.h"
 #include "gallery/Pages.h"
+#include "script/Player.h"
 #include "support/NoErrors.h"
 #include "support/Pictures.h"
 

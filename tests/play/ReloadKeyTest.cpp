@@ -1,5 +1,5 @@
-#include "engine/script/Script.h"
 #include "gallery/Gallery.h"
+#include "script/Script.h"
 #include "support/GameTest.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "app/Folders.h"
 #include "app/Session.h"
 #include "engine/core/Assets.h"
-#include "engine/script/Script.h"
+#include "script/Script.h"
 #include "support/NoErrors.h"
 
 namespace app {

@@ -1,6 +1,6 @@
 #include "app/Session.h"
 #include "engine/audio/SilentSpeaker.h"
-#include "engine/script/Script.h"
+#include "script/Script.h"
 #include "support/NoErrors.h"
 
 namespace app {

@@ -1,6 +1,6 @@
 #include "app/Session.h"
-#include "engine/script/Player.h"
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
+#include "script/Player.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "support/PairLayer.h"
 
-#include "engine/script/Player.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/search/OverlapBlockCollector.h"
 #include "game/puzzle/board/specials/ComboDetector.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
+#include "script/Player.h"
 #include "support/Specials.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include "app/BackKey.h"
 #include "engine/render/Camera.h"
-#include "engine/script/Player.h"
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 #include "engine/ui/UIRoot.h"
 #include "game/ui/windows/UIManager.h"
+#include "script/Player.h"
 #include "support/GameTest.h"
 
 namespace game {

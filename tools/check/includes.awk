@@ -3,17 +3,26 @@
 FNR == NR {
     if (/^#/ || !NF) next
     folder = substr($1, 1, length($1) - 1)
-    allowed[folder] = " " folder " "
+    if (folder in allowed) complain(FILENAME ":" FNR, folder " has a line already")
+    reach = " " folder " "
     for (i = 2; i <= NF; i++) {
-        if ($i ~ /^-/) gsub(" " substr($i, 2) " ", " ", allowed[folder])
-        else allowed[folder] = allowed[folder] ($i in allowed ? allowed[$i] : " " $i " ")
+        if ($i in allowed) reach = reach allowed[$i]
+        else complain(FILENAME ":" FNR, $i " has no line above this one")
     }
+    allowed[folder] = reach
     next
 }
 
-function folder_of(path,    folder) {
-    for (folder in allowed) if (index(path, folder "/") == 1) return folder
-    return ""
+function complain(where, problem) {
+    print where ": " problem
+    bad = 1
+}
+
+# Of nested folders that both have a line, the inner one counts.
+function folder_of(path,    folder, longest) {
+    longest = ""
+    for (folder in allowed) if (index(path, folder "/") == 1 && length(folder) > length(longest)) longest = folder
+    return longest
 }
 
 {
@@ -21,11 +30,9 @@ function folder_of(path,    folder) {
     split($0, quoted, "\"")
     from = folder_of(where[1])
     to = folder_of(quoted[2])
-    if (from == "") problem = "its folder has no line in tools/check/includes.txt"
-    else if ((to != "" && index(allowed[from], " " to " ")) || index(allowed[from], " " quoted[2] " ")) next
-    else problem = from " may not include " quoted[2]
-    print "src/" where[1] ":" where[2] ": " problem
-    bad = 1
+    if (from == "") complain("src/" where[1] ":" where[2], "its folder has no line in tools/check/includes.txt")
+    else if (to == "" || !index(allowed[from], " " to " "))
+        complain("src/" where[1] ":" where[2], from " may not include " quoted[2])
 }
 
 END { exit bad }

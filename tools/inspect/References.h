@@ -10,7 +10,8 @@ struct Reference {
     Row from;
     const Field* field = nullptr;
     Meaning meaning;
-    /// As content/later.csv writes it: "level" and "7", "template" and "tiles/prefabs/crate", "ItemTable" and "5".
+    /// As the files of content/later/ write it: "level" and "7", "template" and "tiles/prefabs/crate", "ItemTable" and
+    /// "5".
     std::string kind;
     std::string name;
 };

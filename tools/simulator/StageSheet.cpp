@@ -2,9 +2,9 @@
 
 #include "app/stages/StageList.h"
 #include "engine/scene/Prefab.h"
-#include "engine/script/Player.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UIRoot.h"
+#include "script/Player.h"
 
 namespace simulator {
 

@@ -4,7 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/overlay/OverlayFont.h"
 #include "engine/scene/Component.h"
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 
 struct ImGuiContext;
 

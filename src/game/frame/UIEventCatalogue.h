@@ -19,6 +19,13 @@ struct EventConnectedPlatform : UIAmbitEventBase<> {};
 struct UICloseEvent : UIAmbitEventBase<UICloseData> {};
 struct UIActiveBannerEvent : UIAmbitEventBase<UIActiveBannerData> {};
 
+// From a folder to one above it, which it may not call
+struct EventSaveWriteFailed : UIAmbitEventBase<> {};      ///< Save to app, which opens the dialog.
+struct EventAdCountsRenewed : UIAmbitEventBase<> {};      ///< Save to advertisements.
+struct EventFriendHeartsRenewed : UIAmbitEventBase<> {};  ///< Save to friends.
+struct EventLoggedOut : UIAmbitEventBase<> {};            ///< Account to friends and the login scene.
+struct EventSatisfactionReturned : UIAmbitEventBase<> {}; ///< Town to lobby.
+
 // Lobby and shop
 struct EventLobbyRefresh : UIAmbitEventBase<> {};
 struct EventStageReady : UIAmbitEventBase<> {};

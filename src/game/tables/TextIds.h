@@ -5,7 +5,8 @@
 namespace game {
 
 /// Each text that code asks for by itself: `GameTableManager::GetText(TextId::BackOnline)`. Whoever needs another
-/// adds its name here; the content check then wants it in all languages. New game texts count on from 20000000.
+/// adds its name here; the content check then wants it in all languages. Each feature numbers its new texts within its
+/// own block and names them in its own section at the end, so that two people never meet.
 // clang-format off
 NAMED_ENUM(TextId,
     AlreadyLinked = 100000008,
@@ -301,6 +302,32 @@ NAMED_ENUM(TextId,
     AimBomb = 20200022,
     AimBrush = 20200023,
     FlowerEvent = 20200024,
+
+    // Blocks and bosses: 20110000 to 20199999.
+
+    // The stage and its screen: 20200100 to 20209999.
+
+    // The stage's windows and helpers: 20210000 to 20299999.
+
+    // The lobby: 20300000 to 20349999.
+
+    // Accounts: 20350000 to 20399999; built in, 120200000 to 120249999.
+
+    // The server link: built in, 120250000 to 120259999.
+
+    // Starting, saving and patching: built in, 120260000 to 120299999.
+
+    // Lessons and the story: 204xxxxx.
+
+    // The town: 205xxxxx.
+
+    // Quests, attendance, the pass and the challenge: 206xxxxx.
+
+    // Timed events: 207xxxxx.
+
+    // The shop and advertisements: 208xxxxx.
+
+    // Friends, mail and guilds: 209xxxxx.
 );
 // clang-format on
 

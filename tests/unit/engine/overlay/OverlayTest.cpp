@@ -2,7 +2,7 @@
 
 #include "engine/overlay/ConsoleWindow.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/script/Player.h"
+#include "script/Player.h"
 #include "support/Allocations.h"
 #include "support/EngineTest.h"
 

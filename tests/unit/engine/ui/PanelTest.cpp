@@ -1,6 +1,6 @@
 #include "engine/ui/Panel.h"
 
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 #include "engine/ui/Bounds.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"

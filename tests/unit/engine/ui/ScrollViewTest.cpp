@@ -2,12 +2,12 @@
 
 #include "engine/core/Clock.h"
 #include "engine/scene/Prefab.h"
-#include "engine/script/Player.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/PanelSpring.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/UIRoot.h"
+#include "script/Player.h"
 #include "support/EngineTest.h"
 
 namespace engine {

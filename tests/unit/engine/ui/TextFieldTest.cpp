@@ -1,7 +1,7 @@
 #include "engine/ui/TextField.h"
 
 #include "engine/device/Application.h"
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 #include "engine/ui/Panel.h"
 #include "unit/engine/ui/WidgetsTest.h"
 

@@ -3,8 +3,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/script/Player.h"
 #include "engine/ui/HitBox.h"
+#include "script/Player.h"
 #include "support/EngineTest.h"
 
 namespace engine {

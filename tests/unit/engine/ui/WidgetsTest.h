@@ -3,8 +3,8 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Prefab.h"
-#include "engine/script/Player.h"
 #include "engine/ui/UIRoot.h"
+#include "script/Player.h"
 #include "support/EngineTest.h"
 
 namespace engine {

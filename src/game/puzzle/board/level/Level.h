@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/core/OrderedMap.h"
 #include "game/puzzle/board/level/Cell.h"
 #include "game/puzzle/board/level/Goal.h"
 #include "game/puzzle/board/level/LevelPhase.h"
 #include "game/puzzle/board/level/LevelSpawner.h"
 #include "game/puzzle/board/level/LevelTile.h"
-#include "game/puzzle/board/level/OrderedMap.h"
 
 #include <optional>
 

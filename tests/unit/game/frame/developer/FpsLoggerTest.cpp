@@ -1,6 +1,6 @@
 #include "game/frame/developer/FpsLogger.h"
 
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 #include "support/EngineTest.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "engine/device/Application.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/script/Player.h"
+#include "script/Player.h"
 #include "support/EngineTest.h"
 
 namespace engine {

@@ -1,10 +1,10 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Animator.h"
-#include "engine/script/Player.h"
 #include "engine/ui/Button.h"
 #include "game/ui/animation/GameTweeners.h"
 #include "game/ui/animation/UIMoveDirect.h"
 #include "game/ui/animation/UIThemeWindowGlow.h"
+#include "script/Player.h"
 #include "support/WidgetTest.h"
 
 namespace game {

@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Prefab.h"
-#include "engine/script/Player.h"
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UIRoot.h"
+#include "script/Player.h"
 #include "support/EngineTest.h"
 
 #include <fmt/ranges.h>

@@ -1,12 +1,12 @@
 #include "game/ui/util/UIExtension.h"
 
 #include "engine/render/Sprite.h"
-#include "engine/script/Player.h"
 #include "engine/ui/HitBox.h"
 #include "game/assets/SpriteExtensions.h"
 #include "game/ui/util/ObjectHelpers.h"
 #include "game/ui/util/ScreenMeasures.h"
 #include "game/ui/util/ScrollToTarget.h"
+#include "script/Player.h"
 #include "support/WidgetTest.h"
 
 namespace game {

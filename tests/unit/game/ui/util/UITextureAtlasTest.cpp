@@ -1,7 +1,7 @@
 #include "game/ui/util/UITextureAtlas.h"
 
-#include "engine/script/Player.h"
 #include "engine/ui/Picture.h"
+#include "script/Player.h"
 #include "support/WidgetTest.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "engine/audio/SilentSpeaker.h"
-#include "engine/script/Player.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
 #include "game/ui/widgets/UICustomToggle.h"
 #include "game/ui/widgets/UICustomToggleObject.h"
+#include "script/Player.h"
 #include "support/WidgetTest.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Prefab.h"
-#include "engine/script/Player.h"
+#include "script/Player.h"
 #include "support/DrawnLevel.h"
 #include "support/EngineTest.h"
 #include "support/Pictures.h"

@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-namespace game {
+namespace engine {
 
 /// A small map that is walked in the order in which its keys came.
 template <class Key, class Value> class OrderedMap {
@@ -38,4 +38,4 @@ private:
     std::vector<Entry> mEntries;
 };
 
-} // namespace game
+} // namespace engine

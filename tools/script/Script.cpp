@@ -1,9 +1,9 @@
-#include "engine/script/Script.h"
+#include "script/Script.h"
 
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 #include "engine/device/Screen.h"
-#include "engine/script/Player.h"
+#include "script/Player.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 
 #include "engine/device/Screen.h"
 #include "engine/overlay/Overlay.h"

@@ -1,9 +1,9 @@
-#include "engine/script/Player.h"
+#include "script/Player.h"
 
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/render/Graphics.h"
-#include "engine/script/ShownWords.h"
+#include "engine/text/ShownWords.h"
 
 namespace engine::player {
 namespace {

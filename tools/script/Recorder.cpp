@@ -1,8 +1,8 @@
-#include "engine/script/Recorder.h"
+#include "script/Recorder.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/script/Script.h"
+#include "script/Script.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
-#include "engine/script/Script.h"
+#include "script/Script.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/script/Player.h"
-#include "engine/script/Recorder.h"
+#include "script/Player.h"
+#include "script/Recorder.h"
 #include "support/EngineTest.h"
 
 namespace engine {
