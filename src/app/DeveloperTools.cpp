@@ -35,7 +35,7 @@ private:
 
 void StartDeveloperTools() {
     ConsoleManager::Instance()->Initialize();
-    if (!StartContent::Instance()->Configuration().FPSLog()) return;
+    if (!GameConfiguration::Current().FPSLog()) return;
     SceneObject::Create("_FrameTimer").Add<FrameTimer>().Object().KeepAcrossScenes();
 }
 

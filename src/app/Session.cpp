@@ -1,6 +1,5 @@
 #include "app/Session.h"
 
-#include "app/BackKey.h"
 #include "app/DeveloperTools.h"
 #include "app/Folders.h"
 #include "app/StartContent.h"
@@ -53,7 +52,6 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const std::fu
 
     StartContent::Instance()->Start();
     if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
-    StartBackKey();
     if (options.developerTools) StartDeveloperTools();
     if (options.gallery) gallery::Open(options.page);
     else OpenStages(options.level);

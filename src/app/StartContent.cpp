@@ -4,6 +4,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/SystemManager.h"
 #include "game/packages/PackageList.h"
+#include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -19,14 +20,14 @@ void StartContent::OpenFonts(PackageForm form) {
 }
 
 void StartContent::Start() {
-    mConfiguration = GameConfiguration::Load();
-    mConfiguration.Initialize();
+    GameConfiguration::Current().Initialize();
     SystemManager::Instance()->Initialize();
     GameTableManager::Instance()->Initialize();
     LocailManager::Instance()->Initialize();
     LoadTables();
     UIManager::Instance()->Initialize();
     UIIndicator::Instance();
+    GameSceneManager::Instance();
 }
 
 void StartContent::Reload() {

@@ -15,12 +15,8 @@ public:
     /// Reads tables, texts and fonts anew, and templates when they are next used. What is on the screen stays as it is.
     void Reload();
 
-    game::GameConfiguration& Configuration() { return mConfiguration; }
-
 private:
     static void LoadTables();
-
-    game::GameConfiguration mConfiguration;
 };
 
 } // namespace app

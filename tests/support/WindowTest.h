@@ -1,25 +1,21 @@
 #pragma once
 
-#include "app/BackKey.h"
 #include "engine/render/Camera.h"
 #include "engine/text/ShownWords.h"
 #include "engine/ui/UIRoot.h"
 #include "game/ui/windows/UIManager.h"
 #include "script/Player.h"
 #include "support/GameTest.h"
+#include "support/NoErrors.h"
 
 namespace game {
 
-/// A test that opens windows, and uses them as a player does.
+/// A test that opens windows, and uses them as a player does. It fails if an error is logged.
 class WindowTest : public GameTest {
 protected:
-    WindowTest() { app::StartBackKey(); }
-
     static UIManager& Windows() { return *UIManager::Instance(); }
-    static SceneObject& PartOf(const Component& window, std::string_view name) {
-        SceneObject* part = window.Object().FindChild(name, Depth::Descendants);
-        return ASSERT(part), *part;
-    }
+    /// An unknown name ends this test, and lists the names that there are.
+    static SceneObject& PartOf(const Component& window, std::string_view name);
     static Vec2 ScreenPointOf(const SceneObject& object) {
         return UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition());
     }
@@ -40,6 +36,7 @@ protected:
     std::string TakeDiary() { return std::exchange(mDiary, {}); }
 
 private:
+    NoErrors mNoErrors;
     std::string mDiary;
 };
 

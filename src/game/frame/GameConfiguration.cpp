@@ -5,6 +5,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/text/Unicode.h"
+#include "game/frame/Singleton.h"
 
 namespace game {
 namespace {
@@ -48,6 +49,15 @@ DESCRIBE(GameConfiguration) {
     FIELD(mSubtitlesOpening);
     FIELD(mGoogleStoreURL);
     FIELD(mAPPStoreURL);
+}
+
+GameConfiguration& GameConfiguration::Current() {
+    struct Live : Singleton<Live> {
+        GameConfiguration configuration = Load();
+    };
+    static GameConfiguration afterTheEnd;
+    Live* live = Live::Instance();
+    return live ? live->configuration : afterTheEnd;
 }
 
 GameConfiguration GameConfiguration::Load() {

@@ -17,6 +17,8 @@ public:
 
     /// A file that is missing or broken is reported once, and gives the defaults.
     static GameConfiguration Load();
+    /// That of the running game: loaded on first use, and gone with the engine.
+    static GameConfiguration& Current();
     static game::DomainType DomainType_Static();
     /// `Beta` has real players too.
     static bool IsProductionEnv();

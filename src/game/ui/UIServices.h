@@ -8,7 +8,7 @@
 namespace game {
 
 /// What windows need of the features above them. `app` installs its answers; those given here are the ones of a game
-/// that is signed in, waits for no server and shows neither videos nor advertisements.
+/// that waits for no server and shows neither videos nor advertisements.
 class UIServices {
 public:
     static UIServices& Current();
@@ -17,7 +17,6 @@ public:
 
     virtual ~UIServices() = default;
 
-    virtual bool IsLoggedIn() const { return true; }
     virtual bool HasQueuedRequests() const { return false; }
     /// Opens nothing while it is shown already.
     virtual void ShowNetworkError(TextId title, TextId description, TextId button);

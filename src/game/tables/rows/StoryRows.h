@@ -2,11 +2,11 @@
 
 #include "engine/core/Enum.h"
 #include "engine/core/TypeInfo.h"
+#include "game/frame/Fade.h"
 #include "game/frame/Game.h"
 
 namespace game {
 
-NAMED_ENUM(Fade, None, In, Out, InOut);
 NAMED_ENUM(Emotion, None, Idle, Angry, Smile, Sad, Happy, Shock);
 NAMED_ENUM(Direction, None = -1, Left, Right);
 NAMED_ENUM(TutorialCondition, LOBBY_STAGE_CLEAR = 1, LOBBY_TUTORIAL_CLEAR, STAGE_START_IMAGE, STAGE_START_ACTION,

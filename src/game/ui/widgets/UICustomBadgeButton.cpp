@@ -1,6 +1,7 @@
 #include "game/ui/widgets/UICustomBadgeButton.h"
 
 #include "engine/core/Describe.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/ObjectExtensions.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/UIServices.h"
@@ -33,7 +34,7 @@ void UICustomBadgeButton::Click() {
 void UICustomBadgeButton::OnActivated() {
     UICustomButton::OnActivated();
     if (mOfflineBadge) {
-        mIsOffline = !UIServices::Current().IsLoggedIn();
+        mIsOffline = !LoginState::Current().loggedIn;
         UIEvent::AddEvent<EventLocalMode, &Self::OnLocalMode>(*this);
     }
     UpdateBadge();

@@ -38,7 +38,7 @@ Routine FadeAction::Run(UIWindowFadeData fade) {
     co_await PlayHalf(Fade::In, fade.mDuration, fade.mStartDelay);
     mState = Fade::None;
     mIsPlaying = false;
-    if (mWaiting.empty() && fade.mFadeInCallBack) fade.mFadeInCallBack();
+    if (fade.mFadeInCallBack) fade.mFadeInCallBack();
     PlayNext();
 }
 

@@ -18,7 +18,7 @@ struct UIWindowFadeData {
     float mStartDelay = 0;
     float mDelayTillEnd = 0;
     std::function<void()> mFadeOutCallBack; ///< When it is dark.
-    std::function<void()> mFadeInCallBack;  ///< When it is clear again, and no other fade waits.
+    std::function<void()> mFadeInCallBack;  ///< When it is clear again.
 };
 
 /// Plays fades on the alpha of a widget, one after the other. UIFade.h has the rules.
@@ -31,6 +31,7 @@ public:
     void StopOutFade(float time, std::function<void()> stopOutCallBack);
 
     bool IsPlaying() const { return mIsPlaying; }
+    bool HasWaitingFades() const { return !mWaiting.empty(); }
     bool IsFadeState(Fade state) const { return mState == state; }
 
 private:

@@ -23,6 +23,8 @@ class UIBaseWindow : public UIBase, public TouchGate {
 
 public:
     using Callback = std::function<void()>;
+    /// The record that it is opened with. A window that wants one says so again, and no other record compiles.
+    using Data = NoData;
 
     void SetInfo(const IUIInfoData& data) override;
     /// Begins the closing animation, from which on it takes no clicks. Without one it is deactivated at once.
@@ -74,7 +76,7 @@ public:
 protected:
     /// Whether it is destroyed when it has closed, instead of waiting for the next opening.
     void SetCloseDestory(bool closeDestory) { mCloseDestory = closeDestory; }
-    /// Differs after a callback in which the window was opened anew.
+    /// Counts its openings. Compare it before and after a callback to learn whether that has opened the window anew.
     int Opening() const { return mOpening; }
 
 private:

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "game/frame/Fade.h"
+
 #include <functional>
 
 namespace game {
-
-/// `Out` darkens, `In` clears, and `InOut` does the first, holds, and then the second.
-enum class Fade { None, In, Out, InOut };
 
 /// Darkens the whole screen and clears it again, in seconds of real time. Meanwhile it takes all taps and the back key.
 ///

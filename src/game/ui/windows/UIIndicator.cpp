@@ -26,7 +26,7 @@ bool UIIndicator::IsIndicate() {
 
 int UIIndicator::WaitSec() {
     const RowRef<ContentsConfiguration>& contents = GameTableManager::Instance()->ContentsConf();
-    return contents ? contents->comIndicator : GameConfiguration::Load().IndicatorSec();
+    return contents ? contents->comIndicator : GameConfiguration::Current().IndicatorSec();
 }
 
 void UIIndicator::StartIndicator(bool isImmediate, float timeoutSec, WindowText words) {

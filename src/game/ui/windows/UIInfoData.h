@@ -5,10 +5,14 @@
 
 namespace game {
 
+/// The `Data` of a window that is opened with nothing.
+struct NoData {};
+
 /// What a window is opened with: any plain record, or nothing. A window's own record stands in its header.
 class IUIInfoData {
 public:
     IUIInfoData() = default;
+    IUIInfoData(NoData /*nothing*/) {}
     template <class Record>
         requires std::is_aggregate_v<Record>
     IUIInfoData(Record record) : mRecord(std::move(record)) {}

@@ -1,5 +1,6 @@
 #include "game/ui/windows/UIManager.h"
 
+#include "engine/core/Problem.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/UIRoot.h"
@@ -26,7 +27,11 @@ UIBaseWindow* UIManager::OpenModalWindow(const TypeInfo& type, const IUIInfoData
 // The record is a copy, since it may be the one that the window holds.
 UIBaseWindow* UIManager::Open(const TypeInfo& type, Reuse reuse, IUIInfoData data, const UICreateData& request) {
     const RowRef<iUIPrefab> row = UIResource::GetPrefabData(type);
-    if (!row || row->GetPath().empty()) return nullptr;
+    if (!row || row->GetPath().empty()) {
+        Report({"tables/uiprefab.csv", 0,
+                fmt::format("{} can't open: it needs a line in UIResource.cpp, and a row with a path.", type.name)});
+        return nullptr;
+    }
     Ref<UIBaseWindow> window = GetPoolWindow(type, reuse);
     if (window) InActiveWindow(*window);
     else window = CreateUIWindow(type, *row);
@@ -59,7 +64,11 @@ UIBaseWindow* UIManager::GetPoolWindow(const TypeInfo& type, Reuse reuse) {
 
 UIBaseWindow* UIManager::CreateUIWindow(const TypeInfo& type, const iUIPrefab& row) {
     const Asset<Prefab> prefab = ResourcesManager::LoadCache<Prefab>(row.GetPath(), OriginOf(row.GetBundle()));
-    if (!prefab) return nullptr;
+    if (!prefab) {
+        Report({"tables/uiprefab.csv", 0,
+                fmt::format("{} can't open: there is no template {}.", type.name, row.GetPath())});
+        return nullptr;
+    }
     const UIBaseWindow* model = prefab->Prototype().Find<UIBaseWindow>();
     if (!model || &model->Type() != &type) {
         engine::detail::ReportMissingComponent(*prefab, type);

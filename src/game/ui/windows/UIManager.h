@@ -30,14 +30,15 @@ public:
     /// From here on it hears `EventEscape`.
     void Initialize();
 
-    // Opening. Each answers null when the class has no template, or when the window is gone again already.
+    // Opening. Each answers null when the class has no template, which is reported, or when the window is gone again
+    // already.
 
     /// There is one of its class: if that is shown, it is taken away without its callbacks and opened anew.
-    template <class T> T* OpenModalWindow(const IUIInfoData& data = {}, const UICreateData& request = {}) {
+    template <class T> T* OpenModalWindow(const T::Data& data = {}, const UICreateData& request = {}) {
         return static_cast<T*>(OpenModalWindow(T::StaticType(), data, request));
     }
     /// It joins those of its class that are shown.
-    template <class T> T* OpenModelessWindow(const IUIInfoData& data = {}, const UICreateData& request = {}) {
+    template <class T> T* OpenModelessWindow(const T::Data& data = {}, const UICreateData& request = {}) {
         return static_cast<T*>(Open(T::StaticType(), Reuse::InactiveOnly, data, request));
     }
     UIBaseWindow* OpenModalWindow(const TypeInfo& type, const IUIInfoData& data = {}, const UICreateData& request = {});
@@ -95,7 +96,7 @@ public:
     void SaveHistory();
     /// Notes them, and takes them away.
     void HistorySave();
-    template <class T> T* HistorySaveAndOpenWindow(const IUIInfoData& data = {}, const UICreateData& request = {}) {
+    template <class T> T* HistorySaveAndOpenWindow(const T::Data& data = {}, const UICreateData& request = {}) {
         HistorySave();
         return OpenModelessWindow<T>(data, request);
     }

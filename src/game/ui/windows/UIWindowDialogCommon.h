@@ -31,6 +31,8 @@ class UIWindowDialogCommon : public UIBaseDialogWindow {
     COMPONENT(UIWindowDialogCommon, UIBaseDialogWindow);
 
 public:
+    using Data = UIWindowDialogCommonData;
+
     static UIWindowDialogCommon* Open(DialogButtonOptionType option, WindowText description,
                                       DialogCallback callback = {}, DialogCallback inActive = {},
                                       SortingLayerType layer = SortingLayerType::None,

@@ -15,7 +15,10 @@ void UIWindowFade::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
 
     UIWindowFadeData fade = *record;
-    fade.mFadeInCallBack = [this] { Close(); };
+    fade.mFadeInCallBack = [this, callback = std::move(fade.mFadeInCallBack)] {
+        if (callback) callback();
+        if (!mFade->IsPlaying() && !mFade->HasWaitingFades()) Close();
+    };
     if (mFade) return mFade->Play(std::move(fade));
     Close();
     if (fade.mFadeOutCallBack) fade.mFadeOutCallBack();

@@ -10,6 +10,8 @@ class UIWindowFade : public UIBaseWindow {
     COMPONENT(UIWindowFade, UIBaseWindow);
 
 public:
+    using Data = UIWindowFadeData;
+
     bool isFadePlayEnd() const { return !mFade || !mFade->IsPlaying(); }
     bool IsFadeStateEnd(Fade state) const { return !mFade || (isFadePlayEnd() && mFade->IsFadeState(state)); }
 

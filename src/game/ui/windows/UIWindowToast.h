@@ -24,6 +24,8 @@ class UIWindowToast : public UIBaseWindow {
     COMPONENT(UIWindowToast, UIBaseWindow);
 
 public:
+    using Data = UIWindowToastData;
+
     static UIWindowToast* Open(WindowText message, float duration = 1, SortingLayerType layer = SortingLayerType::None,
                                LayerInOrderType order = LayerInOrderType::None);
 

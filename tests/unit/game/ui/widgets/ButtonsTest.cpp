@@ -1,4 +1,5 @@
 #include "engine/audio/SilentSpeaker.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
@@ -11,10 +12,8 @@ namespace game {
 namespace {
 
 struct Account : UIServices {
-    bool IsLoggedIn() const override { return loggedIn; }
     void ShowNetworkError(TextId, TextId, TextId) override { ++errors; }
 
-    bool loggedIn = false;
     int errors = 0;
 };
 
@@ -75,7 +74,7 @@ TEST_F(GameButtonsTest, OfflineHidesTheAlarmAndTakesTheClickUntilTheNextActivati
     EXPECT_EQ(Shown(), "icon offline");
     EXPECT_EQ(std::pair(mClicks, account.errors), std::pair(0, 1));
 
-    account.loggedIn = true;
+    LoginState::Set({.loggedIn = true});
     button.Object().SetActive(false);
     button.Object().SetActive(true);
     button.Click();

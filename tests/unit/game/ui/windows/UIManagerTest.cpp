@@ -173,7 +173,7 @@ TEST_F(UIManagerTest, AWindowThatItsInactiveCallbackOpensAgainStaysOpen) {
     EXPECT_FALSE(dialog.IsClose());
 
     // Closed inside its own opening.
-    EXPECT_TRUE(Windows().OpenModalWindow<Dialog>()->IsClose());
+    EXPECT_TRUE(Windows().OpenModalWindow(Dialog::StaticType())->IsClose());
     EXPECT_TRUE(Windows().ShownWindows().empty());
     EXPECT_EQ(TakeDiary(), "");
 }

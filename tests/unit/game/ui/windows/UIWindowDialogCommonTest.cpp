@@ -134,7 +134,7 @@ TEST_F(UIWindowDialogCommonTest, AnAnswerMayOpenThisVeryDialogAgain) {
 
 TEST_F(UIWindowDialogCommonTest, WithoutItsRecordItIsNeverSeenAndTellsTheLastUserNothing) {
     Windows().InActiveWindow(Ask(ButtonOne));
-    const Ref<UIWindowDialogCommon> dialog = Windows().OpenModelessWindow<UIWindowDialogCommon>(UIIntInfoData{1});
+    const Ref<UIBaseWindow> dialog = Windows().OpenModalWindow(UIWindowDialogCommon::StaticType(), UIIntInfoData{1});
     EXPECT_FALSE(Shows("Sure?"));
     Tick();
     EXPECT_FALSE(dialog->Object().IsActive());

@@ -1,0 +1,105 @@
+#include "game/scenes/GameScene.h"
+
+#include "engine/device/Input.h"
+#include "engine/scene/Scenes.h"
+#include "game/frame/UIEvent.h"
+#include "game/packages/ResourcesManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kFadeOutSeconds = 0.5f;
+
+} // namespace
+
+Routine GameScene::EnterScene(std::optional<StageData> stageData) {
+    OnEnter();
+    mIsLoading = true;
+    mPlayState = PlayStateType::Idle;
+    mStageData = std::move(stageData);
+    co_await LoadSceneBegin();
+    co_await LoadSceneComplete();
+    co_await Preload();
+}
+
+Routine GameScene::ExitScene() {
+    mStageData.reset();
+    OnExit();
+    co_await ResourcesManager::UnloadUnusedSceneAssets();
+}
+
+Routine GameScene::LoadSceneBegin() {
+    co_await NextFrame();
+    if (!mStageData || mStageData->sceneName.empty()) co_return;
+    if (!EqualIgnoringCase(mStageData->sceneName, "none")) {
+        Scenes::Get().Load(mStageData->sceneName, Scenes::Mode::Single);
+        co_await While([] { return Scenes::Get().IsLoading(); });
+    }
+    co_await Frames(2);
+}
+
+Routine GameScene::LoadSceneComplete() {
+    co_await NextFrame();
+    Clock::Get().SetTimeScale(1);
+    mIsLoading = false;
+}
+
+Routine GameScene::Preload() {
+    const RowList<iUIPrefab>* rows = GameTableManager::Instance()->GetUIPreLoadingData(WindowsToPreload());
+    if (!rows || WindowsToPreload() == PreLoadType::None) co_return;
+    for (const RowRef<iUIPrefab>& row : RowList<iUIPrefab>(*rows)) {
+        UIManager::Instance()->PreLoading(*row);
+        co_await NextFrame();
+    }
+}
+
+void GameScene::ExitGame(GameSceneType target, Callback callback) {
+    const bool isDarkening = mDeparture.has_value();
+    mDeparture = {target, std::move(callback)};
+    if (isDarkening) return;
+    const auto whenDark = [visit = Ref<GameScene>(*this)] {
+        if (visit && visit->IsEnter()) visit->Depart();
+        else UIFade::FadeIn(kFadeOutSeconds); // Another change has come first.
+    };
+    UIFade::FadeOut(whenDark, kFadeOutSeconds);
+}
+
+void GameScene::Depart() {
+    const Departure departure = *std::exchange(mDeparture, std::nullopt);
+    if (departure.target != mSceneType) OnFadedOut();
+    if (departure.callback) departure.callback();
+    if (departure.target == mSceneType) UIFade::FadeIn(kFadeOutSeconds);
+    GameSceneManager::Instance()->ChangeScene(departure.target, StageData::For(departure.target));
+}
+
+bool GameScene::Update() {
+    PassOnBackKey();
+    return FsmState::Update();
+}
+
+GameScene::Callback GameScene::DuringThisVisit(Callback callback) {
+    return [visit = Ref<GameScene>(*this), callback = std::move(callback)] {
+        if (visit) callback();
+    };
+}
+
+void GameScene::StartUnloadingUnusedAssets() {
+    GameSceneManager::Instance()->StartRoutine(ResourcesManager::UnloadUnusedSceneAssets());
+}
+
+void GameScene::EndVisit() {
+    mRoutines.StopAll();
+    mDeparture.reset();
+    BeginNewLife();
+}
+
+void PassOnBackKey() {
+    const Input& input = Input::Get();
+    if (input.WentDown(Key::Back) && !input.IsTyping()) UIEvent::Invoke<EventEscape>();
+}
+
+} // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "game/frame/FsmState.h"
+#include "game/scenes/StageData.h"
+#include "game/tables/rows/WindowRows.h"
+
+#include <functional>
+#include <typeinfo>
+
+namespace game {
+
+enum class PlayStateType { Idle, Pause, Resume, Suspend, End };
+
+/// One of the five places that the player can be in; they stand in src/app/scenes/. Each is made once and entered any
+/// number of times. An override runs the routine of the base at the point that suits it.
+class GameScene : public FsmState, public Referable {
+public:
+    using Callback = std::function<void()>;
+
+    explicit GameScene(GameSceneType type) : mSceneType(type) {}
+
+    GameSceneType SceneType() const { return mSceneType; }
+    /// Until the base's `LoadSceneComplete` has ended. Meanwhile it gets no update and no posted message.
+    bool IsLoading() const { return mIsLoading; }
+    const std::optional<StageData>& GetStageData() const { return mStageData; }
+    PlayStateType PlayState() const { return mPlayState; }
+    void SetPlayState(PlayStateType state) { mPlayState = state; }
+
+    /// Runs `LoadSceneBegin`, then `LoadSceneComplete`, then builds the scene's windows in advance.
+    virtual Routine EnterScene(std::optional<StageData> stageData);
+    virtual Routine ExitScene();
+    /// Leaves behind a fade. `callback` runs while the screen is dark.
+    virtual void ExitGame(GameSceneType target, Callback callback);
+    /// True takes the message away from its handler.
+    virtual bool OnMessage(const std::type_info& /*message*/) { return false; }
+    bool Update() override;
+
+protected:
+    /// Loads the engine scene that the payload names, if it names one.
+    virtual Routine LoadSceneBegin();
+    virtual Routine LoadSceneComplete();
+    virtual PreLoadType WindowsToPreload() const { return PreLoadType::None; }
+    /// The screen is dark, and the scene is about to be left.
+    virtual void OnFadedOut() {}
+
+    /// The routine ends when the scene is left. What must outlast that is started on `GameSceneManager`.
+    RoutineHandle StartCoroutine(Routine routine) { return mRoutines.Start(std::move(routine)); }
+    /// A callback that does nothing once this visit of the scene is over.
+    Callback DuringThisVisit(Callback callback);
+    /// Goes on by itself, also if the scene is left.
+    static void StartUnloadingUnusedAssets();
+
+private:
+    friend class GameSceneManager;
+
+    struct Departure {
+        GameSceneType target;
+        Callback callback;
+    };
+
+    void EndVisit();
+    void Depart();
+    Routine Preload();
+
+    GameSceneType mSceneType;
+    bool mIsLoading = false;
+    std::optional<StageData> mStageData;
+    PlayStateType mPlayState = PlayStateType::Idle;
+    /// Set while the screen darkens for `ExitGame`.
+    std::optional<Departure> mDeparture;
+    RoutineOwner mRoutines;
+};
+
+/// Raises `EventEscape` if the back key went down in this tick, unless a text field has the keyboard.
+void PassOnBackKey();
+
+} // namespace game
