@@ -7,6 +7,8 @@
 
 namespace game {
 
+enum class Shortcuts;
+
 /// What windows need of the features above them. `app` installs its answers; those given here are the ones of a game
 /// that waits for no server and shows neither videos nor advertisements.
 class UIServices {
@@ -28,6 +30,8 @@ public:
 
     /// The top window wants these purses in the bar above it.
     virtual void ShowTopBar(std::span<const int> /*widgets*/, bool /*isLobby*/) {}
+    /// Sends the player to a screen of a feature that the caller may not include.
+    virtual void OpenShortcut(Shortcuts /*target*/) {}
     /// The player has answered the quit question with yes.
     virtual void QuitGame();
 };

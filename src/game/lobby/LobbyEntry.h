@@ -1,0 +1,9 @@
+#pragma once
+
+namespace game {
+
+/// Greets the player with the popups that are due, one after the other. The lobby scene calls it once the lobby window
+/// is shown and the loading cover has gone.
+void LobbyEnterShowUI();
+
+} // namespace game

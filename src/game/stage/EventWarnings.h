@@ -1,0 +1,24 @@
+#pragma once
+
+// Warnings before the player gives up what a timed event has gathered. Each answers whether its dialog has opened;
+// only then does the callback hear the player's answer.
+
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace game {
+
+enum class StageModeType;
+
+namespace UIUtils {
+
+/// Leaving the stage would lose the bombs counted in it.
+bool BombCheck(DialogCallback callback);
+/// Leaving the player's newest stage would end their winning streak.
+bool BoosterCheck(StageModeType mode, int stageIndex, DialogCallback callback);
+/// Playing an earlier stage again would end their winning streak.
+bool BoosterReplayCheck(StageModeType mode, int stageIndex, DialogCallback callback);
+/// The picture of a winning streak of 1 to 3; empty for any other.
+std::string_view GetBoosterSpriteName(int streak);
+
+} // namespace UIUtils
+} // namespace game

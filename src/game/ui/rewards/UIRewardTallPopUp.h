@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/rewards/UIRewardPopUpData.h"
+#include "game/ui/windows/UIBasePopup.h"
+
+namespace game {
+
+class UIListView;
+
+/// Shows several rewards in a list.
+class UIRewardTallPopUp : public UIBasePopup {
+    COMPONENT(UIRewardTallPopUp, UIBasePopup);
+
+public:
+    using Data = UIRewardPopUpData;
+
+    void SetInfo(const IUIInfoData& data) override;
+    void OnCreated() override;
+
+private:
+    void OnScrollUpdateItem(int index, SceneObject& row) const;
+
+    Link<UIListView> mRewardScroll;
+    Link<SceneObject> mRewardAllText;
+    Link<SceneObject> mSendMaillExplainObject;
+    std::vector<RewardItem> mRewardDataList;
+};
+
+} // namespace game
