@@ -21,6 +21,7 @@ constexpr Page kPages[] = {
     {"Widgets", "Pictures", "gallery/pictures"},
     {"Widgets", "Lists", "gallery/lists"},
     {"Widgets", "Extras", "gallery/extras"},
+    {"Windows", "All windows", "gallery/all_windows", PagePicture::FollowsTables},
     {"Windows", "Dialogs", "gallery/dialogs"},
     {"Windows", "Toasts", "gallery/toasts"},
     {"Windows", "Busy", "gallery/busy"},
