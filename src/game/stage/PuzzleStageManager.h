@@ -1,0 +1,160 @@
+#pragma once
+
+#include "game/frame/MonoSingleton.h"
+#include "game/puzzle/board/IPuzzleStage.h"
+#include "game/puzzle/board/IPuzzleWorld.h"
+#include "game/tables/rows/StageRows.h"
+
+#include <memory>
+
+namespace game {
+
+class Level;
+class PuzzleBoard;
+class SkillCastingInput;
+class UIWindowStageScreen;
+
+NAMED_ENUM(StageState, Idle, Started, Finished, PhaseTransStarted, PhaseTransFinished, PhaseTrans, Paused);
+
+/// How far a try is decided. `StageState` can't tell: it is `Paused` during a pause and after a win alike.
+enum class Outcome {
+    Playing,
+    Won,        ///< The celebration runs.
+    HandedOver, ///< Its `StageEndMsg` has been sent, or there is no try.
+};
+
+/// What a skill, a lesson or a shop does to the board's input.
+enum class BoosterModeType { InputMode, InputExit, ActionMode, ActionExit, ShowRange };
+
+/// Where the player wants to go from a stage that they have not won.
+enum class AfterLoss { Retry, Home };
+
+/// Runs the stage that is being played: it builds the board, lets taps through, counts the limit, decides who has won
+/// and hands that over in a `StageEndMsg`. Each topic has a source file of its own, named below.
+class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>, public IPuzzleStage, public IPuzzleWorld {
+    COMPONENT(PuzzleStageManager, Component);
+
+public:
+    PuzzleStageManager();
+    ~PuzzleStageManager() override;
+
+    // What is to be played. Whoever leads into the stage scene sets these.
+    int16_t LastSelectedStage = 1;
+    StageModeType LastStageType = StageModeType::Normal;
+    /// The helpers that were chosen in the stage-ready window, and are paid for.
+    std::vector<int> StageStartUseItemList;
+
+    // Building and taking down: PuzzleStageManager.Build.cpp
+
+    static void Initialize();
+    /// Builds the selected stage in the loaded scene, and starts it. One that can't be built leads back to the lobby.
+    void OnEnterScene();
+    /// The same stage again. Call it while the screen is dark; it fades in.
+    void RestartGame();
+    /// The stage that the save names as selected. Call it while the screen is dark; it fades in.
+    void OnNextStageStart();
+    void OnStageEnd();
+    void OnExitScene();
+    /// For tools and tests: from now on that stage is played on this level instead of its own.
+    void ReplaceLevel(int stageId, Level level);
+
+    // Play: PuzzleStageManager.cpp
+
+    StageState CurrentStageState() const { return mState; }
+    Outcome GetOutcome() const { return mOutcome; }
+    void OnChangeStageState(StageState state);
+    /// Whether taps reach the board now.
+    bool TakesTaps() const;
+    /// It takes taps, and the last move is over and judged.
+    bool AwaitsMove() const;
+    void OnPauseButtonPressed();
+    void NextPhase(int phaseNum) override;
+
+    /// Null without a stage.
+    PuzzleBoard* CurrentPhaseBoard() const;
+    PuzzleBoardScroller* CurrentScroller() const override;
+    IPuzzleScreen* CurrentScreen() override;
+    RowRef<StageTableBase> CurrentStage() const override { return mStage; }
+    RowRef<StageMapTable> CurrentMap() const override { return mMap; }
+
+    // Moves and seconds: PuzzleStageManager.Limit.cpp
+
+    int CurrentLimit() const override { return mLimit; }
+    void SetLimit(int limit) override;
+    /// A gift of moves or seconds. `finishCallBack` follows a moment later.
+    void SkillAddTurn(int count, Callback finishCallBack = {});
+
+    // Score, goals and compliments: PuzzleStageManager.Score.cpp
+
+    /// Empty outside the stage scene.
+    GameState& CurrentScore() override { return *mScore; }
+    void UpdateScore(int score) override;
+    int UpdateBonusScore(int turnCount) override;
+    void UpdateGameState(int blockID, int baseID) override;
+    bool IsGoalsComplete() const override;
+    /// The scores that earn the selected stage's stars, rising. Empty if there is no such stage.
+    std::vector<int> GetStarScore() const;
+    /// The percent that events add to this try's score.
+    int ScoreAdd() const { return mScoreAdd; }
+
+    void ShowCompliment() override;
+    void UpdateCompliment(int consecutiveCount) override;
+    void ResetComplimentCount() override;
+    void AddComplimentCount() override;
+    void SubComplimentCount() override;
+
+    // Winning and losing: PuzzleStageManager.End.cpp
+
+    bool IsEndGame() const override { return mState == StageState::Finished; }
+    void CheckEndGame() override;
+    void StopCheckEndGame() override { mCheckGameRoutine.Stop(); }
+    void LoseGame(float delay, int killedBossId) override;
+    /// The limit is used up, and the player may still buy more.
+    bool IsOfferingContinue() const { return mIsOfferingContinue; }
+    /// For the handler of `StageContinueMsg`, which takes the price.
+    void Continue();
+    int ContinueCount() const { return mContinueCount; }
+    void OnAwardSkipButtonPressed();
+
+    // The hand-off: PuzzleStageManager.Result.cpp. Only the first of a try counts; the others do nothing.
+
+    /// `result` is a `StageResult`. The callback is not called.
+    void OpenResultPopup(int result, Callback callback) override;
+    /// For the continue and failed popups: `OpenResultPopup(AfterLoss::Home, kStageLost)`.
+    void OpenResultPopup(AfterLoss afterLoss, int16_t result);
+    /// For the pause popup's quit: the try is given up, and the lobby follows.
+    void QuitStage();
+
+    // A stuck board: PuzzleStageManager.Regen.cpp
+
+    void StartRegenLevel() override;
+    void SuggestedMatch() override { mContinueRegenCount = 0; }
+    int ContinueRegenCount() const override { return mContinueRegenCount; }
+
+    // Skills: PuzzleStageManager.Boosters.cpp
+
+    /// `castingState` must last until `InputExit`.
+    void OnChangedBoostMode(BoosterModeType boostMode, SkillCastingInput* castingState = nullptr);
+    /// A skill waits for its target.
+    bool BoosterMode() const { return mBoosterState != nullptr; }
+    bool CurrentlyHandleInput() const { return mHandlesInput; }
+    bool IsSkillActionAble() const;
+
+private:
+    Ref<PuzzleBoardScroller> mScroller;
+    RowRef<StageTableBase> mStage;
+    RowRef<StageMapTable> mMap;
+    std::unique_ptr<GameState> mScore;
+    StageState mState = StageState::Idle;
+    Outcome mOutcome = Outcome::HandedOver;
+    int mLimit = 0;
+    int mContinueCount = 0;
+    int mContinueRegenCount = 0;
+    int mScoreAdd = 0;
+    bool mHandlesInput = true;
+    bool mIsOfferingContinue = false;
+    SkillCastingInput* mBoosterState = nullptr;
+    RoutineHandle mCheckGameRoutine;
+};
+
+} // namespace game
