@@ -1,5 +1,4 @@
 #include "app/Session.h"
-#include "app/stages/Casting.h"
 #include "app/stages/StageList.h"
 #include "engine/scene/World.h"
 #include "engine/ui/UIRoot.h"
@@ -7,6 +6,7 @@
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "script/Player.h"
+#include "simulator/Casting.h"
 #include "simulator/Play.h"
 #include "support/DrawnLevel.h"
 #include "support/NoErrors.h"

@@ -8,6 +8,8 @@
 #include "support/GameTest.h"
 
 namespace app {
+
+using namespace simulator;
 namespace {
 
 constexpr int kPops = __has_feature(address_sanitizer) ? 20 : 100;

@@ -2,7 +2,6 @@
 
 #include "app/Folders.h"
 #include "app/Session.h"
-#include "app/stages/Casting.h"
 #include "app/stages/StageList.h"
 #include "engine/core/Assets.h"
 #include "engine/scene/World.h"
@@ -13,6 +12,7 @@
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "script/Player.h"
 #include "script/Recorder.h"
+#include "simulator/Casting.h"
 #include "support/NoErrors.h"
 #include "support/PairLayer.h"
 

@@ -3,6 +3,8 @@
 #include "support/GameTest.h"
 
 namespace app {
+
+using namespace simulator;
 namespace {
 
 using simulator::Bot;

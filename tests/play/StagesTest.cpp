@@ -62,7 +62,8 @@ TEST(StagesAcrossRestarts, StarsAreKeptFromTheMomentOfTheWin) {
         const Session session({.player = folder.Where()});
         EXPECT_FALSE(firstHasAStar());
         StageList& list = *World::Get().FindFirst<StageList>(Inactive::Skip);
-        list.Play(RoundPlan{RoundPlan::ForStage(kFirstNormalStage).stage, DrawnLevel("goals: 2 red\n rrbb\n gygy")});
+        list.Play(RoundPlan{RoundPlan::ForStage(StageModeType::Normal, kFirstNormalStage).stage,
+                            DrawnLevel("goals: 2 red\n rrbb\n gygy")});
         Round& round = *list.CurrentRound();
         ASSERT_TRUE(simulator::WaitForMoves(round));
         player::Tap(PuzzleCamera::Instance()->WorldToScreen(round.Board().Grid().GetTilePos(Cell{0, 0})));
@@ -112,8 +113,8 @@ TEST_F(Stages, AStuckBoardSaysSoAndGetsNewColoursForFree) {
 }
 
 TEST_F(Stages, ALevelThatFailsToLoadSaysSoAndReturns) {
-    List().Play(RoundPlan::ForStage(10001));
-    List().Play(RoundPlan::ForStage(99));
+    List().Play(RoundPlan::ForStage(StageModeType::Normal, 10001));
+    List().Play(RoundPlan::ForStage(StageModeType::Normal, 99));
     EXPECT_TRUE(Plays("until \"This stage can't be opened.\"\n until \"Stages\""));
     EXPECT_FALSE(PuzzleCamera::Instance());
 }

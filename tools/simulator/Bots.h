@@ -1,14 +1,12 @@
 #pragma once
 
-#include "app/stages/Round.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "simulator/Round.h"
 
 #include <span>
 
 /// Plays the real board without a screen, many times faster than a player.
 namespace simulator {
-
-using namespace app;
 
 enum class Bot { AnyGroup, LargestGroup, GoalSeeker };
 

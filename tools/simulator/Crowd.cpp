@@ -36,7 +36,8 @@ bool WorkOff(std::span<const Order> orders, std::atomic<size_t>& next, std::span
         const Order& order = orders[i];
         if (std::exchange(laidOut, {order.stage, order.moves}) != std::pair(order.stage, order.moves)) {
             if (round) round->Object().Destroy();
-            const Result<Round*> started = Round::Start(RoundPlan::ForStage(order.stage).WithMoves(order.moves));
+            const Result<Round*> started =
+                Round::Start(RoundPlan::ForStage(StageModeType::Normal, order.stage).WithMoves(order.moves));
             if (!started) return LogError("{}", started.Reason()), false;
             round = *started;
         }

@@ -18,7 +18,7 @@ Result<Image> DrawStageSheet(const std::map<int, std::string>& captions) {
 
     std::vector<std::vector<Image>> rows;
     for (const auto& [stage, caption] : captions) {
-        list.Play(RoundPlan::ForStage(stage));
+        list.Play(RoundPlan::ForStage(StageModeType::Normal, stage));
         label.SetText(caption);
         player::Wait(kSecondsToSettle);
         const Result<Image> picture = player::TakePicture();

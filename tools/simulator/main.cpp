@@ -40,7 +40,8 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
         } else if (words[i] == "--stages" && !value.empty()) {
             for (const std::string_view number : Split(words[++i], ',')) {
                 wishes.stages.push_back(kFirstNormalStage - 1 + ParseNumber<int16_t>(number).value_or(0));
-                if (!RoundPlan::ForStage(wishes.stages.back()).stage) return Fail("There is no stage {}.", number);
+                if (!RoundPlan::ForStage(StageModeType::Normal, wishes.stages.back()).stage)
+                    return Fail("There is no stage {}.", number);
             }
         } else if (ParseNumber<int>(words[i]).value_or(0) > 0) {
             wishes.plays = *ParseNumber<int>(words[i]);
@@ -133,7 +134,8 @@ Result<> Run(std::span<const std::string_view> words) {
     if (Result<> played = LetPlay(Bot::GoalSeeker, wishes->plays, wishes->seed, reports); !played) return played;
     for (StageReport& report : reports) {
         report.suggested = SuggestBalance(report.Number(), report.plays[Bot::GoalSeeker]);
-        report.limit = wishes->tunes ? report.suggested.moves : RoundPlan::ForStage(report.stage).stage->limitValue;
+        report.limit = wishes->tunes ? report.suggested.moves
+                                     : RoundPlan::ForStage(StageModeType::Normal, report.stage).stage->limitValue;
     }
     for (const Bot bot : {Bot::LargestGroup, Bot::AnyGroup}) {
         if (Result<> played = LetPlay(bot, (wishes->plays + 3) / 4, wishes->seed, reports); !played) return played;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/stages/Casting.h"
+#include "simulator/Casting.h"
 
 namespace engine {
 class Button;
@@ -8,6 +8,8 @@ class Label;
 } // namespace engine
 
 namespace app {
+
+using namespace simulator;
 
 /// Hammer, bomb and brush under the board. The one in hand says what to do with it, and wears a cross to put it down.
 class BoosterButtons final : public Component {

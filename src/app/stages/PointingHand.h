@@ -1,8 +1,10 @@
 #pragma once
 
-#include "app/stages/Round.h"
+#include "simulator/Round.h"
 
 namespace app {
+
+using namespace simulator;
 
 /// Teaches without a word, while the player hesitates. On the first stage it taps at the largest group that a goal
 /// wants; on the next four, at a special block.

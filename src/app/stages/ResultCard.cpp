@@ -1,7 +1,6 @@
 #include "app/stages/ResultCard.h"
 
 #include "app/stages/GoalCounter.h"
-#include "app/stages/Round.h"
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
 #include "game/assets/SoundManager.h"
@@ -9,6 +8,7 @@
 #include "game/frame/Motion.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "simulator/Round.h"
 
 namespace app {
 namespace {

@@ -4,10 +4,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "simulator/Round.h"
 
 namespace app {
 
-class Round;
+using namespace simulator;
 
 /// How a round has ended: its stars and the way on, or a second try.
 class ResultCard final : public engine::Component {

@@ -59,6 +59,12 @@ Result<> RoundScreen::Play(RoundPlan plan) {
     return {};
 }
 
+void RoundScreen::LateUpdate() {
+    if (!mRound) return;
+    if (std::exchange(mShownRegens, mRound->RegenCount()) < mRound->RegenCount()) ShowStuckNote();
+    if (!std::exchange(mShowsResult, mRound->IsEndGame()) && mRound->IsEndGame()) ShowResult();
+}
+
 void RoundScreen::Retry() {
     mRound->Restart();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/stages/Round.h"
 #include "game/puzzle/board/IPuzzleScreen.h"
+#include "simulator/Round.h"
 
 namespace engine {
 class Grid;
@@ -9,6 +9,8 @@ class Label;
 } // namespace engine
 
 namespace app {
+
+using namespace simulator;
 
 class BoosterButtons;
 class GoalCounter;
@@ -38,6 +40,7 @@ public:
     IGoalElement* GetGoalElement(int collect) override;
 
 private:
+    void LateUpdate() override;
     void OnDeactivated() override { EndRound(); }
     void EndRound();
     void Retry();
@@ -55,6 +58,8 @@ private:
     Link<ResultCard> mResult;
 
     Ref<Round> mRound;
+    int mShownRegens = 0;
+    bool mShowsResult = false;
 };
 
 /// A point of the board's world in the world of the UI camera.

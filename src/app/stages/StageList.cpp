@@ -94,7 +94,7 @@ Button& StageList::AddButton(int stage, bool isNext) {
     const char* look = isNext ? "stages/button_next" : isHard ? "stages/button_hard" : "stages/button";
     Button& button = *Instantiate<Button>(look, &mButtons->Object());
     button.GetLabel()->SetText(std::to_string(stage - kFirstNormalStage + 1));
-    button.onClick.Add(*this, [this, stage] { Play(RoundPlan::ForStage(stage)); });
+    button.onClick.Add(*this, [this, stage] { Play(RoundPlan::ForStage(StageModeType::Normal, stage)); });
 
     int stars = StarsOf(stage);
     for (SceneObject& star : button.Object().FindChild("stars", Depth::Children)->Children())
@@ -115,7 +115,7 @@ void StageList::Play(Result<RoundPlan> plan) {
 }
 
 void StageList::PlayNext() {
-    RoundPlan next = RoundPlan::ForStage(CurrentRound()->CurrentStage()->index + 1);
+    RoundPlan next = RoundPlan::ForStage(StageModeType::Normal, CurrentRound()->CurrentStage()->index + 1);
     if (next.stage) Play(std::move(next));
     else ShowList();
 }

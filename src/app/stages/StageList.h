@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/stages/Round.h"
 #include "game/ui/windows/UIBaseWindow.h"
+#include "simulator/Round.h"
 
 namespace engine {
 class Button;
@@ -12,6 +12,8 @@ class Toggle;
 } // namespace engine
 
 namespace app {
+
+using namespace simulator;
 
 /// All stages as a scrolling sheet of buttons, and the way there and back.
 class StageList final : public UIBaseWindow {
@@ -40,7 +42,7 @@ private:
     Link<Grid> mButtons;
     Link<Label> mEventTitle;
     Link<Toggle> mEventSwitch;
-    Link<RoundScreen> mScreen;
+    Link<class RoundScreen> mScreen;
     Link<class Note> mNote;
 
     int mLastPlayed = 0; ///< The list opens with this stage in sight.

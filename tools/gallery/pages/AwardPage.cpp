@@ -23,7 +23,7 @@ private:
     void Skip() { CurrentRound()->Board().Conditions().AddPBCondition(PBCondiType::AwardSkiped); }
 
     void LateUpdate() override {
-        const app::Round* round = CurrentRound();
+        const simulator::Round* round = CurrentRound();
         if (!round) return;
         const bool isAwarding = round->Board().CurrentlyAwarding();
         mStart->SetActive(!isAwarding);

@@ -6,7 +6,7 @@
 
 namespace gallery {
 
-using namespace app;
+using namespace simulator;
 
 DESCRIBE(LiveBoard) {
     type.Field("level", &LiveBoard::mLevel);

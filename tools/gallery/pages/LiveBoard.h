@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/stages/Round.h"
+#include "simulator/Round.h"
 
 namespace gallery {
 
@@ -12,14 +12,14 @@ protected:
     void OnActivated() override;
     void OnDeactivated() override;
     /// Null if its level doesn't load.
-    app::Round* CurrentRound() const { return mRound.Get(); }
+    simulator::Round* CurrentRound() const { return mRound.Get(); }
 
 private:
     engine::Routine RestartWhenOver();
     void Restart();
 
     int mLevel = 0;
-    engine::Ref<app::Round> mRound;
+    engine::Ref<simulator::Round> mRound;
 };
 
 } // namespace gallery

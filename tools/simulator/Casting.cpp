@@ -1,14 +1,14 @@
-#include "app/stages/Casting.h"
+#include "simulator/Casting.h"
 
-#include "app/stages/Round.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/boosters/BombBooster.h"
 #include "game/puzzle/board/boosters/DartBooster.h"
 #include "game/puzzle/board/boosters/ReplaceBooster.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/view/BoosterHighlight.h"
+#include "simulator/Round.h"
 
-namespace app {
+namespace simulator {
 
 /// What shows a tool, and the seconds into that at which its booster is let loose.
 struct ToolEffect {
@@ -125,4 +125,4 @@ void Casting::Finish() {
     OnBoosterActionMode(mRound.Board(), false);
 }
 
-} // namespace app
+} // namespace simulator

@@ -1,7 +1,5 @@
-#include "app/stages/Round.h"
+#include "simulator/Round.h"
 
-#include "app/stages/Casting.h"
-#include "app/stages/RoundScreen.h"
 #include "engine/scene/Prefab.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
@@ -9,13 +7,14 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
+#include "simulator/Casting.h"
 
-namespace app {
+namespace simulator {
 
 using PuzzleYieldInstruction::WaitWhileApplyGravitySync;
 
-RoundPlan RoundPlan::ForStage(int index) {
-    return {GameTableManager::GetStageTable(StageModeType::Normal, index)};
+RoundPlan RoundPlan::ForStage(StageModeType mode, int index) {
+    return {GameTableManager::GetStageTable(mode, index)};
 }
 
 RoundPlan RoundPlan::ForLevel(Level level) {
@@ -34,7 +33,7 @@ RoundPlan& RoundPlan::WithMoves(int moves) {
     return *this;
 }
 
-Result<Round*> Round::Start(RoundPlan plan, RoundScreen* screen) {
+Result<Round*> Round::Start(RoundPlan plan, IPuzzleScreen* screen) {
     if (!plan.stage) return Fail("there is no such stage.");
     SceneObject* root = Instantiate("boards/puzzle_stage", nullptr);
     if (!root) return Fail("the stage has no template.");
@@ -52,8 +51,11 @@ Result<Round*> Round::Start(RoundPlan plan, RoundScreen* screen) {
     return &round;
 }
 
-Round::Round(const RoundPlan& plan, RoundScreen* screen)
-    : mStage(plan.stage), mCollectEvent(plan.collectEvent), mScreen(screen) {}
+Round::Round(const RoundPlan& plan, IPuzzleScreen* screen)
+    : mStage(plan.stage),
+      mCollectEvent(plan.collectEvent),
+      mRegenLimit(plan.regenLimit.value_or(GameTableManager::Instance()->SystemConf()->regenLimitCount)),
+      mScreen(screen ? *screen : mSilentScreen) {}
 
 void Round::Restart() {
     Boosters().Stop();
@@ -71,7 +73,7 @@ void Round::Begin() {
     mScore.InitLevel();
     ResetComplimentCount();
     mRegenCount = mRegensInARow = 0;
-    if (mScreen) mScreen->InitLevel(*mStage, *CurrentMap(), scroller.GetPhaseTotalGoalList());
+    mScreen.InitLevel(*mStage, *CurrentMap(), scroller.GetPhaseTotalGoalList());
     SetLimit(mStage->limitValue);
 
     scroller.StartPhase([this] {
@@ -138,17 +140,16 @@ void Round::End(State outcome) {
     mRecoloring.Stop();
     Board().OnEndGame(PuzzleBoard::Ending::StageIsOver);
     if (outcome == State::Won) UpdateBonusScore(mLimit);
-    if (mScreen) mScreen->ShowResult();
 }
 
 void Round::SetLimit(int limit) {
     mLimit = std::max(limit, 0);
-    if (mScreen) mScreen->SetLimit(mLimit);
+    mScreen.SetLimit(mLimit);
 }
 
 void Round::UpdateScore(int score) {
     mScore.score += score;
-    if (mScreen) mScreen->SetScore(mScore.score);
+    mScreen.SetScore(mScore.score);
 }
 
 int Round::UpdateBonusScore(int turnCount) {
@@ -163,13 +164,13 @@ void Round::ShowCompliment() {
 }
 
 int Round::Stars() const {
-    const auto reached = std::ranges::count_if(mStage->starScore, [this](int need) { return mScore.score >= need; });
-    return std::max(static_cast<int>(reached), mState == State::Won ? 1 : 0);
+    return static_cast<int>(
+        std::ranges::count_if(mStage->starScore, [this](int need) { return mScore.score >= need; }));
 }
 
 void Round::UpdateGameState(int blockID, int baseID) {
     mScore.GoalCollectCount(blockID, baseID);
-    if (mScreen) mScreen->UpdateGoals(mScore);
+    mScreen.UpdateGoals(mScore);
 }
 
 void Round::NextPhase(int phaseNum) {
@@ -189,14 +190,13 @@ Routine Round::Recolor() {
     constexpr float kSecondsToRead = 1;
     co_await WaitWhileApplyGravitySync(Board());
     if (mState != State::Playing || IsGoalsComplete() || !Board().IsNeedRegenLevel()) co_return;
-    if (mRegensInARow >= GameTableManager::Instance()->SystemConf()->regenLimitCount) {
+    if (mRegensInARow >= mRegenLimit) {
         End(State::Lost);
         co_return;
     }
 
     ++mRegenCount;
     ++mRegensInARow;
-    if (mScreen) mScreen->ShowStuckNote();
     co_await Seconds(kSecondsToRead);
     Board().OnStartRegenLevel([this] { Board().OnEndRegenLevel(); });
     co_await PuzzleYieldInstruction::WaitWhileRegenSync(Board());
@@ -218,8 +218,4 @@ RowRef<StageMapTable> Round::CurrentMap() const {
     return GameTableManager::GetData<StageMapTable>(mStage->stage);
 }
 
-IPuzzleScreen* Round::CurrentScreen() {
-    return mScreen.Get();
-}
-
-} // namespace app
+} // namespace simulator

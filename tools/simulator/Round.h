@@ -1,17 +1,18 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "game/puzzle/board/IPuzzleScreen.h"
 #include "game/puzzle/board/IPuzzleStage.h"
 #include "game/puzzle/board/IPuzzleWorld.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/state/GameState.h"
+#include "game/tables/rows/StageRows.h"
 
-namespace app {
+namespace simulator {
 
 using namespace game;
 
 class Casting;
-class RoundScreen;
 
 /// What is played.
 struct RoundPlan {
@@ -20,23 +21,34 @@ struct RoundPlan {
     std::optional<Level> level;
     /// The row of the collect event whose marks the blocks carry, or 0.
     int collectEvent = 0;
+    /// How often in a row a stuck board gets new colours before the round is lost; without one, as in the game.
+    std::optional<int> regenLimit;
 
     /// Its `stage` is null if there is none.
-    static RoundPlan ForStage(int index);
+    static RoundPlan ForStage(StageModeType mode, int index);
     /// By the moves and stars of the first stage that has a level of this id; without one, by generous ones.
     static RoundPlan ForLevel(Level level);
     RoundPlan& WithMoves(int moves);
 };
 
+/// For a round that nobody watches. Blocks whose goal grows still find an element to tell.
+class SilentScreen final : public IPuzzleScreen, private IGoalElement {
+public:
+    IGoalElement* GetGoalElement(int) override { return this; }
+
+private:
+    void UpdateGoal(const GameState&) override {}
+};
+
 /// The plainest stage that a board can have: it counts moves, score and goals, and says who has won.
-/// Players, bots, tests and the gallery all play through it. It needs no screen.
+/// Bots, tests and the gallery play through it. It needs no screen, no save and no window.
 class Round final : public Component, public IPuzzleStage, public IPuzzleWorld {
 public:
     enum class State { Panning, Playing, Won, Lost };
 
-    /// A new root, with board and camera. Destroying its object ends it all.
-    static Result<Round*> Start(RoundPlan plan, RoundScreen* screen = nullptr);
-    Round(const RoundPlan& plan, RoundScreen* screen);
+    /// A new root, with board and camera. Destroying its object ends it all. A screen must outlive it.
+    static Result<Round*> Start(RoundPlan plan, IPuzzleScreen* screen = nullptr);
+    Round(const RoundPlan& plan, IPuzzleScreen* screen);
     void Restart();
 
     State GetState() const { return mState; }
@@ -50,7 +62,7 @@ public:
     bool IsTimed() const;
     /// How often the board was stuck.
     int RegenCount() const { return mRegenCount; }
-    /// By the score so far. A win has at least one.
+    /// By the score so far.
     int Stars() const;
 
     bool IsEndGame() const override { return mState == State::Won || mState == State::Lost; }
@@ -78,7 +90,7 @@ public:
     RowRef<StageTableBase> CurrentStage() const override { return mStage; }
     RowRef<StageMapTable> CurrentMap() const override;
     PuzzleBoardScroller* CurrentScroller() const override;
-    IPuzzleScreen* CurrentScreen() override;
+    IPuzzleScreen* CurrentScreen() override { return &mScreen; }
     int GetOpenCollectEvent() const override { return mCollectEvent; }
 
 private:
@@ -91,7 +103,9 @@ private:
 
     RowRef<StageTableBase> mStage;
     int mCollectEvent = 0;
-    Ref<RoundScreen> mScreen;
+    int mRegenLimit = 0;
+    SilentScreen mSilentScreen;
+    IPuzzleScreen& mScreen;
     GameState mScore;
     State mState = State::Panning;
     int mLimit = 0;
@@ -101,4 +115,4 @@ private:
     RoutineHandle mRecoloring;
 };
 
-} // namespace app
+} // namespace simulator

@@ -4,7 +4,7 @@
 #include "game/puzzle/board/BoardTypes.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 
-namespace app {
+namespace simulator {
 
 using namespace game;
 
@@ -51,4 +51,4 @@ private:
     double mInputStartTime = 0;
 };
 
-} // namespace app
+} // namespace simulator
