@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/account/AccountPlatform.h"
+#include "game/frame/MonoSingleton.h"
+
+namespace game {
+
+struct RSLoginPacketBody;
+
+/// Logs in and out, and restores the session by itself after a dropped connection. It alone writes `LoginState`.
+/// Linking and switching accounts stand in link/AccountLink.h.
+///
+/// *Logged in* is a player whom the server knew at the login window. A *session* lasts as long as the connection.
+/// `EventLocalMode` tells of each change.
+class GameAccountManager : public MonoSingleton<GameAccountManager> {
+    COMPONENT(GameAccountManager, Component);
+
+public:
+    /// Whether a social identity gives way to that of the device.
+    enum class SignOut { No, Yes };
+    /// A retry restores a session in the background, and shows no dialog.
+    enum class Retry { No, Yes };
+    using ResultCallback = std::function<void(bool)>;
+
+    /// After the save has been read.
+    void Initialize();
+
+    static bool IsLogout();
+    /// Whether a session is open.
+    static bool IsLogging();
+
+    /// The login window's button. With `SUCCESS` the save has been brought in step with the server.
+    void OnAccountLogin(AuthCallback callback);
+    /// Opens a session with the current identity, unless there is one. The player is not yet logged in by that.
+    void RequestAccountLogin(AuthCallback loginCB, Retry retry);
+    /// Opens a session as somebody else, whose save then takes the place of this one.
+    void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB);
+    /// Also ends the retries. Whoever waits for the server hears that there is no answer.
+    void OnLogout(SignOut signOut);
+    /// Answers whether a session is open now. If none is, it sets about getting one.
+    bool RequestLoginSession();
+    /// Hears true, after a dialog, if the player has played so long without ever logging in that it is time to.
+    void RequestOfflineOut(ResultCallback logoutCB);
+
+    /// Whether the current identity is a social one.
+    bool IsSignedInAuth() const { return mPlatform && mPlatform->IsAuthSupport(); }
+    /// Whether the account of the last login has ever been linked to one.
+    bool IsAccountConnected() const { return mConnectTime != 0; }
+    const AuthUserInfo* CurrentAuthUser() const { return mPlatform ? mPlatform->CurrentAuthUser() : nullptr; }
+    /// Null before `Initialize`.
+    AccountPlatform* CurrentAuthPlatform() const { return mPlatform.get(); }
+    /// The answer that opened the session; null without one.
+    const RSLoginPacketBody* LoginResponseData() const { return mLoginResponse.get(); }
+    /// 0 and empty without a session.
+    int64_t GetUserKey() const;
+    std::string GetPID() const;
+
+    /// The lobby has invited the player to link the account, so the login window points at that button.
+    bool mIsEventAccountConnect = false;
+
+private:
+    void SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB);
+    void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent, Retry retry,
+                   AuthCallback loginCB);
+    void OnDisconnect();
+    void Publish() const;
+
+    void OnConnectSocket();
+    void OnClosedSocket();
+    void OnRetryAccountLogin();
+    Routine RetryAccountLogging();
+
+    std::unique_ptr<AccountPlatform> mPlatform;
+    bool mLoggedIn = false;
+    std::shared_ptr<const RSLoginPacketBody> mLoginResponse;
+    int64_t mLoginSyncId = 0;
+    int64_t mConnectTime = 0;
+    /// Unix seconds at the last tap on the login button.
+    int64_t mOfflineLoggedInTime = 0;
+    /// Real seconds since the start at the last accepted login.
+    double mRetryLoginLastTime = 0;
+    RoutineHandle mRetryLoggingRoutine;
+};
+
+} // namespace game

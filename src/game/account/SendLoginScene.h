@@ -1,0 +1,15 @@
+#pragma once
+
+namespace game {
+
+/// Logs the player out, and goes to the login window behind a fade. While the screen is dark it raises
+/// `EventLoggedOut`; a login scene that is current already opens its window again on that.
+void SendLoginScene();
+
+namespace UIUtils {
+
+/// Tells a player who is logged out that a feature needs a login, and offers the way there.
+void IsLoginSceenMove();
+
+} // namespace UIUtils
+} // namespace game

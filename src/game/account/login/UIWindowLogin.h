@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/account/AuthErrorCode.h"
+#include "game/ui/windows/UIBaseWindow.h"
+
+namespace engine {
+class Button;
+class Label;
+class Picture;
+} // namespace engine
+
+namespace game {
+
+/// The screen of the login scene. `play` logs in and goes on to the patch scene, without a server too.
+class UIWindowLogin : public UIBaseWindow {
+    COMPONENT(UIWindowLogin, UIBaseWindow);
+
+public:
+    void SetInfo(const IUIInfoData& data) override;
+
+private:
+    void UpdateAccountLinkButton();
+    void OnAccountLoginClick();
+    void OnLoginEnded(AuthErrorCode code);
+    void OnConnectRetryClick();
+    void OfferOfflinePlay();
+    void OnChangeNextScene();
+    void OnAccountLinkClick();
+    void OnLinkEnded(AuthErrorCode code);
+
+    Link<Label> mVersionLabel;
+    Link<Button> mAuthLinkButton;
+    Link<SceneObject> mAuthUnlinkButton;
+    Link<Picture> mAuthLinkIcon;
+    Link<SceneObject> mAccountConnectObject;
+    bool mLoginButtonLock = false;
+};
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+// The save as it travels to the server: whole, or as its difference from what the server has confirmed.
+
+#include <cstdint>
+
+namespace game {
+
+struct GameLogFile;
+struct GameTableFile;
+struct RQCacheChangeUploadPacket;
+struct RQCacheUploadAllPacket;
+struct RQLogsUploadPacket;
+
+/// `challengeSeason` is the end of the present challenge week: the progress of an earlier one is never sent.
+RQCacheUploadAllPacket CompleteUpload(const GameTableFile& play, int64_t challengeSeason);
+/// A part that is the same in both is absent.
+RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason);
+/// Without the device's id.
+RQLogsUploadPacket LogsUpload(const GameLogFile& logs);
+
+} // namespace game
