@@ -175,7 +175,7 @@ NAMED_ENUM(TextId,
 
     // Events, quests and passes.
     WatchAnAd = 827400,
-    PassCompleted = 1003012,
+    Full = 1003012,
     DayNumber = 1010001,
     WeekNumber = 1010002,
     WaffleDraws = 1011044,
