@@ -20,11 +20,12 @@ struct UICloseEvent : UIAmbitEventBase<UICloseData> {};
 struct UIActiveBannerEvent : UIAmbitEventBase<UIActiveBannerData> {};
 
 // From a folder to one above it, which it may not call
-struct EventSaveWriteFailed : UIAmbitEventBase<> {};      ///< Save to app, which opens the dialog.
-struct EventAdCountsRenewed : UIAmbitEventBase<> {};      ///< Save to advertisements.
-struct EventFriendHeartsRenewed : UIAmbitEventBase<> {};  ///< Save to friends.
-struct EventLoggedOut : UIAmbitEventBase<> {};            ///< Account to friends and the login scene.
-struct EventSatisfactionReturned : UIAmbitEventBase<> {}; ///< Town to lobby.
+struct EventSaveWriteFailed : UIAmbitEventBase<> {}; ///< Save to app, which opens the dialog.
+struct EventSaveReplaced : UIAmbitEventBase<> {};    ///< Save to town: the records that it held on to are gone.
+struct EventAdCountsRenewed : UIAmbitEventBase<BoolEventData> {}; ///< Save to advertisements; true on a new day.
+struct EventFriendHeartsRenewed : UIAmbitEventBase<> {};          ///< Save to friends.
+struct EventLoggedOut : UIAmbitEventBase<> {};                    ///< Account to friends and the login scene.
+struct EventSatisfactionReturned : UIAmbitEventBase<> {};         ///< Town to lobby.
 
 // Lobby and shop
 struct EventLobbyRefresh : UIAmbitEventBase<> {};

@@ -1,5 +1,5 @@
+#include "game/frame/Dates.h"
 #include "game/ui/util/CountTexts.h"
-#include "game/ui/util/Dates.h"
 #include "game/ui/util/TimeTexts.h"
 
 #include "game/tables/rows/ItemRows.h"

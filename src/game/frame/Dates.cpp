@@ -1,4 +1,4 @@
-#include "game/ui/util/Dates.h"
+#include "game/frame/Dates.h"
 
 #include <algorithm>
 

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "game/frame/Dates.h"
+#include "game/frame/MonoSingleton.h"
+#include "game/frame/TimeEvents.h"
+
+namespace game {
+
+/// The zone by which the player's days begin. The save keeps it, and hands it in.
+struct PlayerTimeZone {
+    std::string id;      ///< As the device names it; empty while none is chosen.
+    int64_t gap = 0;     ///< Seconds east of UTC.
+    int64_t changed = 0; ///< The local time of the last change, counted like Unix seconds.
+};
+
+/// The game's clocks, the player's day, and the pause. Times are Unix seconds; an int date is 20270301.
+class TimeManager : public MonoSingleton<TimeManager> {
+    COMPONENT(TimeManager, Component);
+
+public:
+    // The device's clock, whatever the names say. The player can set it.
+    static int64_t GetCurrentServerTimeLong();
+    static int64_t GetCurrentServerTimeMilliseconds();
+    static DateTime GetCurrentServerDateTime();
+    static int64_t GetLogDate() { return GetCurrentServerTimeLong(); }
+
+    // The server's clock: what it last said, and the true time since then. 0 until it has said anything.
+    void SetRealServerTime(int64_t serverTime);
+    int64_t GetRealServerTimeLongNotCheckLoggedIn() const;
+    /// 0 also while the player is logged out.
+    int64_t GetRealServerTimeLong() const;
+    bool IsResponseServerTime() const { return mSeverTime != 0; }
+
+    // The zone. `CachingManager::StartTime` and `CachingManager::SetTimeZone` call these and store the outcome.
+    /// From now on days change. Without a saved zone it takes the device's.
+    void StartTime(const PlayerTimeZone& saved);
+    /// The device's zone, which may be changed again at once.
+    void SetDefaultTimeZone();
+    /// Refuses the zone in use, and a change within seven days of the last. The present day keeps its end.
+    bool SetTimeZone(std::string_view timeZoneId);
+    const PlayerTimeZone& Zone() const { return mZone; }
+    const std::string& GetTimeZoneId() const { return mZone.id; }
+    int64_t GetTimeGap() const { return mZone.gap; }
+    std::chrono::seconds GetTimeZoneChangeAfterTIme() const;
+
+    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(GetCurrentServerTimeLong()); }
+    int64_t GetLocalTimeLong() const { return GetCurrentServerTimeLong() + mZone.gap; }
+    DateTime GetLocalTimeFromUnix(int64_t unixTime) const;
+
+    // Where the player's day, week and month end; 0 before `StartTime`.
+    /// The next local midnight.
+    int64_t DayExprieLong() const { return mDayExprieLong; }
+    /// The int dates of tomorrow, of the next Monday and of the first of next month.
+    int DayExpire() const { return mDayExpire; }
+    int WeekExpire() const { return mWeekExpire; }
+    int MonthExpire() const { return mMonthExpire; }
+    /// Whether a stored `DayExprieLong` is that of an earlier day.
+    bool IsDayExpireOver(int64_t time) const { return time < mDayExprieLong; }
+    void SetExpireTimes(DateTime utcNow);
+
+    // The same ends for any local moment.
+    int64_t GetNextDayTimeUnixTimestamp(DateTime localNow) const;
+    static int GetNextDayIntTime(DateTime localNow);
+    static int GetNextWeekIntTime(DateTime localNow);
+    static int GetNextMonthIntTime(DateTime localNow);
+
+    /// `EventTimeDayChange` comes once, however many midnights have passed.
+    template <class E, auto Method> void AddTimeEvent(auto& target) { mEvents.Add<E, Method>(target); }
+    template <class E, auto Method> void RemoveTimeEvent(const Referable& target) { mEvents.Remove<E, Method>(target); }
+    void Terminate() { mEvents.RemoveAll(); }
+
+    // The engine's time scale is the product of the game's and an event's.
+    void StopTime() { SetGameTimeScale(0); }
+    void ResetTimeScale();
+    void SetGameTimeScale(float scale);
+    void SetEventTimeScale(float scale);
+    static float TimeScale();
+    static bool IsChangedTimeScale() { return TimeScale() != 1; }
+
+    void Update() override;
+
+private:
+    PlayerTimeZone mZone;
+    bool mInitializedTimeZone = false;
+    int64_t mSeverTime = 0;
+    double mDifferTime = 0; ///< The clock's `Uptime` when `mSeverTime` came.
+    int64_t mDayExprieLong = 0;
+    int mDayExpire = 0;
+    int mWeekExpire = 0;
+    int mMonthExpire = 0;
+    float mGameTimeScale = 1;
+    float mTimeEventScale = 1;
+    TimeEventBus mEvents;
+};
+
+} // namespace game

@@ -1,0 +1,323 @@
+#pragma once
+
+// Include "game/save/SaveFiles.h" to look into the records themselves.
+
+#include "game/frame/Singleton.h"
+#include "game/save/LogTypes.h"
+
+#include <span>
+
+namespace game {
+
+class Disk;
+class SaveWriter;
+enum class GoodsType;
+enum class LimitDayType;
+enum class StageModeType;
+struct AdrewardApiData;
+struct BannerData;
+struct CarriedTotals;
+struct ChallengeData;
+struct ChallengeTapData;
+struct CommonLogData;
+struct DiaTabData;
+struct FriendCache;
+struct FriendData;
+struct GameLogFile;
+struct GamePlayFile;
+struct GameTableFile;
+struct GoldTabData;
+struct HeartTabData;
+struct ItemApiData;
+struct Mail;
+struct PlayLogData;
+struct PurchaseApiData;
+struct RankData;
+struct RSCacheDownloadAllPacket;
+struct RSLoginPacketBody;
+struct ShopLogData;
+struct StageClearData;
+struct StarTabData;
+
+/// A dirty state gets a new sync id either way.
+enum class SyncId { Keep, Change };
+/// Whether gold or diamonds were bought with money.
+enum class Paid { No, Yes };
+enum class ZeroQuantity { Skip, Log };
+
+struct StageChoice {
+    StageModeType mode{};
+    int index = 0;
+};
+
+/// The player's state: in memory, in its files, and in step with the server. Each topic has a source file.
+/// Whoever changes something calls `DirtyCaching` afterwards. Times are Unix seconds by the device's clock.
+class CachingManager : public Singleton<CachingManager> {
+public:
+    static constexpr int kStartStageIndex = 10001;
+
+    CachingManager();
+    ~CachingManager() override;
+
+    // ---- Files (CachingManager.cpp)
+    /// Reads the save in local/<device id>/, or begins a new player's; starts the clock; answers `PlayerFacts`.
+    void Initialize();
+    /// The same from another disk. Called again, it forgets all that was not written, as a crash would.
+    void Initialize(std::shared_ptr<Disk> disk);
+    /// These three stay where they are for the whole run; what is inside them, until `EventSaveReplaced`.
+    GamePlayFile& GameCache() { return *mGameCache; }
+    const GamePlayFile& GameCache() const { return *mGameCache; }
+    /// The state as the server last acknowledged it.
+    const GameTableFile& TableCache() const { return *mTableCache; }
+    const GameLogFile& LogsCache() const { return *mLogsCache; }
+
+    void DirtyCaching();
+    /// Writes if dirty; `UIWriteCacingEvent` calls it.
+    void WriteDirtyCaching();
+    /// A write that holds other goods or stages than the last is on the disk when this returns; others follow shortly.
+    /// A failed one leaves the state dirty, and raises `EventSaveWriteFailed`.
+    void WriteGameCaching(SyncId id);
+    /// Until all that was written is on the disk: before the program is paused.
+    void WaitForWrites();
+
+    /// Renews what belongs to a day, a week or a month.
+    void ExpireDataRefresh();
+    void ExpireDataInitialize();
+
+    // ---- Sync
+    bool HasTableCache() const { return GetTableSID() != 0; }
+    int64_t GetTableSID() const;
+    int64_t GetGameSID() const;
+    /// For the envelope of a request.
+    int64_t GetCachingSID() const;
+    /// Whether there is anything that the server has not acknowledged.
+    bool IsAsyncCaching() const;
+    bool IsAsyncTable(int64_t sid) const { return sid != 0 && sid != GetTableSID(); }
+    /// Stages were cleared, and the server has never acknowledged anything.
+    bool IsOfflineCaching() const;
+
+    /// Writes if dirty, and gives the snapshot to upload (whole, or its difference from `TableCache`). Null when
+    /// nothing is unsent. Take it at the moment at which the request goes out.
+    std::shared_ptr<const GameTableFile> BeginUpload();
+    /// The same, even when nothing is unsent: for a server whose id has moved on.
+    std::shared_ptr<const GameTableFile> BeginUploadAll();
+    /// The server has stored the snapshot as `sid`. Drops the removed buildings that it held, and writes both files.
+    void AcceptUpload(const GameTableFile& snapshot, int64_t sid);
+    /// For any other answer: runs `applyEffects`, which changes the save as the answer says, takes over `sid` unless it
+    /// is 0 or known, and writes both files in one step.
+    void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects = {});
+    void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects, const CarriedTotals& carried);
+    /// The server's state replaces the player's, and the logs go. It holds in memory even if it can't be written.
+    void WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
+    /// Starts over as a new player, unless the save was never acknowledged.
+    void SetNewAccountCaching();
+    /// Takes name, public id, banners, events, zone and gift from the login's answer.
+    void SetUserCaching(const RSLoginPacketBody& login);
+
+    // ---- Goods. An id is a `GoodsType` or a row of the item table; a count below 0 spends.
+    void AddItem(int itemId, int64_t count);
+    void AddItem(GoodsType goods, int64_t count) { AddItem(static_cast<int>(goods), count); }
+    int64_t GetItemCount(int itemId);
+    int64_t GetItemCount(GoodsType goods) { return GetItemCount(static_cast<int>(goods)); }
+    bool IsUseItem(int itemId, int64_t useCount) { return GetItemCount(itemId) >= useCount; }
+    int64_t GetGoldCount() const;
+    int64_t GetDiamondCount() const;
+    /// The stars.
+    int GetGoodsPieceCount() const;
+    void AddGoldCount(int64_t count, Paid paid = Paid::No);
+    void AddDiamondCount(int64_t count, Paid paid = Paid::No);
+    void AddGoodsPieceCount(int count);
+    void SetGoodsPieceItem(const StarTabData& stars);
+    GoldTabData GetCopyGoldData() const;
+    DiaTabData GetCopyDiamondData() const;
+    StarTabData GetCopyStarData() const;
+    /// How many percent of a spend of gold or diamonds their paid part covers.
+    int GetPersent(int itemId, int64_t count) const;
+
+    // ---- Items
+    /// Null when the player has none. One that has expired is removed here.
+    ItemApiData* GetInventoryInfo(int itemId);
+    /// What is stored under a `baseId`, expired or not.
+    std::optional<ItemApiData> GetCopyItems(int baseId) const;
+    bool IsHaveItem(int itemId);
+    /// For a timed item the count is of its periods.
+    void AddBaseItem(int itemId, int64_t count);
+    bool IsUseAdRemovePeriod();
+    int64_t GetAdRemovePeriodTime();
+
+    // ---- Hearts
+    /// Adds the hearts that time has brought.
+    void UpdateHeartTime();
+    // As of the last `UpdateHeartTime`.
+    int GetTotalHeartCount() const;
+    int GetHeartUpdateRemainTime() const { return mHeartUpdateRemainTime; }
+    /// Seconds until all are back.
+    int GetHeartFullTime();
+    void AddHeartItem(int count);
+    void SetHeart(int totalHeart, int64_t heartRT);
+    HeartTabData GetCopyHeartData();
+    bool IsStageStartAble();
+    /// Endless hearts, and when they end.
+    bool IsUseHeartPeriod();
+    int64_t GetHeartPeriodTime();
+
+    // ---- Purchases, by shop row
+    void LimitCountAdd(int index, int64_t buyTime, Paid isCash);
+    std::optional<PurchaseApiData> GetCopyLimitInfo(int index) const;
+    int GetLimitUseCount(int index) const;
+    int64_t GetPurchaseCooltime(int index) const;
+    /// The int date on which the present period is over; 0 for `Once`, -1 for `None`.
+    static int GetExpireTime(LimitDayType type);
+    void PurchaseLimitInfoExpireRefrsh();
+
+    // ---- Stages. An index is 10007, its number 7.
+    static int ConvertStageNum(int index) { return std::max(index - kStartStageIndex + 1, 1); }
+    static int ConvertStageIndex(int number) { return number + kStartStageIndex - 1; }
+    /// 0 while none is cleared.
+    int GetBestClearStageNormal() const;
+    /// The next to play, or the last that is open.
+    int GetBestStageNormal() const;
+    int GetBestStageNormalNum() const { return ConvertStageNum(GetBestStageNormal()); }
+    StageChoice GetBestStageInfo() const;
+    int GetNormalMaxStage() const { return mNormalMaxStage; }
+    void SetNormalMaxStage();
+    /// Never lowers it.
+    void SetFinalStage(int index);
+    int GetStageClearGrade(StageModeType mode, int index) const;
+    /// True if the grade is the stage's first or a better one.
+    bool AddStageClearData(const StageClearData& cleared);
+    void AddStageTryCount();
+    int GetTryCount() const;
+    /// Whether that stage is cleared and lies behind the last chest that was opened.
+    bool IsStageClearGachaReward(int index) const;
+    void SetClearGachaStage(int index);
+    int GetClearGachaStage() const;
+    /// `stage` is an index for `Normal`, and a step for `Challenge`.
+    void SetLastSelectStage(StageModeType mode, int stage);
+    StageChoice GetLastSelectStage() const { return mLastSelectStage; }
+    /// Defeats in a row on one stage, the first not counted. `result` 1 is a win.
+    void SetConsDefeat(int result, int stage);
+    int GetConsDefeats() const;
+
+    // ---- Challenge. A season is named by the end of its week.
+    static int64_t GetCurrentChallengeWeek();
+    static ChallengeTapData NewChallengeTapData();
+    static bool CheckChallengeInfoExpire(int64_t season);
+    bool CheckChallengeInfoExpire() const { return CheckChallengeInfoExpire(GetChallengeEndTime()); }
+    void ChallengeInfoExpireRefrsh();
+    int64_t GetChallengeEndTime() const;
+    /// How many steps are cleared this week.
+    int GetStageGrade() const;
+    int GetChallengeStep() const;
+    bool IsMaxChallengeStage() const;
+    /// One more is cleared.
+    void SetChallengeStep();
+    /// 0 where the week's schedule names no stage.
+    int GetChallengeStageIndex(int step) const;
+    int GetTrophyCount() const;
+    void AddTrophyCount(int count);
+    void SetChallengeInfo(int64_t season, int rank, std::vector<RankData> top100);
+    void SetChallengeMyRankInfo(std::vector<RankData> myRank);
+    const ChallengeData& GetLastChallengeInfo() const;
+
+    // ---- Logs
+    void AddPlayLogCache(const PlayLogData& entry);
+    void AddShopLogCache(const ShopLogData& entry);
+    void AddCommonLogCache(const CommonLogData& entry);
+    /// Right after the goods have changed. None for hearts, nor for an unknown item.
+    std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int itemId, int64_t quantity,
+                                                         ZeroQuantity zero = ZeroQuantity::Skip);
+    void AddCommonItemLogCache(LogSubType subType, int itemId, int64_t quantity, int64_t val1 = 0, int64_t val2 = 0,
+                               int64_t val3 = 0, std::string_view val4 = "", ZeroQuantity zero = ZeroQuantity::Skip);
+    void AddReturnLogCache(int day, int itemId, int64_t quantity);
+    void AddMailFailLogCache(int64_t mailId);
+    void RemoveMailFailLogCache(int64_t mailId);
+    void AddSaveFailLogCache(std::string_view message);
+    /// `sent` is the copy of `LogsCache` that the server has taken. What was queued since then stays.
+    void RemoveUploadedLogs(const GameLogFile& sent);
+
+    // ---- User
+    const std::string& GetUserName() const;
+    /// An empty one is ignored.
+    void SetUserName(std::string_view name);
+    void SetUserNameCount(int count);
+    int GetNickNameChangeFreeCount() const;
+    bool IsNickNameChangeFree() const;
+    int GetStandByAvatar() const;
+    void SetStandByAvatar(int avatar);
+    void SetPushAgreedCaching(int64_t time);
+    void SetFirstPay();
+    /// Counts a stage that was begun.
+    void AddUserExp();
+    int64_t GetLastGamePlayTime() const;
+    /// The gift for coming back has been shown.
+    void GiftClear();
+    bool IsCompleteStep(int step);
+    void AddTutorialCache(std::span<const int> steps);
+
+    // ---- TimeZone
+    /// Starts the `TimeManager` in the saved zone; a save without one gets the device's.
+    void StartTime();
+    /// The player's own choice; false when the `TimeManager` refuses it.
+    bool SetTimeZone(std::string_view timeZoneId);
+    const std::string& GetTimeZone() const;
+    int64_t GetTimeGap() const;
+    /// The zone that the server knows. A save without one adopts it.
+    void SetLoginTimeZone(std::string_view zone, int64_t gap);
+    bool IsEqualServerTimeZone() const;
+    void SetTimeZoneChangeTime(int64_t time);
+    int64_t GetTimeZoneChangeTime() const;
+
+    // ---- Ads, by `AdApiType`
+    int64_t GetAdCoolTime(int adType) const;
+    void SetAdCoolTime(int adType, int64_t until);
+    /// How many were watched today; null for none.
+    const AdrewardApiData* GetAdRewardCache(int adType) const;
+    /// A count of 0 is ignored.
+    void SetAdRewardCache(int adType, int count);
+    void AdRewardInfoExpireRefrsh();
+
+    // ---- Friends
+    void SetFriendCache(FriendCache lists, int64_t hsRefresh, int hsCnt, int64_t snsFriendRwd);
+    void SetFriendRecommendCache(std::vector<FriendData> recommends);
+    void SetFriendCount();
+    int64_t GetUserFriendTime() const;
+    void AddHeartSendCount();
+    int GetHeartSendCount() const;
+    void CheckFriendHeartRefresh();
+
+    // ---- Mail
+    std::vector<Mail>& GetMailList();
+    void SetMailList(std::vector<Mail> mails);
+    void AddMail(const Mail& mail);
+    void RemoveMail(int64_t mailId);
+    // A blank mail where there is none.
+    Mail GetMail(int position) const;
+    Mail GetMailFindIndex(int64_t mailId) const;
+
+private:
+    enum class Files { Play, PlayAndTable };
+
+    void SetNewAccountDatas();
+    void StampPlayId();
+    void Write(Files files);
+    void ReportFailedWrites();
+    void StoreTimeZone();
+    void ReadTutorialString();
+    /// When a timed item ends; 0 if the player has none.
+    int64_t ExpiryOf(int itemId);
+
+    std::unique_ptr<GameTableFile> mTableCache;
+    std::unique_ptr<GamePlayFile> mGameCache;
+    std::unique_ptr<GameLogFile> mLogsCache;
+    std::unique_ptr<SaveWriter> mWriter; ///< Null before `Initialize`: nothing is written then.
+    std::vector<int64_t> mWrittenValuables;
+    bool mWritesAreHeld = false;
+
+    int mHeartUpdateRemainTime = 0;
+    int mNormalMaxStage = 0;
+    int mChallengeWeek = 0; ///< The row of the schedule.
+    StageChoice mLastSelectStage;
+};
+
+} // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+
+// The server stores these numbers: add only at the end.
+
+#include <cstdint>
+
+namespace game {
+
+enum class LogType : int16_t { ACCOUNT = 1, USER, GOLD, STAR, ITEM, STAGE, DIAMOND, CHARACTER };
+
+/// Why goods came or went.
+enum class LogSubType : int16_t {
+    USER_ATTEND = 1,
+    STAGE_START,
+    STAGE_END,
+    STAGE_CONTINUE,
+    STAGE_REWARD,
+    SHOP_USE,
+    SHOP_GACHA,
+    QUEST_REWARD,
+    MAIL_OPEN,
+    CREATE,
+    FRIEND,
+    AD_REWARD,
+    SHOP_GET,
+    EVENT_REWARD,
+    BATTLE_REWARD,
+    CHANGE_NAME,
+    SNS_REWARD,
+    ATTEND_REWARD,
+    COLLECT,
+    STAR_INITALIZE,
+    STAR_GACHA,
+    STAGE_CLEAR_GACHA,
+    RETURN_REWARD,
+    STEP_USE,
+    STEP_REWARD,
+    PRODUCE,
+    ITEM_SELL,
+    MERGE_USE,
+    MERGE_GET,
+    ANIMAL_BUY,
+    ANIMAL_LVUP,
+    BUILD_INSTANT,
+    PRODUCE_BOOST,
+    ANIMAL_CARE,
+    THEME_BUY,
+    BUILDING_BUY,
+    BUILDING_REMOVE,
+    BUILDING_LVUP,
+    STAGE_GET,
+    GUILD_CREATE,
+    GUILD_BADGE_CHARGE,
+    GUILD_NAME_CHARGE,
+    RAID_REWARD,
+    GAME_USE,
+    SHOP_CHARGE,
+    CHARACTER_COLLECT,
+    SHOP_RESET,
+    BUILDING_CELL_REMOVE,
+    BUILDING_DRESSUP,
+    FOUNTAIN,
+    CHARACTER_CURE,
+    BUILDING_MOVE,
+    VERIROD_GET,
+    VERIROD_DEBUFF,
+    MSHOP_USE,
+};
+
+} // namespace game
