@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Math.h"
 #include "game/frame/Game.h"
 
 #include <functional>
@@ -40,6 +41,8 @@ public:
     virtual IGoalElement* GetGoalElement(int /*collect*/) { return nullptr; }
     virtual void ShowAwardSpecialSkipBtn(bool /*isShow*/) {}
     virtual void ShowStageFinishFrame(bool /*isShow*/, const std::function<void()>& /*whenShown*/) {}
+    /// Where Lumi stands, in the board's world: what monsters aim at.
+    virtual Vec2 GetCharacterWorldPosition() const { return {}; }
 
 protected:
     ~IPuzzleScreen() = default;

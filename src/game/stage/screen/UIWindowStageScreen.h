@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/puzzle/board/IPuzzleScreen.h"
+#include "game/tables/rows/StageRows.h"
+#include "game/ui/windows/UIBaseWindow.h"
+
+namespace engine {
+class AlphaTweener;
+class Grid;
+class Label;
+} // namespace engine
+
+namespace game {
+
+class UIExpressionAniEvent;
+class UIGoalElement;
+class UIGoalPanel;
+class UIPuzzleCompliment;
+class UIRemainTunAndScore;
+class UIStageItem;
+class UIStagePhase;
+
+/// All that stands around the board: moves, goals, score, Lumi, the pause button and the helpers. It only shows what
+/// the stage's controller and the board tell it. It goes with the stage scene.
+class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
+    COMPONENT(UIWindowStageScreen, UIBaseWindow);
+
+public:
+    /// Null until the window has been made, and after the stage scene.
+    static UIWindowStageScreen* Instance();
+    static void OnExitScene();
+
+    /// Shows the window too, if it was only preloaded.
+    void InitLevel(const StageTableBase& stage, const StageMapTable& map,
+                   const std::vector<CollectBlockGoal*>& goals) override;
+    void SetLimit(int amount) override;
+    void SetPhase(int phaseNum) override;
+    void SetScore(int total) override;
+    void SetBonusScore(int total, int remainTurn) override;
+    bool SetGoalElement(const Tile& tile) override;
+    void SetCompliment(int consecutiveCount) override;
+    void UpdateGoals(const GameState& state) override;
+    IGoalElement* GetGoalElement(int collect) override;
+    void ShowAwardSpecialSkipBtn(bool isShow) override;
+    void ShowStageFinishFrame(bool isShow, const std::function<void()>& whenShown) override;
+    Vec2 GetCharacterWorldPosition() const override;
+
+    bool OnKeyEscapeExcute() override;
+};
+
+} // namespace game
