@@ -1,0 +1,37 @@
+#pragma once
+
+// MessagePack to and from described records. A record is a map from its fields' exact names, inherited ones included;
+// a list is an array; a map has its keys as decimal text; an absent optional is nil; an enum is its number.
+// Reading skips unknown keys, and leaves a field as it was constructed where its key is missing. Nil empties a text, a
+// list, a map or an optional, and leaves everything else as it was.
+
+#include "engine/core/TypeInfo.h"
+
+namespace engine {
+
+/// Stored files begin each record with "_type", its name. What is sent does without. Reading ignores it.
+enum class TypeTags { Omit, Write };
+
+/// Deeper nesting than this is refused.
+inline constexpr int kMessagePackDepth = 32;
+
+/// Appends to `bytes`. Integers take their shortest form.
+void WriteMessagePack(const TypeInfo& type, const void* record, TypeTags tags, std::string& bytes);
+
+/// Safe for any bytes: it never throws, and the memory it takes is bounded by their number. It stops at the first
+/// mistake, and the record is then half filled. The reason names the field, never a value.
+Result<> ReadMessagePack(const TypeInfo& type, void* record, std::string_view bytes);
+
+template <class T> std::string ToMessagePack(const T& record, TypeTags tags = TypeTags::Omit) {
+    std::string bytes;
+    WriteMessagePack(T::StaticType(), &record, tags, bytes);
+    return bytes;
+}
+
+template <class T> Result<T> FromMessagePack(std::string_view bytes) {
+    T record{};
+    if (Result<> read = ReadMessagePack(T::StaticType(), &record, bytes); !read) return read.Why();
+    return record;
+}
+
+} // namespace engine
