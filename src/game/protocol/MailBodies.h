@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/protocol/PacketBody.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/protocol/RewardItem.h"
+
+namespace game {
+
+struct RQMailListPacketBody {
+    static constexpr std::string_view kApi = "api/mail/all";
+
+    DESCRIBED(RQMailListPacketBody);
+};
+
+struct RSMailListPacketBody {
+    int count = 0;
+    std::vector<Mail> mails;
+
+    DESCRIBED(RSMailListPacketBody);
+};
+
+struct RQMailOpenPacketBody {
+    static constexpr std::string_view kApi = "api/mail/open";
+
+    std::vector<std::string> mails;  ///< Their ids, in decimal.
+    std::optional<GoldTabData> gold; ///< The totals with the mails' goods; absent where they bring none.
+    std::optional<DiaTabData> diamond;
+    std::optional<HeartTabData> heart;
+    std::optional<StarTabData> star;
+    std::vector<ItemApiData> items;
+
+    DESCRIBED(RQMailOpenPacketBody);
+};
+
+struct RSMailOpenPacketBody {
+    int count = 0;
+    std::vector<Mail> mails; ///< What is left in the mailbox.
+    std::vector<int64_t> openMails;
+    std::vector<RewardItem> rewardItems;
+
+    DESCRIBED(RSMailOpenPacketBody);
+};
+
+} // namespace game

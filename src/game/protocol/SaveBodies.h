@@ -1,0 +1,105 @@
+#pragma once
+
+#include "game/protocol/LogRecords.h"
+#include "game/protocol/PacketBody.h"
+#include "game/protocol/PlayerRecords.h"
+
+namespace game {
+
+/// All that the server keeps of a player's state.
+struct AllTabs {
+    HeartTabData heart;
+    GoldTabData gold;
+    DiaTabData diamond;
+    StarTabData star;
+    UserTabData user;
+    ItemTabData item;
+    std::optional<CollectTabData> collect;
+    ShopTabData shop;
+    QuestTabData quest;
+    EventTabData evt;
+    AdrewardTabData adreward;
+    AttendTabData attend;
+    std::optional<PlayPassTabData> playpass;
+    std::optional<ChallengeTapData> challenge;
+    BuildingTabData building;
+    PimTabData pim;
+    std::optional<StageClearTabData> stage;
+    BeginnerPackageTabData beginner;
+    int64_t lastTime = 0; ///< Of the last play.
+
+    DESCRIBED(AllTabs);
+};
+
+struct RQCacheDownloadAllPacket {
+    static constexpr std::string_view kApi = "api/table/get/all";
+
+    DESCRIBED(RQCacheDownloadAllPacket);
+};
+
+struct RSCacheDownloadAllPacket : AllTabs {
+    DESCRIBED(RSCacheDownloadAllPacket, AllTabs);
+};
+
+struct RQCacheUploadAllPacket : AllTabs {
+    static constexpr std::string_view kApi = "api/table/set/all";
+
+    DESCRIBED(RQCacheUploadAllPacket, AllTabs);
+};
+
+struct RSCacheAllUploadPacket {
+    DESCRIBED(RSCacheAllUploadPacket);
+};
+
+/// What is absent has not changed; a list holds only the entries that have.
+struct RQCacheChangeUploadPacket {
+    static constexpr std::string_view kApi = "api/table/set";
+
+    std::optional<std::vector<ItemApiData>> items;
+    std::optional<std::vector<CollectApiData>> collects;
+    std::optional<std::vector<int16_t>> collectRewarded;
+    std::optional<std::vector<EventApiData>> events;
+    std::optional<std::vector<PurchaseApiData>> purchases;
+    std::optional<std::vector<BuildingData>> buildings;
+    std::optional<std::vector<PimData>> pims;
+    std::optional<HeartTabData> heart;
+    std::optional<GoldTabData> gold;
+    std::optional<DiaTabData> diamond;
+    std::optional<StarTabData> star;
+    std::optional<UserTabData> user;
+    std::optional<QuestTabData> quest;
+    std::optional<AdrewardTabData> adreward;
+    std::optional<AttendTabData> attend;
+    std::optional<PlayPassTabData> playpass;
+    std::optional<ChallengeTapData> challenge;
+    std::optional<std::vector<StageClearData>> stages;
+    std::optional<BeginnerPackageTabData> beginner;
+    int64_t lastTime = 0;
+
+    DESCRIBED(RQCacheChangeUploadPacket);
+};
+
+struct RSCacheChangeUploadPacket {
+    DESCRIBED(RSCacheChangeUploadPacket);
+};
+
+/// It needs no login.
+struct RQLogsUploadPacket {
+    static constexpr std::string_view kApi = "api/table/log";
+
+    std::string udid;
+    std::vector<CommonLogData2> logs;
+    std::vector<PlayLogData> playLog2s;
+    std::optional<std::vector<ShopLogData>> shopLogs;
+    std::vector<ReturnLogData> returnLogs;
+    std::vector<MailfailLog2> mailfailLogs;
+    std::vector<SaveFailLog2> savefailLogs;
+
+    DESCRIBED(RQLogsUploadPacket);
+};
+
+struct RSLogsUploadPacket {
+    DESCRIBED(RSLogsUploadPacket);
+};
+
+} // namespace game
