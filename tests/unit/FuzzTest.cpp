@@ -3,6 +3,7 @@
 // The same for tables stands in game/tables/csv/CsvMistakesTest.cpp.
 
 #include "engine/core/Json.h"
+#include "engine/core/MessagePack.h"
 #include "engine/scene/Prefab.h"
 #include "game/frame/DomainInfo.h"
 #include "game/packages/Package.h"
@@ -71,6 +72,16 @@ TEST_F(Fuzz, Json) {
     Run([&] {
         const Result<DomainInfo> read = FromJson<DomainInfo>(Damaged(text), "fuzz.json");
         if (read) EXPECT_TRUE(FromJson<DomainInfo>(ToJson(*read), "again.json")) << ToJson(*read);
+        return static_cast<bool>(read);
+    });
+}
+
+TEST_F(Fuzz, MessagePack) {
+    const DomainInfo info{.endDown = 1'800'000'000, .service = "집", .versions = {{1, "1.0", "a"}, {0, "1.1", "b"}}};
+    const std::string bytes = ToMessagePack(info, TypeTags::Write);
+    Run([&] {
+        const Result<DomainInfo> read = FromMessagePack<DomainInfo>(Damaged(bytes));
+        if (read) EXPECT_TRUE(FromMessagePack<DomainInfo>(ToMessagePack(*read)));
         return static_cast<bool>(read);
     });
 }

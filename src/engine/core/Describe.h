@@ -11,6 +11,7 @@
 //
 // and from then on `<Door speed="2"/>` works. Only source files include this.
 
+#include "engine/core/MemberCount.h"
 #include "engine/core/ValueTypes.h"
 
 namespace engine {
@@ -41,6 +42,7 @@ public:
             description.mType.make = []() -> std::unique_ptr<Referable> { return T::template Make<T>(); };
         }
         T::Describe(description);
+        description.mType.isWhole = description.IsWhole();
         return std::move(description.mType);
     }
 
@@ -48,6 +50,9 @@ public:
         ASSERT(!mType.FindField(name));
         return mType.fields.emplace_back(engine::Field{name, &kValueType<Value>, detail::OffsetOf<T, Value>(member)});
     }
+
+    /// A member of a stored or sent record that is left out on purpose.
+    template <class Value> void NotStored(Value T::*) { ++mNotStored; }
 
     /// A member function without a parameter, or with one number, bool, enum or text.
     template <class Owner, class Answer, class... Parameter>
@@ -61,6 +66,15 @@ public:
     }
 
 private:
+    bool IsWhole() const {
+        if constexpr (std::is_aggregate_v<T>) {
+            if (mType.base && !mType.base->isWhole) return false;
+            const size_t inherited = mType.base ? mType.base->fields.size() : 0;
+            return mType.fields.size() - inherited + mNotStored == CountOwnMembers<T>();
+        }
+        return false;
+    }
+
     template <class Base> void Inherit() {
         const ptrdiff_t baseOffset = detail::OffsetOf<T, char>(std::bit_cast<char Base::*>(ptrdiff_t{0}));
         // Components are handed around as `Component*`, from which their fields are found.
@@ -84,6 +98,7 @@ private:
     }
 
     TypeInfo mType;
+    size_t mNotStored = 0;
 };
 
 } // namespace engine
@@ -97,4 +112,5 @@ private:
     void Name::Describe([[maybe_unused]] ::engine::Description<Name>& type)
 
 #define FIELD(member) type.Field(#member, &Self::member)
+#define NOT_STORED(member) type.NotStored(&Self::member)
 #define OPERATION(method) type.Operation(#method, &Self::method)

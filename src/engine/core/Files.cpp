@@ -33,6 +33,14 @@ bool WriteAll(int descriptor, std::string_view bytes) {
     return true;
 }
 
+/// Until its folder is on the disk, a power cut can take a rename back.
+bool SyncFolderOf(const Path& path) {
+    const Path name = path.has_parent_path() ? path.parent_path() : ".";
+    const OpenFile folder{open(name.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
+    // Some file systems can't sync a folder, and say so by EINVAL.
+    return folder.descriptor >= 0 && (fsync(folder.descriptor) == 0 || errno == EINVAL);
+}
+
 } // namespace
 
 Result<std::string> ReadFile(const Path& path) {
@@ -66,7 +74,7 @@ Result<> WriteFile(const Path& path, std::string_view bytes, Readers readers) {
     const mode_t rights = readers == Readers::OwnerOnly ? 0600 : 0666;
     const OpenFile file{open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights)};
     const bool written = file.descriptor >= 0 && WriteAll(file.descriptor, bytes) && fsync(file.descriptor) == 0;
-    if (written && rename(fresh.c_str(), path.c_str()) == 0) return {};
+    if (written && rename(fresh.c_str(), path.c_str()) == 0 && SyncFolderOf(path)) return {};
 
     Failure failure = SystemFailure("write", path);
     unlink(fresh.c_str());

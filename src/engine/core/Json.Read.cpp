@@ -14,6 +14,8 @@ constexpr size_t kDeepest = 32;
 struct Target {
     const ValueType* type = nullptr;
     void* value = nullptr;
+    /// Set for a record. The outermost one may have no other type.
+    const TypeInfo* record = nullptr;
 };
 
 /// An object or array that has begun and not yet ended.
@@ -30,6 +32,7 @@ std::string_view Wanted(const ValueType& type) {
     case ValueKind::Integer: return "a whole number";
     case ValueKind::Real: return "a number";
     case ValueKind::List: return "a list";
+    case ValueKind::Map:
     case ValueKind::Record:
     case ValueKind::Floats: return "an object";
     default: return "a text";
@@ -44,8 +47,7 @@ public:
     static constexpr size_t max_key_size = 1 << 10;
     static constexpr size_t max_string_size = 1 << 24;
 
-    Filler(const TypeInfo& type, void* record, UnknownMembers unknown)
-        : mType(type), mRecord(record), mUnknown(unknown) {}
+    Filler(Target outermost, UnknownMembers unknown) : mOutermost(outermost), mUnknown(unknown) {}
 
     /// Empty when the text itself is no JSON.
     const std::string& Mistake() const { return mMistake; }
@@ -56,25 +58,33 @@ public:
     bool on_document_begin(Error&) { return true; }
     bool on_document_end(Error&) { return true; }
     bool on_object_begin(Error& error) { return Check(BeginObject(), error); }
-    bool on_object_end(size_t, Error&) { return mOpen.pop_back(), true; }
+    bool on_object_end(size_t, Error&) { return End(); }
     bool on_array_begin(Error& error) { return Check(BeginArray(), error); }
-    bool on_array_end(size_t, Error&) { return mOpen.pop_back(), true; }
-    bool on_key_part(Text part, size_t, Error&) { return mText += part, true; }
+    bool on_array_end(size_t, Error&) { return End(); }
+    bool on_key_part(Text part, size_t, Error&) { return Gather(part); }
     bool on_key(Text last, size_t, Error& error) { return Check(TakeKey(Whole(last)), error); }
-    bool on_string_part(Text part, size_t, Error&) { return mText += part, true; }
+    bool on_string_part(Text part, size_t, Error&) { return Gather(part); }
     bool on_string(Text last, size_t, Error& error) { return Check(TakeText(Whole(last)), error); }
     bool on_number_part(Text, Error&) { return true; }
     bool on_int64(int64_t number, Text, Error& error) { return Check(TakeInteger(number), error); }
     bool on_uint64(uint64_t number, Text, Error& error) { return Check(TakeReal(static_cast<double>(number)), error); }
     bool on_double(double number, Text, Error& error) { return Check(TakeReal(number), error); }
     bool on_bool(bool flag, Error& error) { return Check(TakeBool(flag), error); }
-    bool on_null(Error& error) {
-        return Check(Take([](const ValueType&, void*) -> Result<> { return {}; }), error);
-    }
+    bool on_null(Error& error) { return Check(TakeNull(), error); }
     bool on_comment_part(Text, Error&) { return true; }
     bool on_comment(Text, Error&) { return true; }
 
 private:
+    bool End() {
+        mOpen.pop_back();
+        return true;
+    }
+
+    bool Gather(Text part) {
+        mText += part;
+        return true;
+    }
+
     std::string Whole(Text last) { return std::exchange(mText, {}).append(last.data(), last.size()); }
 
     bool Check(const Result<>& done, Error& error) {
@@ -89,8 +99,16 @@ private:
         return false;
     }
 
+    /// Where a value that is not null goes.
     Result<Target> Next() {
-        if (mOpen.empty()) return Fail("this must be an object.");
+        const Result<Target> place = NextPlace();
+        if (!place || !place->type || place->type->kind != ValueKind::Optional) return place;
+        return Target{place->type->element, place->type->fill(place->value)};
+    }
+
+    Result<Target> NextPlace() {
+        if (mOpen.empty() && !mOutermost.type) return Fail("this must be an object.");
+        if (mOpen.empty()) return mOutermost;
         Open& open = mOpen.back();
         const ValueType* list = open.target.type;
         if (!list || list->kind != ValueKind::List) return open.member;
@@ -107,10 +125,13 @@ private:
     static Failure Misfit(const ValueType& type) { return Fail("this must be {}.", Wanted(type)); }
 
     Result<> BeginObject() {
-        const Result<Target> target = mOpen.empty() ? Target{nullptr, mRecord} : Next();
+        Result<Target> target = mOpen.empty() ? mOutermost : Next();
         if (!target) return target.Why();
-        const ValueType* type = target->type;
-        if (type && type->kind != ValueKind::Record && type->kind != ValueKind::Floats) return Misfit(*type);
+        if (const ValueType* type = target->type) {
+            if (type->kind == ValueKind::Record) target->record = &type->record();
+            else if (type->kind == ValueKind::Map) type->clear(target->value);
+            else if (type->kind != ValueKind::Floats) return Misfit(*type);
+        }
         mOpen.push_back({*target});
         return {};
     }
@@ -133,16 +154,26 @@ private:
         const ValueType* type = open.target.type;
         if (!open.target.value) return {};
 
-        const TypeInfo* record = !type ? &mType : type->record ? &type->record() : nullptr;
+        const TypeInfo* record = open.target.record;
         if (record) {
             if (const Field* field = record->FindField(open.key))
                 open.member = {field->type, field->In(open.target.value)};
+        } else if (type->kind == ValueKind::Map) {
+            open.member = {type->element, type->entry(open.target.value, open.key)};
+            if (!open.member.value) return Fail("this is no key of that map.");
         } else if (const size_t axis = std::string_view("xyzw").find(open.key);
                    open.key.size() == 1 && std::cmp_less(axis, type->floatCount)) {
             open.member = {&kValueType<float>, static_cast<float*>(open.target.value) + axis};
         }
         if (open.member.type || mUnknown == UnknownMembers::Ignore) return {};
         return Fail("there is no such member.{}", record ? DidYouMean(open.key, record->FieldNames()) : "");
+    }
+
+    Result<> TakeNull() {
+        const Result<Target> place = NextPlace();
+        if (!place) return place.Why();
+        if (place->type && place->type->kind == ValueKind::Optional) place->type->clear(place->value);
+        return {};
     }
 
     Result<> TakeText(const std::string& text) {
@@ -184,24 +215,20 @@ private:
         });
     }
 
-    const TypeInfo& mType;
-    void* mRecord;
+    Target mOutermost;
     UnknownMembers mUnknown;
-    std::vector<Open> mOpen; ///< The first is the record itself, which has no `ValueType`.
+    std::vector<Open> mOpen;
     std::string mText;
     std::string mMistake;
 };
 
-} // namespace
-
-std::optional<Problem> ReadJson(const TypeInfo& type, void* record, std::string_view text, std::string_view file,
-                                UnknownMembers unknown) {
+std::optional<Problem> Read(Target outermost, std::string_view text, std::string_view file, UnknownMembers unknown) {
     constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
     if (text.starts_with(kByteOrderMark)) text.remove_prefix(kByteOrderMark.size());
 
     json::parse_options options;
     options.max_depth = kDeepest;
-    json::basic_parser<Filler> parser(options, type, record, unknown);
+    json::basic_parser<Filler> parser(options, outermost, unknown);
     json::error_code error;
     const size_t read = parser.write_some(false, text.empty() ? "" : text.data(), text.size(), error);
     if (!error && read < text.size()) error = json::error::extra_data;
@@ -210,6 +237,18 @@ std::optional<Problem> ReadJson(const TypeInfo& type, void* record, std::string_
     const std::string& mistake = parser.handler().Mistake();
     return Problem{std::string(file), LineAt(text, read),
                    mistake.empty() ? fmt::format("this is no JSON: {}.", error.message()) : mistake};
+}
+
+} // namespace
+
+std::optional<Problem> ReadJson(const TypeInfo& type, void* record, std::string_view text, std::string_view file,
+                                UnknownMembers unknown) {
+    return Read({nullptr, record, &type}, text, file, unknown);
+}
+
+std::optional<Problem> ReadJson(const ValueType& type, void* value, std::string_view text, std::string_view file,
+                                UnknownMembers unknown) {
+    return Read({&type, value}, text, file, unknown);
 }
 
 } // namespace engine

@@ -32,8 +32,16 @@ std::string WriteList(const ValueType& type, const void* list, const std::string
     for (size_t i = 0; i < type.count(list); ++i) {
         items.push_back(WriteValue(*type.element, type.at(const_cast<void*>(list), i), indent + "  "));
     }
-    const bool isNested = type.element->kind == ValueKind::Record || type.element->kind == ValueKind::List;
+    const bool isNested = type.element->record || type.element->element;
     return isNested ? Block('[', items, ']', indent) : fmt::format("[{}]", fmt::join(items, ", "));
+}
+
+std::string WriteMap(const ValueType& type, const void* map, const std::string& indent) {
+    std::vector<std::string> members;
+    type.forEach(map, [&](std::string_view key, const void* value) {
+        members.push_back(Quoted(key) + ": " + WriteValue(*type.element, value, indent + "  "));
+    });
+    return Block('{', members, '}', indent);
 }
 
 std::string WriteVector(int count, const float* numbers) {
@@ -50,6 +58,8 @@ std::string WriteValue(const ValueType& type, const void* value, const std::stri
     case ValueKind::Integer: return type.print(value);
     case ValueKind::Real: return std::isfinite(type.getReal(value)) ? type.print(value) : "null";
     case ValueKind::List: return WriteList(type, value, indent);
+    case ValueKind::Map: return WriteMap(type, value, indent);
+    case ValueKind::Optional: return type.held(value) ? WriteValue(*type.element, type.held(value), indent) : "null";
     case ValueKind::Record: return WriteRecord(type.record(), value, indent);
     case ValueKind::Enum:
         if (type.print(value).empty()) return std::to_string(type.getInteger(value));
@@ -66,6 +76,10 @@ std::string WriteValue(const ValueType& type, const void* value, const std::stri
 
 std::string WriteJson(const TypeInfo& type, const void* record) {
     return WriteRecord(type, record, "") + '\n';
+}
+
+std::string WriteJson(const ValueType& type, const void* value) {
+    return WriteValue(type, value, "") + '\n';
 }
 
 } // namespace engine

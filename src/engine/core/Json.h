@@ -1,7 +1,8 @@
 #pragma once
 
 // JSON to and from described records. Members go by their fields' exact names; one that is absent or null leaves
-// its field as it was. An enum is written by name and read by name or number; a vector is {"x": 1, "y": 2};
+// its field as it was, but null empties an optional. A map is an object.
+// An enum is written by name and read by name or number; a vector is {"x": 1, "y": 2};
 // whatever else has a text form, a colour or an asset, is a string.
 
 #include "engine/core/Problem.h"
@@ -17,20 +18,35 @@ enum class UnknownMembers { Ignore, Refuse };
 [[nodiscard]] std::optional<Problem> ReadJson(const TypeInfo& type, void* record, std::string_view text,
                                               std::string_view file, UnknownMembers unknown);
 
+/// The same for any value, such as a list.
+[[nodiscard]] std::optional<Problem> ReadJson(const ValueType& type, void* value, std::string_view text,
+                                              std::string_view file, UnknownMembers unknown);
+
 /// Indented, members in the order of the description. Links and calls are left out.
 std::string WriteJson(const TypeInfo& type, const void* record);
+std::string WriteJson(const ValueType& type, const void* value);
+
+/// The description of a record, or of a list or a map, for which the caller includes ValueTypes.h.
+template <class T> const auto& JsonTypeOf() {
+    if constexpr (requires { T::StaticType(); }) {
+        return T::StaticType();
+    } else {
+        static constexpr ValueType type = ValueTraits<T>::Make();
+        return type;
+    }
+}
 
 /// The reason of a failure names file, line and member.
 template <class T>
 Result<T> FromJson(std::string_view text, std::string_view file, UnknownMembers unknown = UnknownMembers::Ignore) {
     T record{};
-    if (const auto problem = ReadJson(T::StaticType(), &record, text, file, unknown))
+    if (const auto problem = ReadJson(JsonTypeOf<T>(), &record, text, file, unknown))
         return Failure{problem->ToString()};
     return record;
 }
 
 template <class T> std::string ToJson(const T& record) {
-    return WriteJson(T::StaticType(), &record);
+    return WriteJson(JsonTypeOf<T>(), &record);
 }
 
 } // namespace engine

@@ -4,6 +4,7 @@
 // a list is an array; a map has its keys as decimal text; an absent optional is nil; an enum is its number.
 // Reading skips unknown keys, and leaves a field as it was constructed where its key is missing. Nil empties a text, a
 // list, a map or an optional, and leaves everything else as it was.
+// A record of which a member lacks its `FIELD` stops the program, wherever it stands inside the one that is handed in.
 
 #include "engine/core/TypeInfo.h"
 

@@ -63,7 +63,10 @@ public:
     /// Null once the target is gone. The pointer is good until the end of the tick; never keep it.
     T* Get() const { return static_cast<T*>(Target()); }
     explicit operator bool() const { return Target() != nullptr; }
-    T& operator*() const { return ASSERT(Target()), *Get(); }
+    T& operator*() const {
+        ASSERT(Target());
+        return *Get();
+    }
     T* operator->() const { return &**this; }
 
     /// Whether both were made for the same target, be it gone or not.

@@ -29,8 +29,14 @@ public:
     Result(Failure failure) : mFailure(std::move(failure)) {}
 
     explicit operator bool() const { return mValue.has_value(); }
-    T& operator*() { return ASSERT(mValue), *mValue; }
-    const T& operator*() const { return ASSERT(mValue), *mValue; }
+    T& operator*() {
+        ASSERT(mValue);
+        return *mValue;
+    }
+    const T& operator*() const {
+        ASSERT(mValue);
+        return *mValue;
+    }
     T* operator->() { return &**this; }
     const T* operator->() const { return &**this; }
 
@@ -51,7 +57,10 @@ public:
 
     explicit operator bool() const { return !mFailure; }
     const std::string& Reason() const { return Why().reason; }
-    const Failure& Why() const { return ASSERT(mFailure), *mFailure; }
+    const Failure& Why() const {
+        ASSERT(mFailure);
+        return *mFailure;
+    }
 
 private:
     std::optional<Failure> mFailure;

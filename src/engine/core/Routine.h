@@ -92,7 +92,10 @@ class [[nodiscard]] Routine {
 public:
     Routine() = default;
     Routine(Routine&& other) noexcept : mFrame(std::exchange(other.mFrame, {})) {}
-    Routine& operator=(Routine other) noexcept { return std::swap(mFrame, other.mFrame), *this; }
+    Routine& operator=(Routine other) noexcept {
+        std::swap(mFrame, other.mFrame);
+        return *this;
+    }
     ~Routine() {
         if (mFrame) mFrame.destroy();
     }

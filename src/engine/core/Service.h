@@ -8,7 +8,10 @@ namespace engine {
 /// begins and ends and what it is made from; everyone else finds it by `T::Get()`.
 template <class T> class Service {
 public:
-    static T& Get() { return ASSERT(sCurrent), static_cast<T&>(*sCurrent); }
+    static T& Get() {
+        ASSERT(sCurrent);
+        return static_cast<T&>(*sCurrent);
+    }
     static bool Exists() { return sCurrent != nullptr; }
 
     Service(const Service&) = delete;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_set>
 
 namespace engine {
 namespace {
@@ -32,6 +33,20 @@ std::vector<std::string_view> TypeInfo::FieldNames() const {
     std::vector<std::string_view> names(fields.size());
     std::ranges::transform(fields, names.begin(), &Field::name);
     return names;
+}
+
+const TypeInfo& RequireWhole(const TypeInfo& type) {
+    thread_local std::unordered_set<const TypeInfo*> checked;
+    if (!checked.insert(&type).second) return type;
+    if (!type.isWhole) {
+        AssertionFailed(fmt::format("{} is a plain record, and each of its members has its FIELD", type.name).c_str());
+    }
+    for (const Field& field : type.fields) {
+        const ValueType* innermost = field.type;
+        while (innermost->element) innermost = innermost->element;
+        if (innermost->record) RequireWhole(innermost->record());
+    }
+    return type;
 }
 
 const TypeInfo* FindType(std::string_view name) {

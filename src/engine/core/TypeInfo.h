@@ -25,6 +25,8 @@ enum class ValueKind {
     Floats, ///< A vector, a rectangle or a colour.
     Asset,
     List,
+    Map,
+    Optional,
     Record,
     Link,
     Call,
@@ -35,7 +37,10 @@ enum class ValueKind {
 struct ValueType {
     ValueKind kind = ValueKind::Other;
     std::string_view name;
+    size_t size = 0; ///< In bytes.
     void (*copy)(void* to, const void* from) = nullptr;
+    /// Text, List, Map, Optional: makes it empty.
+    void (*clear)(void* value) = nullptr;
 
     // The form in which templates write it. A failed parse leaves the value as it was.
     Result<> (*parse)(void* value, std::string_view text) = nullptr;
@@ -52,11 +57,22 @@ struct ValueType {
     /// Above 0: the value is just so many floats in a row, and can be blended.
     int floatCount = 0;
 
-    // List. Resizing answers false where the length is fixed and smaller.
+    // List, Map, Optional: what it holds. List, Map: how many.
     const ValueType* element = nullptr;
-    size_t (*count)(const void* list) = nullptr;
+    size_t (*count)(const void* container) = nullptr;
+
+    // List. Resizing answers false where the length is fixed and smaller.
     bool (*resize)(void* list, size_t count) = nullptr;
     void* (*at)(void* list, size_t index) = nullptr;
+
+    // Map. Keys go by their text form. `entry` finds or adds one, and answers null for a text that is no key.
+    using Visitor = std::function<void(std::string_view key, const void* value)>;
+    void (*forEach)(const void* map, const Visitor& visit) = nullptr;
+    void* (*entry)(void* map, std::string_view key) = nullptr;
+
+    // Optional. `held` answers null for an absent value; `fill` makes a fresh one.
+    const void* (*held)(const void* optional) = nullptr;
+    void* (*fill)(void* optional) = nullptr;
 
     // Record
     const TypeInfo& (*record)() = nullptr;
@@ -78,8 +94,14 @@ struct Field {
     void* In(void* owner) const { return static_cast<char*>(owner) + offset; }
     const void* In(const void* owner) const { return static_cast<const char*>(owner) + offset; }
 
-    Field& Means(std::string_view what) { return meaning = what, *this; }
-    Field& Optional() { return optional = true, *this; }
+    Field& Means(std::string_view what) {
+        meaning = what;
+        return *this;
+    }
+    Field& Optional() {
+        optional = true;
+        return *this;
+    }
 };
 
 /// What an operation is called with. Numbers convert into each other; what is missing is 0 or empty.
@@ -102,6 +124,8 @@ struct TypeInfo {
     std::vector<Operation> operations;
     /// Set for components that can be made without arguments.
     std::unique_ptr<Referable> (*make)() = nullptr;
+    /// False unless it is a plain record in which each member has its `FIELD` or is `NOT_STORED`.
+    bool isWhole = true;
 
     /// True for itself, too.
     bool DerivesFrom(const TypeInfo& other) const { return this == &other || (base && base->DerivesFrom(other)); }
@@ -110,11 +134,16 @@ struct TypeInfo {
     std::vector<std::string_view> FieldNames() const;
 };
 
+/// For what is stored, sent or read from a table, where a forgotten `FIELD` would lose data in silence: stops the
+/// program, with the record's name, unless this record and all that it can hold are whole.
+const TypeInfo& RequireWhole(const TypeInfo& type);
+
 /// Any described type of the program, by its name without namespace.
 const TypeInfo* FindType(std::string_view name);
 std::vector<std::string_view> TypeNames();
 
 template <class T> class Description;
+template <class T> struct ValueTraits;
 
 namespace detail {
 template <class Base = void> using BaseOrVoid = Base;

@@ -9,18 +9,20 @@
 #include "engine/core/Color.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Math.h"
+#include "engine/core/OrderedMap.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeInfo.h"
 
 #include <array>
 #include <bit>
+#include <charconv>
+#include <map>
+#include <optional>
 #include <span>
 #include <utility>
 
 namespace engine {
-
-template <class T> struct ValueTraits;
 
 template <class T> inline constexpr ValueType kValueType = ValueTraits<T>::Make();
 
@@ -34,7 +36,12 @@ template <class T> const T& As(const void* value) {
 }
 
 template <class T> constexpr ValueType Copyable(ValueKind kind, std::string_view name) {
-    return {.kind = kind, .name = name, .copy = [](void* to, const void* from) { As<T>(to) = As<T>(from); }};
+    const auto copy = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
+    return {.kind = kind, .name = name, .size = sizeof(T), .copy = copy};
+}
+
+template <class T> void Clear(void* value) {
+    As<T>(value) = T();
 }
 
 /// A type whose text form is given by `Read(text) -> Result<T>` and `Write(value) -> string`.
@@ -87,6 +94,7 @@ template <class T> constexpr ValueType Floats(std::string_view name) {
 template <class T> constexpr ValueType List() {
     ValueType type = Copyable<T>(ValueKind::List, "list");
     type.element = &kValueType<typename T::value_type>;
+    type.clear = Clear<T>;
     type.count = [](const void* list) { return As<T>(list).size(); };
     type.at = [](void* list, size_t index) -> void* { return &As<T>(list)[index]; };
     type.resize = [](void* list, size_t count) {
@@ -103,6 +111,31 @@ template <class T> constexpr ValueType List() {
     return type;
 }
 
+template <class Key> void VisitEntry(const Key& key, const void* value, const ValueType::Visitor& visit) {
+    if constexpr (std::integral<Key>) {
+        std::array<char, 24> digits;
+        visit({digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), key).ptr}, value);
+    } else {
+        visit(kValueType<Key>.print(&key), value);
+    }
+}
+
+template <class T> constexpr ValueType Map() {
+    using Key = typename T::key_type;
+    ValueType type = Copyable<T>(ValueKind::Map, "map");
+    type.element = &kValueType<typename T::mapped_type>;
+    type.clear = Clear<T>;
+    type.count = [](const void* map) { return As<T>(map).size(); };
+    type.forEach = [](const void* map, const ValueType::Visitor& visit) {
+        for (const auto& [key, value] : As<T>(map)) VisitEntry(key, &value, visit);
+    };
+    type.entry = [](void* map, std::string_view text) -> void* {
+        Key key{};
+        return kValueType<Key>.parse(&key, text) ? &As<T>(map)[key] : nullptr;
+    };
+    return type;
+}
+
 } // namespace detail
 
 template <> struct ValueTraits<bool> {
@@ -110,7 +143,10 @@ template <> struct ValueTraits<bool> {
         using namespace detail;
         ValueType type = Written<bool, ReadBool, WriteNumber<bool>>(ValueKind::Bool, "bool");
         type.getInteger = [](const void* value) -> int64_t { return As<bool>(value); };
-        type.setInteger = [](void* value, int64_t number) { return As<bool>(value) = number != 0, true; };
+        type.setInteger = [](void* value, int64_t number) {
+            As<bool>(value) = number != 0;
+            return true;
+        };
         return type;
     }
 };
@@ -147,7 +183,9 @@ template <std::floating_point T> struct ValueTraits<T> {
 template <> struct ValueTraits<std::string> {
     static Result<std::string> Read(std::string_view text) { return std::string(text); }
     static constexpr ValueType Make() {
-        return detail::Written<std::string, Read, std::identity{}>(ValueKind::Text, "text");
+        ValueType type = detail::Written<std::string, Read, std::identity{}>(ValueKind::Text, "text");
+        type.clear = detail::Clear<std::string>;
+        return type;
     }
 };
 
@@ -218,6 +256,29 @@ template <class T> struct ValueTraits<std::vector<T>> {
 
 template <class T, size_t Count> struct ValueTraits<std::array<T, Count>> {
     static constexpr ValueType Make() { return detail::List<std::array<T, Count>>(); }
+};
+
+template <class Key, class Value> struct ValueTraits<std::map<Key, Value>> {
+    static constexpr ValueType Make() { return detail::Map<std::map<Key, Value>>(); }
+};
+
+template <class Key, class Value> struct ValueTraits<OrderedMap<Key, Value>> {
+    static constexpr ValueType Make() { return detail::Map<OrderedMap<Key, Value>>(); }
+};
+
+template <class T> struct ValueTraits<std::optional<T>> {
+    static constexpr ValueType Make() {
+        using namespace detail;
+        using Optional = std::optional<T>;
+        ValueType type = Copyable<Optional>(ValueKind::Optional, "optional");
+        type.element = &kValueType<T>;
+        type.clear = Clear<Optional>;
+        type.held = [](const void* value) -> const void* {
+            return As<Optional>(value) ? &*As<Optional>(value) : nullptr;
+        };
+        type.fill = [](void* value) -> void* { return &As<Optional>(value).emplace(); };
+        return type;
+    }
 };
 
 template <class T>

@@ -21,7 +21,12 @@ namespace game {
 namespace {
 
 template <class Record> TableFile ConfigurationFile(TableGroup group, std::string_view name) {
-    return {group, name, KindOf<ConfigurationData>(), TablePace::Whole, &WholeTypeOf<Record>(), KindOf<Record>().make};
+    return {group,
+            name,
+            KindOf<ConfigurationData>(),
+            TablePace::Whole,
+            &RequireWhole(Record::StaticType()),
+            KindOf<Record>().make};
 }
 
 } // namespace
