@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdlib>
 #include <type_traits>
 #include <utility>
 
@@ -7,7 +8,7 @@ namespace engine {
 namespace detail {
 
 template <size_t> struct Anything {
-    template <class Member> operator Member() const;
+    template <class Member> operator Member() const { std::abort(); }
 };
 
 /// The most initialisers that the braces of a `T` take.
