@@ -25,18 +25,18 @@ DESCRIBE(RQLoginPacket) {
     FIELD(relogin);
 }
 
-DESCRIBE(ItemConfigData) {
+DESCRIBE(ItemConfigApiData) {
     FIELD(id);
     FIELD(show);
 }
 
-DESCRIBE(ShopConfigData) {
+DESCRIBE(ShopConfigApiData) {
     FIELD(id);
     FIELD(sort);
     FIELD(onSale);
 }
 
-DESCRIBE(GachaConfigData) {
+DESCRIBE(GachaConfigApiData) {
     FIELD(id);
     FIELD(probability);
 }

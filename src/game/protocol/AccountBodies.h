@@ -31,26 +31,26 @@ struct RQLoginPacket {
     DESCRIBED(RQLoginPacket);
 };
 
-struct ItemConfigData {
+struct ItemConfigApiData {
     int id = 0;
     int16_t show = 0;
 
-    DESCRIBED(ItemConfigData);
+    DESCRIBED(ItemConfigApiData);
 };
 
-struct ShopConfigData {
+struct ShopConfigApiData {
     int id = 0;
     int sort = 0;
     int16_t onSale = 0;
 
-    DESCRIBED(ShopConfigData);
+    DESCRIBED(ShopConfigApiData);
 };
 
-struct GachaConfigData {
+struct GachaConfigApiData {
     int id = 0;
     int probability = 0;
 
-    DESCRIBED(GachaConfigData);
+    DESCRIBED(GachaConfigApiData);
 };
 
 struct RSLoginPacketBody {
@@ -65,9 +65,9 @@ struct RSLoginPacketBody {
     int64_t timeGap = 0; ///< Seconds east of UTC.
     std::vector<BannerData> banners;
     std::vector<EventMasterData> eventMasters;
-    std::vector<ItemConfigData> itemConfigs; ///< The game reads none of these three.
-    std::vector<ShopConfigData> shopConfigs;
-    std::vector<GachaConfigData> gachaConfigs;
+    std::vector<ItemConfigApiData> itemConfigs; ///< The game reads none of these three.
+    std::vector<ShopConfigApiData> shopConfigs;
+    std::vector<GachaConfigApiData> gachaConfigs;
     int64_t lastTime = 0; ///< Of the login before.
     int giftId = 0;
     int giftQty = 0;
