@@ -12,6 +12,7 @@
 #include "engine/device/Screen.h"
 #include "engine/motion/Timers.h"
 #include "engine/motion/TweenPlayer.h"
+#include "engine/net/Network.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
@@ -46,6 +47,7 @@ struct Engine::Services {
     ProtectedStore secrets;
     Device device;
     Application application;
+    Network network;
     Input input;
     TouchRouter touchRouter;
     Graphics graphics;

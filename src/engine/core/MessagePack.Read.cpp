@@ -30,7 +30,7 @@ class Tokens {
 public:
     explicit Tokens(std::string_view bytes) : mRest(bytes) {}
 
-    bool AtEnd() const { return mRest.empty(); }
+    std::string_view Rest() const { return mRest; }
 
     Token Next() {
         const Token token = Decode(static_cast<uint8_t>(Number(1)));
@@ -100,7 +100,19 @@ public:
 
     Result<> ReadAll(const TypeInfo& type, void* record) {
         if (!ReadRecord(type, record, mTokens.Next(), 1)) return Fail("{}{}: {}.", type.name, mPath, mMistake);
-        if (!mTokens.AtEnd()) return Fail("{}: more bytes follow it.", type.name);
+        if (!mTokens.Rest().empty()) return Fail("{}: more bytes follow it.", type.name);
+        return {};
+    }
+
+    std::string_view FindMember(std::string_view wanted) {
+        const Token head = mTokens.Next();
+        for (int64_t i = 0; head.kind == Map && i < head.number; ++i) {
+            const Token key = mTokens.Next();
+            std::string_view value = mTokens.Rest();
+            if (key.kind != Text || !Skip(1)) break;
+            value.remove_suffix(mTokens.Rest().size());
+            if (key.text == wanted && static_cast<uint8_t>(value[0]) != kNil) return value;
+        }
         return {};
     }
 
@@ -216,6 +228,10 @@ private:
 
 Result<> ReadMessagePack(const TypeInfo& type, void* record, std::string_view bytes) {
     return Reader(bytes).ReadAll(RequireWhole(type), record);
+}
+
+std::string_view FindPackedMember(std::string_view record, std::string_view key) {
+    return Reader(record).FindMember(key);
 }
 
 } // namespace engine

@@ -27,6 +27,12 @@ public:
         }
     }
 
+    void WritePackedMember(std::string_view key, std::string_view value) {
+        WriteText(key);
+        if (value.empty()) Put(kNil);
+        else std::memcpy(Claim(value.size()), value.data(), value.size());
+    }
+
 private:
     void WriteValue(const ValueType& type, const void* value) {
         switch (type.kind) {
@@ -106,6 +112,13 @@ private:
 
 void WriteMessagePack(const TypeInfo& type, const void* record, TypeTags tags, std::string& bytes) {
     Writer(bytes, tags).WriteRecord(RequireWhole(type), record);
+}
+
+std::string WithPackedMember(std::string record, std::string_view key, std::string_view value) {
+    ASSERT(static_cast<uint8_t>(record.at(0) - kMap.shortCode) < kMap.longestShort);
+    ++record[0];
+    Writer(record, TypeTags::Omit).WritePackedMember(key, value);
+    return record;
 }
 
 } // namespace engine

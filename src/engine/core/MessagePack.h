@@ -23,6 +23,13 @@ void WriteMessagePack(const TypeInfo& type, const void* record, TypeTags tags, s
 /// mistake, and the record is then half filled. The reason names the field, never a value.
 Result<> ReadMessagePack(const TypeInfo& type, void* record, std::string_view bytes);
 
+// For a member whose type the record doesn't know, as the body in an envelope. Its value is MessagePack already; empty
+// stands for nil.
+/// `record` has fewer than 15 members.
+std::string WithPackedMember(std::string record, std::string_view key, std::string_view value);
+/// Empty too where the key is missing, or `record` is none.
+std::string_view FindPackedMember(std::string_view record, std::string_view key);
+
 template <class T> std::string ToMessagePack(const T& record, TypeTags tags = TypeTags::Omit) {
     std::string bytes;
     WriteMessagePack(T::StaticType(), &record, tags, bytes);

@@ -1,0 +1,27 @@
+#pragma once
+
+// The dialogs for result codes. The link shows those of `ShowErrorPopup` by itself; a feature asks for the others.
+
+#include "game/protocol/ResponseError.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace game {
+
+/// For the codes about account and version, and three of the game's; it does nothing for the rest. A blocked,
+/// withdrawn or doubly used account also ends the session.
+void ShowErrorPopup(ResponseError code);
+/// Its button leads to the login scene.
+void ShowSessionExpiredPopup();
+
+namespace UIUtils {
+
+/// A system message stands in front of everything, and outlasts the scene.
+enum class SystemMessage { No, Yes };
+
+/// False for a code without a text: nothing opens, and `callback` hears `Confirm` at once.
+bool WebErrPopup(ResponseError code, DialogCallback callback = {}, SystemMessage system = SystemMessage::No);
+/// An empty message opens nothing, and `callback` runs at once.
+void ErrPopup(std::string_view message, std::function<void()> callback = {});
+
+} // namespace UIUtils
+} // namespace game
