@@ -18,15 +18,31 @@ namespace {
 constexpr std::string_view kIdKey = "DEVICE_ID";
 
 bool IsSafeId(std::string_view id) {
-    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '-'; };
+    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; };
     return !id.empty() && id.size() <= 64 && std::ranges::all_of(id, isPlain);
+}
+
+std::string RandomId() {
+    std::random_device random; // Not the seeded source: two devices with one seed are still two.
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+}
+
+/// The name of the device's own folder, if there is no doubt which that is.
+std::optional<std::string> IdOfOnlyFolder() {
+    std::vector<std::string> names;
+    std::error_code error;
+    std::filesystem::directory_iterator entry(Engine::Get().PlayerFolder() / Device::kLocalFolder, error);
+    for (; !error && entry != std::filesystem::directory_iterator(); entry.increment(error)) {
+        if (std::error_code ignored; entry->is_directory(ignored)) names.push_back(entry->path().filename());
+    }
+    if (names.size() != 1 || !IsSafeId(names[0])) return std::nullopt;
+    return names[0];
 }
 
 std::string KeptId() {
     Preferences& preferences = Preferences::Get();
     if (const auto* kept = preferences.Find<std::string>(kIdKey); kept && IsSafeId(*kept)) return *kept;
-    std::random_device random; // Not the seeded source: two devices with one seed are still two.
-    std::string id = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+    std::string id = IdOfOnlyFolder().value_or(RandomId());
     preferences.Set(kIdKey, id);
     return id;
 }

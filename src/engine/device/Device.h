@@ -30,6 +30,10 @@ public:
     /// The stand-in gives the same answers on every machine, has a clipboard of its own, and opens nothing.
     enum class Kind { Real, StandIn };
 
+    /// Below the player's folder; in it, what belongs to this device lies in a folder named by its id.
+    /// Should the preferences lose the id, that name brings it back.
+    static constexpr std::string_view kLocalFolder = "local";
+
     explicit Device(Kind kind) : mKind(kind) {}
 
     /// Asks the system anew, since zone and disk change while the program runs. Not for every frame.

@@ -15,7 +15,6 @@ enum class GoodsType;
 enum class LimitDayType;
 enum class StageModeType;
 struct AdrewardApiData;
-struct BannerData;
 struct CarriedTotals;
 struct ChallengeData;
 struct ChallengeTapData;
@@ -35,6 +34,7 @@ struct PurchaseApiData;
 struct RankData;
 struct RSCacheDownloadAllPacket;
 struct RSLoginPacketBody;
+struct SaveBytes;
 struct ShopLogData;
 struct StageClearData;
 struct StarTabData;
@@ -74,7 +74,7 @@ public:
     void DirtyCaching();
     /// Writes if dirty; `UIWriteCacingEvent` calls it.
     void WriteDirtyCaching();
-    /// A write that holds other goods or stages than the last is on the disk when this returns; others follow shortly.
+    /// With `Change`, or with other goods than the last, it is on the disk when this returns; else it follows shortly.
     /// A failed one leaves the state dirty, and raises `EventSaveWriteFailed`.
     void WriteGameCaching(SyncId id);
     /// Until all that was written is on the disk: before the program is paused.
@@ -297,11 +297,15 @@ public:
 
 private:
     enum class Files { Play, PlayAndTable };
+    enum class Urgency { Now, Soon };
 
-    void SetNewAccountDatas();
-    void StampPlayId();
+    static GameTableFile NewAccountState();
     void Write(Files files);
+    void WriteLogs();
+    std::string EncodedLogs() const;
+    void Store(SaveBytes bytes, Urgency urgency);
     void ReportFailedWrites();
+    void ReplaceSave(GameTableFile table, GamePlayFile play);
     void StoreTimeZone();
     void ReadTutorialString();
     /// When a timed item ends; 0 if the player has none.

@@ -1,29 +1,24 @@
 #include "game/tables/PlayerFacts.h"
 
-#include <vector>
+#include "game/frame/Singleton.h"
 
 namespace game {
 namespace {
 
-std::vector<const PlayerFacts*>& Living() {
-    static auto& living = *new std::vector<const PlayerFacts*>; // Outlasts every static that stands in it.
-    return living;
-}
-
-const PlayerFacts kNewPlayer;
+struct Installed : Singleton<Installed> {
+    std::unique_ptr<PlayerFacts> facts;
+};
 
 } // namespace
 
 const PlayerFacts& PlayerFacts::Current() {
-    return *Living().back();
+    static const PlayerFacts newPlayer;
+    return Installed::IsInstance() ? *Installed::Instance()->facts : newPlayer;
 }
 
-PlayerFacts::PlayerFacts() {
-    Living().push_back(this);
-}
-
-PlayerFacts::~PlayerFacts() {
-    std::erase(Living(), this);
+void PlayerFacts::Install(std::unique_ptr<PlayerFacts> facts) {
+    ASSERT(facts);
+    Installed::Instance()->facts = std::move(facts);
 }
 
 } // namespace game

@@ -1,17 +1,17 @@
 #pragma once
 
+#include <memory>
+
 namespace game {
 
-/// What the tables ask about the player. Whoever knows derives from it; the newest object that lives answers.
+/// What the tables ask about the player. The save installs its answers; those given here are a new player's.
 class PlayerFacts {
 public:
-    /// Without anyone who knows: a player who has done nothing yet.
     static const PlayerFacts& Current();
+    /// They answer until others are installed, or the engine ends.
+    static void Install(std::unique_ptr<PlayerFacts> facts);
 
-    PlayerFacts();
-    virtual ~PlayerFacts();
-    PlayerFacts(const PlayerFacts&) = delete;
-    PlayerFacts& operator=(const PlayerFacts&) = delete;
+    virtual ~PlayerFacts() = default;
 
     /// The stage of the last reward box that was claimed.
     virtual int GetClearGachaStage() const { return 0; }

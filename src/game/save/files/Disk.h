@@ -28,6 +28,6 @@ public:
 };
 
 /// A folder of the device. The first write makes it.
-std::shared_ptr<Disk> RealDisk(Path folder);
+std::shared_ptr<Disk> RealDisk(const Path& folder);
 
 } // namespace game

@@ -22,7 +22,7 @@ TEST_F(ShopTablesTest, ATabShowsWhatIsOnSaleWithSoldOutRowsLast) {
     Load();
     constexpr auto kTab = ShopTabTalbeType::Gold;
     EXPECT_EQ(IndexesOf(Tables().GetTabShopTableList(kTab)), (std::vector{2, 3, 7, 9}));
-    const BoughtEachOnce player;
+    PlayerFacts::Install(std::make_unique<BoughtEachOnce>());
     Tables().ShopTableSorting(kTab);
     EXPECT_EQ(IndexesOf(Tables().GetTabShopTableList(kTab)), (std::vector{2, 7, 9, 3}));
     for (const auto [position, index] : {std::pair{-1, -1}, {3, 3}, {4, -1}}) {
@@ -34,7 +34,7 @@ TEST_F(ShopTablesTest, ARowIsSoldOutAtItsLimitUnlessAnotherFollows) {
     AddTable("shop.csv", "index\n5\n");
     Load();
     EXPECT_FALSE(Tables().BuyAllShopItem({.limitType = LimitDayType::Day, .limitCount = 0}));
-    const BoughtEachOnce player;
+    PlayerFacts::Install(std::make_unique<BoughtEachOnce>());
     EXPECT_TRUE(Tables().BuyAllShopItem({.limitType = LimitDayType::Day, .limitCount = 1}));
     EXPECT_TRUE(Tables().BuyAllShopItem({.limitType = LimitDayType::Day, .limitCount = 1, .nextItem = 6}));
     EXPECT_FALSE(Tables().BuyAllShopItem({.limitType = LimitDayType::Day, .limitCount = 1, .nextItem = 5}));

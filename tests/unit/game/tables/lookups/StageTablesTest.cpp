@@ -38,7 +38,10 @@ TEST_F(StageTablesTest, TheRewardBoxMovesOnWithTheClaimsAndStaysOnTheLast) {
     struct Player : PlayerFacts {
         int GetClearGachaStage() const override { return claimed; }
         int claimed = 0;
-    } player;
+    };
+    auto facts = std::make_unique<Player>();
+    Player& player = *facts;
+    PlayerFacts::Install(std::move(facts));
     EXPECT_EQ(Tables().GetStageRewardStage(), 0);
     AddTable("stage_reward.csv", "index,stageIndex\n1,10030\n2,10010\n3,10020\n");
     Load();

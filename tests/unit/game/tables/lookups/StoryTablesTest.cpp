@@ -30,7 +30,10 @@ TEST_F(StoryTablesTest, CompletedLobbyTutorialsArePassedOver) {
     struct Player : PlayerFacts {
         bool IsTutorialComplete(int index) const override { return done.contains(index); }
         std::set<int> done;
-    } player;
+    };
+    auto facts = std::make_unique<Player>();
+    Player& player = *facts;
+    PlayerFacts::Install(std::move(facts));
     AddTable("tutorial.csv", "index,condition,conditionValue\n1,2,20\n2,2,10\n");
     Load();
     for (const int next : {2, 1, -1}) {

@@ -1,0 +1,131 @@
+#include "game/frame/TimeManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Describe.h"
+#include "engine/device/Device.h"
+#include "game/frame/LoginState.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono;
+
+constexpr seconds kTimeZoneChangeCoolTime = days(7);
+/// No place is further from UTC; only a damaged save or answer says so.
+constexpr int64_t kLargestGap = seconds(days(1)).count();
+
+} // namespace
+
+DESCRIBE(TimeManager) {}
+
+int64_t TimeManager::GetCurrentServerTimeLong() {
+    return Clock::Get().UtcSeconds();
+}
+
+int64_t TimeManager::GetCurrentServerTimeMilliseconds() {
+    return Clock::Get().UtcMilliseconds();
+}
+
+DateTime TimeManager::GetCurrentServerDateTime() {
+    return DateTime(milliseconds(GetCurrentServerTimeMilliseconds()));
+}
+
+void TimeManager::SetRealServerTime(int64_t serverTime) {
+    mSeverTime = serverTime;
+    mDifferTime = Clock::Get().Uptime();
+}
+
+int64_t TimeManager::GetRealServerTimeLongNotCheckLoggedIn() const {
+    if (!IsResponseServerTime()) return 0;
+    return mSeverTime + static_cast<int64_t>(std::floor(Clock::Get().Uptime() - mDifferTime));
+}
+
+int64_t TimeManager::GetRealServerTimeLong() const {
+    return LoginState::Current().loggedIn ? GetRealServerTimeLongNotCheckLoggedIn() : 0;
+}
+
+void TimeManager::StartTime(const PlayerTimeZone& saved) {
+    mZone = saved;
+    mZone.gap = std::clamp(mZone.gap, -kLargestGap, kLargestGap);
+    if (mZone.id.empty()) SetDefaultTimeZone();
+    mInitializedTimeZone = true;
+    SetExpireTimes(GetCurrentServerDateTime());
+}
+
+void TimeManager::SetDefaultTimeZone() {
+    const DeviceFacts device = Device::Get().Facts();
+    mZone = {.id = device.timeZone, .gap = device.utcOffsetSeconds};
+    mZone.changed = GetLocalTimeLong() - kTimeZoneChangeCoolTime.count();
+}
+
+bool TimeManager::SetTimeZone(std::string_view timeZoneId) {
+    if (timeZoneId.empty() || timeZoneId == mZone.id) return false;
+    if (GetTimeZoneChangeAfterTIme() < kTimeZoneChangeCoolTime) return false;
+
+    mZone = {.id = std::string(timeZoneId), .gap = Device::Get().Facts().utcOffsetSeconds};
+    mZone.changed = GetLocalTimeLong();
+    return true;
+}
+
+seconds TimeManager::GetTimeZoneChangeAfterTIme() const {
+    return floor<seconds>(GetLocalTime() - UIUtils::GetUnixTime(mZone.changed));
+}
+
+DateTime TimeManager::GetLocalTimeFromUnix(int64_t unixTime) const {
+    return UIUtils::GetUnixTime(unixTime) + seconds(mZone.gap);
+}
+
+void TimeManager::SetExpireTimes(DateTime utcNow) {
+    const DateTime localNow = utcNow + seconds(mZone.gap);
+    mDayExprieLong = GetNextDayTimeUnixTimestamp(localNow);
+    mDayExpire = GetNextDayIntTime(localNow);
+    mWeekExpire = GetNextWeekIntTime(localNow);
+    mMonthExpire = GetNextMonthIntTime(localNow);
+}
+
+int64_t TimeManager::GetNextDayTimeUnixTimestamp(DateTime localNow) const {
+    return UIUtils::GetUnixTimestamp(floor<days>(localNow) + days(1)) - mZone.gap;
+}
+
+int TimeManager::GetNextDayIntTime(DateTime localNow) {
+    return UIUtils::DateConvertIntTime(localNow + days(1));
+}
+
+int TimeManager::GetNextWeekIntTime(DateTime localNow) {
+    const sys_days tomorrow = floor<days>(localNow) + days(1);
+    return UIUtils::DateConvertIntTime(tomorrow + (Monday - weekday(tomorrow)));
+}
+
+int TimeManager::GetNextMonthIntTime(DateTime localNow) {
+    const year_month_day today(floor<days>(localNow));
+    return UIUtils::DateConvertIntTime(sys_days(today.year() / today.month() / 1 + months(1)));
+}
+
+void TimeManager::Update() {
+    if (mInitializedTimeZone && GetCurrentServerTimeLong() >= mDayExprieLong) {
+        SetExpireTimes(GetCurrentServerDateTime());
+        mEvents.Invoke<EventTimeDayChange>();
+    }
+    // LATER shop: check the badges of the free offers again once `mRefresShopBadgeRefreshTime` has passed.
+}
+
+void TimeManager::ResetTimeScale() {
+    mTimeEventScale = 1;
+    SetGameTimeScale(1);
+}
+
+void TimeManager::SetGameTimeScale(float scale) {
+    mGameTimeScale = scale;
+    Clock::Get().SetTimeScale(mGameTimeScale * mTimeEventScale);
+}
+
+void TimeManager::SetEventTimeScale(float scale) {
+    mTimeEventScale = scale;
+    SetGameTimeScale(mGameTimeScale);
+}
+
+float TimeManager::TimeScale() {
+    return Clock::Get().TimeScale();
+}
+
+} // namespace game

@@ -1,0 +1,115 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/SaveFiles.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t kStartChallengeModeTime = 1'604'502'000; ///< Week 1 began on 4 November 2020, at 15:00 UTC.
+constexpr int64_t kWeekTime = 604'800;
+constexpr int kWeeksOfSchedule = 50;
+constexpr int kChallengeStageBase = 20'000;
+constexpr int kStepsWithoutSettings = 200;
+
+int MaxStep() {
+    const auto& contents = GameTableManager::Instance()->ContentsConf();
+    return contents ? contents->maxChallengeStep : kStepsWithoutSettings;
+}
+
+std::optional<int> ScheduledStage(int week, int step) {
+    const auto row = TableStore::GetNullableData<ChallengeSchedule>(week);
+    if (!row || step < 0 || step >= std::ssize(row->specialStage)) return std::nullopt;
+    return row->specialStage[step];
+}
+
+std::vector<RankData> ByRank(std::vector<RankData> rows) {
+    std::ranges::stable_sort(rows, {}, &RankData::rank);
+    return rows;
+}
+
+} // namespace
+
+int64_t CachingManager::GetCurrentChallengeWeek() {
+    return std::max<int64_t>(TimeManager::GetCurrentServerTimeLong() - kStartChallengeModeTime, 0) / kWeekTime + 1;
+}
+
+ChallengeTapData CachingManager::NewChallengeTapData() {
+    return {.season = kStartChallengeModeTime + GetCurrentChallengeWeek() * kWeekTime};
+}
+
+bool CachingManager::CheckChallengeInfoExpire(int64_t season) {
+    return season != NewChallengeTapData().season;
+}
+
+void CachingManager::ChallengeInfoExpireRefrsh() {
+    const bool isNewWeek = CheckChallengeInfoExpire();
+    if (isNewWeek || mNormalMaxStage == 0) SetNormalMaxStage();
+    mChallengeWeek = static_cast<int>((GetCurrentChallengeWeek() - 1) % kWeeksOfSchedule) + 1;
+    if (!isNewWeek) return;
+
+    StageCache& stages = mGameCache->stageCache;
+    stages.challenge = NewChallengeTapData();
+    stages.challengeInfo = {.rank = stages.challengeInfo.rank};
+    UIEvent::Invoke<EventLobbyRefresh>();
+}
+
+int64_t CachingManager::GetChallengeEndTime() const {
+    return mGameCache->stageCache.challenge.season;
+}
+
+int CachingManager::GetStageGrade() const {
+    return mGameCache->stageCache.challenge.finalStage;
+}
+
+int CachingManager::GetChallengeStep() const {
+    return std::min(GetStageGrade() + 1, MaxStep());
+}
+
+bool CachingManager::IsMaxChallengeStage() const {
+    return GetStageGrade() >= MaxStep();
+}
+
+void CachingManager::SetChallengeStep() {
+    mGameCache->userCache.playPass.trycnt = 0;
+    ++mGameCache->stageCache.challenge.finalStage;
+}
+
+int CachingManager::GetChallengeStageIndex(int step) const {
+    return ScheduledStage(mChallengeWeek, step).value_or(0);
+}
+
+void CachingManager::SetLastSelectStage(StageModeType mode, int stage) {
+    const bool isIndex = mode == StageModeType::Normal;
+    mLastSelectStage = {mode,
+                        isIndex ? stage : ScheduledStage(mChallengeWeek, stage).value_or(kChallengeStageBase + stage)};
+}
+
+int CachingManager::GetTrophyCount() const {
+    return mGameCache->stageCache.challenge.trophy;
+}
+
+void CachingManager::AddTrophyCount(int count) {
+    mGameCache->stageCache.challenge.trophy += count;
+}
+
+void CachingManager::SetChallengeInfo(int64_t season, int rank, std::vector<RankData> top100) {
+    if (season != GetChallengeEndTime()) ChallengeInfoExpireRefrsh();
+    ChallengeData& info = mGameCache->stageCache.challengeInfo;
+    info.rank = rank;
+    info.rankingChangeTime = TimeManager::GetCurrentServerTimeLong();
+    info.ranking = ByRank(std::move(top100));
+}
+
+void CachingManager::SetChallengeMyRankInfo(std::vector<RankData> myRank) {
+    mGameCache->stageCache.challengeInfo.myRanking = ByRank(std::move(myRank));
+}
+
+const ChallengeData& CachingManager::GetLastChallengeInfo() const {
+    return mGameCache->stageCache.challengeInfo;
+}
+
+} // namespace game

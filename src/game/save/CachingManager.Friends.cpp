@@ -1,0 +1,54 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/SaveFiles.h"
+
+namespace game {
+
+void CachingManager::SetFriendCache(FriendCache lists, int64_t hsRefresh, int hsCnt, int64_t snsFriendRwd) {
+    mGameCache->friendCache = std::move(lists);
+    UserTabData& user = mGameCache->userCache.user;
+    user.hsRefresh = hsRefresh;
+    user.hsCnt = static_cast<int16_t>(hsCnt);
+    if (user.snsFriendRwd <= 0) user.snsFriendRwd = snsFriendRwd;
+    user.friendTime = TimeManager::GetCurrentServerTimeLong();
+    SetFriendCount();
+    CheckFriendHeartRefresh();
+}
+
+void CachingManager::SetFriendRecommendCache(std::vector<FriendData> recommends) {
+    mGameCache->friendRecommendCache.recommends = std::move(recommends);
+    mGameCache->friendRecommendCache.time = TimeManager::GetCurrentServerTimeLong();
+}
+
+void CachingManager::SetFriendCount() {
+    const std::vector<FriendData>& friends = mGameCache->friendCache.friends;
+    UserTabData& user = mGameCache->userCache.user;
+    user.friendCnt = static_cast<int16_t>(friends.size());
+    // Whatever its name says, this counts the friends who are not from a social network.
+    user.snsFriendCnt = static_cast<int16_t>(std::ranges::count(friends, 0, &FriendData::facebook));
+}
+
+int64_t CachingManager::GetUserFriendTime() const {
+    return mGameCache->userCache.user.friendTime;
+}
+
+void CachingManager::AddHeartSendCount() {
+    ++mGameCache->userCache.user.hsCnt;
+}
+
+int CachingManager::GetHeartSendCount() const {
+    return mGameCache->userCache.user.hsCnt;
+}
+
+void CachingManager::CheckFriendHeartRefresh() {
+    const TimeManager& time = *TimeManager::Instance();
+    UserTabData& user = mGameCache->userCache.user;
+    if (!time.IsDayExpireOver(user.hsRefresh)) return;
+    user.hsCnt = 0;
+    user.hsRefresh = time.DayExprieLong();
+    for (FriendData& each : mGameCache->friendCache.friends) each.sent = 0;
+    UIEvent::Invoke<EventFriendHeartsRenewed>();
+}
+
+} // namespace game

@@ -1,0 +1,62 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/ShopRows.h"
+
+namespace game {
+namespace {
+
+RowRef<ShopTable> RowOnSale(int index) {
+    const auto row = TableStore::GetNullableData<ShopTable>(index);
+    return row && row->onSale == 1 ? row : nullptr;
+}
+
+} // namespace
+
+int CachingManager::GetExpireTime(LimitDayType type) {
+    switch (type) {
+    case LimitDayType::Once: return 0;
+    case LimitDayType::Day: return TimeManager::Instance()->DayExpire();
+    case LimitDayType::Week: return TimeManager::Instance()->WeekExpire();
+    case LimitDayType::Month: return TimeManager::Instance()->MonthExpire();
+    default: return -1;
+    }
+}
+
+void CachingManager::LimitCountAdd(int index, int64_t buyTime, Paid isCash) {
+    const auto row = RowOnSale(index);
+    if (!row || row->limitType == LimitDayType::None) return;
+    auto& purchases = mGameCache->inventoryCache.purchases;
+    if (!purchases.contains(index)) purchases[index] = {.productId = index, .date = GetExpireTime(row->limitType)};
+
+    PurchaseApiData& purchase = purchases[index];
+    ++purchase.count;
+    purchase.available = buyTime + row->cooltime;
+    purchase.isCash = isCash == Paid::Yes;
+    if (row->limitType == LimitDayType::Once) purchase.date = GetExpireTime(LimitDayType::Day);
+}
+
+void CachingManager::PurchaseLimitInfoExpireRefrsh() {
+    for (auto& [index, purchase] : mGameCache->inventoryCache.purchases) {
+        const auto row = RowOnSale(index);
+        if (!row || purchase.date >= GetExpireTime(row->limitType)) continue;
+        purchase.date = GetExpireTime(row->limitType);
+        purchase.count = 0;
+    }
+}
+
+std::optional<PurchaseApiData> CachingManager::GetCopyLimitInfo(int index) const {
+    const PurchaseApiData* purchase = mGameCache->inventoryCache.purchases.Find(index);
+    return purchase ? std::optional(*purchase) : std::nullopt;
+}
+
+int CachingManager::GetLimitUseCount(int index) const {
+    return GetCopyLimitInfo(index).value_or(PurchaseApiData()).count;
+}
+
+int64_t CachingManager::GetPurchaseCooltime(int index) const {
+    return GetCopyLimitInfo(index).value_or(PurchaseApiData()).available;
+}
+
+} // namespace game

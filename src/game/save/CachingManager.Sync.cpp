@@ -1,0 +1,137 @@
+// The ids by which the save and the server stay in step. account/SaveSync sends the requests.
+// The table is what the server is known to hold. Whatever differs from it is unsent, and is never given the table's id.
+
+#include "game/save/CachingManager.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/UIEvent.h"
+#include "game/protocol/SaveBodies.h"
+#include "game/save/Download.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/files/SaveCodec.h"
+
+namespace game {
+namespace {
+
+bool HasSameContent(GameTableFile state, const GameTableFile& other) {
+    state.syncId = other.syncId;
+    return EncodeSave(state) == EncodeSave(other);
+}
+
+/// Those that the server has now heard of; one that was removed meanwhile waits for the next upload.
+void DropRemovedBuildings(WorldCache& world, const WorldCache& uploaded) {
+    world.buildings.EraseIf([&](const auto& entry) {
+        const BuildingData* sent = uploaded.buildings.Find(entry.first);
+        return entry.second.lv == 0 && sent && sent->lv == 0;
+    });
+}
+
+void TakeTotals(InventoryCache& inventory, const CarriedTotals& carried) {
+    if (carried.heart) inventory.heart = *carried.heart;
+    if (carried.gold) inventory.gold = *carried.gold;
+    if (carried.diamond) inventory.diamond = *carried.diamond;
+    if (carried.star) inventory.pice = *carried.star;
+    for (const ItemApiData& item : carried.items) inventory.items[item.itemId] = item;
+}
+
+void Acknowledge(GameTableFile& state, int64_t sid) {
+    state.syncId = sid;
+    state.userKey = LoginState::Current().userKey;
+}
+
+} // namespace
+
+int64_t CachingManager::GetTableSID() const {
+    return mTableCache->syncId;
+}
+
+int64_t CachingManager::GetGameSID() const {
+    return mGameCache->syncId;
+}
+
+int64_t CachingManager::GetCachingSID() const {
+    return HasTableCache() ? GetTableSID() : GetGameSID();
+}
+
+bool CachingManager::IsAsyncCaching() const {
+    return !HasTableCache() || GetGameSID() != GetTableSID() || mGameCache->IsDirty;
+}
+
+bool CachingManager::IsOfflineCaching() const {
+    return !HasTableCache() && mGameCache->HasProgress();
+}
+
+std::shared_ptr<const GameTableFile> CachingManager::BeginUpload() {
+    return IsAsyncCaching() ? BeginUploadAll() : nullptr;
+}
+
+std::shared_ptr<const GameTableFile> CachingManager::BeginUploadAll() {
+    // The server learns the stage progress only from the stars' tab.
+    StarTabData& stars = mGameCache->inventoryCache.pice;
+    stars.finalStage = mGameCache->stageCache.final;
+    stars.rewardedStage = mGameCache->stageCache.rewardedStage;
+    WriteDirtyCaching();
+    return std::make_shared<GameTableFile>(*mGameCache);
+}
+
+void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid) {
+    // Compared by content, since not every change is marked: hearts come back by themselves.
+    const bool isUnchanged = HasSameContent(*mGameCache, snapshot);
+    *mTableCache = snapshot;
+    Acknowledge(*mTableCache, sid);
+    DropRemovedBuildings(mTableCache->worldCache, snapshot.worldCache);
+    DropRemovedBuildings(mGameCache->worldCache, snapshot.worldCache);
+
+    if (isUnchanged) Acknowledge(*mGameCache, sid);
+    mGameCache->IsDirty = !isUnchanged;
+    Write(Files::PlayAndTable);
+}
+
+void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects) {
+    UpdateGameCache(sid, applyEffects, {});
+}
+
+void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects,
+                                     const CarriedTotals& carried) {
+    const bool isNewId = IsAsyncTable(sid) && LoginState::Current().userKey != 0;
+    const bool hadUnsent = IsAsyncCaching();
+    // Were the effects stored without the new id, a crash would have them applied a second time.
+    mWritesAreHeld = isNewId;
+    if (applyEffects) applyEffects();
+    mWritesAreHeld = false;
+    if (!isNewId) return;
+
+    if (hadUnsent) {
+        TakeTotals(mTableCache->inventoryCache, carried);
+        Acknowledge(*mTableCache, sid);
+    } else {
+        Acknowledge(*mGameCache, sid);
+        *mTableCache = *mGameCache;
+    }
+    mGameCache->IsDirty = hadUnsent;
+    Write(Files::PlayAndTable);
+}
+
+void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
+    GameTableFile table = StateOfDownload(download);
+    Acknowledge(table, sid);
+    GamePlayFile play = {table};
+    play.friendCache = mGameCache->friendCache;
+    play.friendRecommendCache = mGameCache->friendRecommendCache;
+    ReplaceSave(std::move(table), std::move(play));
+}
+
+void CachingManager::SetNewAccountCaching() {
+    if (!HasTableCache()) return;
+    ReplaceSave({}, {NewAccountState()});
+    StartTime();
+}
+
+void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play) {
+    *mTableCache = std::move(table);
+    *mGameCache = std::move(play);
+    *mLogsCache = {};
+    Write(Files::PlayAndTable);
+    UIEvent::Invoke<EventSaveReplaced>();
+}
+
+} // namespace game

@@ -1,0 +1,108 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/Strings.h"
+#include "game/frame/TimeManager.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+
+#include <fmt/ranges.h>
+
+namespace game {
+namespace {
+
+void AddNewSteps(std::vector<int>& done, std::span<const int> steps) {
+    for (const int step : steps) {
+        if (std::ranges::find(done, step) == done.end()) done.push_back(step);
+    }
+}
+
+} // namespace
+
+void CachingManager::SetUserCaching(const RSLoginPacketBody& login) {
+    SetUserName(login.name);
+    mGameCache->userCache.user.pid = login.pid;
+
+    EventCache& events = mGameCache->eventCache;
+    events.bannerDatas = login.banners;
+    events.eventMasterDatas = login.eventMasters;
+    std::ranges::stable_sort(events.eventMasterDatas, {},
+                             [](const EventMasterData& master) { return std::tie(master.begin, master.name); });
+    SetLoginTimeZone(login.timeZone, login.timeGap);
+
+    AttendanceCache& attend = mGameCache->userCache.attend;
+    if (attend.lastTime != 0) attend.lastTime = login.lastTime;
+    attend.giftItem = login.giftId;
+    attend.giftCount = login.giftQty;
+}
+
+const std::string& CachingManager::GetUserName() const {
+    return mGameCache->userCache.user.name;
+}
+
+void CachingManager::SetUserName(std::string_view name) {
+    if (!name.empty()) mGameCache->userCache.user.name = name;
+}
+
+void CachingManager::SetUserNameCount(int count) {
+    mGameCache->userCache.user.nameCnt = static_cast<int16_t>(count);
+}
+
+int CachingManager::GetNickNameChangeFreeCount() const {
+    return Settings().nameChangeFreeCount - mGameCache->userCache.user.nameCnt;
+}
+
+bool CachingManager::IsNickNameChangeFree() const {
+    return LoginState::Current().hasSession && GetNickNameChangeFreeCount() > 0;
+}
+
+int CachingManager::GetStandByAvatar() const {
+    return mGameCache->userCache.user.avatar;
+}
+
+void CachingManager::SetStandByAvatar(int avatar) {
+    mGameCache->userCache.user.avatar = static_cast<int16_t>(avatar);
+}
+
+void CachingManager::SetPushAgreedCaching(int64_t time) {
+    mGameCache->userCache.user.pushAgreed = time;
+    mGameCache->userCache.user.npushAgreed = time;
+}
+
+void CachingManager::SetFirstPay() {
+    mGameCache->userCache.user.firstPay = TimeManager::GetCurrentServerTimeLong();
+}
+
+void CachingManager::AddUserExp() {
+    ++mGameCache->inventoryCache.heart.exp;
+}
+
+int64_t CachingManager::GetLastGamePlayTime() const {
+    return mGameCache->userCache.attend.lastTime;
+}
+
+void CachingManager::GiftClear() {
+    mGameCache->userCache.attend.giftItem = 0;
+    mGameCache->userCache.attend.giftCount = 0;
+}
+
+void CachingManager::ReadTutorialString() {
+    UserCache& cache = mGameCache->userCache;
+    if (cache.tutorialList.empty()) AddNewSteps(cache.tutorialList, Text::Split2Int(cache.user.tutorials, ","));
+}
+
+bool CachingManager::IsCompleteStep(int step) {
+    ReadTutorialString();
+    const std::vector<int>& done = mGameCache->userCache.tutorialList;
+    return std::ranges::find(done, step) != done.end();
+}
+
+void CachingManager::AddTutorialCache(std::span<const int> steps) {
+    if (steps.empty()) return;
+    ReadTutorialString();
+    UserCache& cache = mGameCache->userCache;
+    AddNewSteps(cache.tutorialList, steps);
+    cache.user.tutorials = fmt::format("{}", fmt::join(cache.tutorialList, ","));
+}
+
+} // namespace game

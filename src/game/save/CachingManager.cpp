@@ -1,0 +1,151 @@
+#include "game/save/CachingManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/NewAccount.h"
+#include "game/save/files/SaveCodec.h"
+#include "game/save/files/SaveWriter.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/PlayerFacts.h"
+
+namespace game {
+namespace {
+
+struct SavedFacts : PlayerFacts {
+    int GetClearGachaStage() const override { return CachingManager::Instance()->GetClearGachaStage(); }
+    int PurchaseCount(int shopIndex) const override { return CachingManager::Instance()->GetLimitUseCount(shopIndex); }
+    bool IsTutorialComplete(int index) const override { return CachingManager::Instance()->IsCompleteStep(index); }
+};
+
+/// What a player would miss at once. The screen may show a change to these only when it is on the disk.
+std::vector<int64_t> ValuablesOf(const GamePlayFile& play) {
+    const InventoryCache& inventory = play.inventoryCache;
+    std::vector<int64_t> valuables = {inventory.gold.gold, inventory.diamond.diamond, inventory.pice.star,
+                                      play.stageCache.final, play.stageCache.rewardedStage};
+    for (const auto& [id, item] : inventory.items) valuables.insert(valuables.end(), {id, item.quantity, item.expire});
+    return valuables;
+}
+
+} // namespace
+
+CachingManager::CachingManager()
+    : mTableCache(std::make_unique<GameTableFile>()),
+      mGameCache(std::make_unique<GamePlayFile>()),
+      mLogsCache(std::make_unique<GameLogFile>()) {
+    UIEvent::AddEvent<UIWriteCacingEvent, &CachingManager::WriteDirtyCaching>(*this);
+}
+
+CachingManager::~CachingManager() = default;
+
+void CachingManager::Initialize() {
+    const std::string deviceId = Device::Get().Facts().id;
+    Preferences::Get().SaveChanges(); // A new id is stored before any save that lies under it.
+    Initialize(RealDisk(Engine::Get().PlayerFolder() / Device::kLocalFolder / deviceId));
+}
+
+void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
+    mWriter.reset();
+    SaveFolder folder(std::move(disk));
+    StoredSave stored = folder.Read();
+    for (const std::string& trouble : stored.troubles) LogWarning("The save: {}", trouble);
+
+    *mTableCache = std::move(stored.table).value_or(GameTableFile());
+    *mLogsCache = std::move(stored.logs).value_or(GameLogFile());
+    // A new player's state beside an account's table would be uploaded as its changes.
+    if (stored.play) *mGameCache = std::move(*stored.play);
+    else *mGameCache = {HasTableCache() ? *mTableCache : NewAccountState()};
+    mWrittenValuables = ValuablesOf(*mGameCache);
+
+    mWriter = std::make_unique<SaveWriter>(
+        std::move(folder), [&engine = Engine::Get()] { engine.Post([] { Instance()->ReportFailedWrites(); }); });
+    PlayerFacts::Install(std::make_unique<SavedFacts>());
+    StartTime();
+}
+
+GameTableFile CachingManager::NewAccountState() {
+    const auto& configuration = GameTableManager::Instance()->AccountConf();
+    return configuration ? NewAccount(*configuration, TimeManager::GetCurrentServerTimeLong()) : GameTableFile();
+}
+
+void CachingManager::DirtyCaching() {
+    int64_t& lastTime = mGameCache->userCache.attend.lastTime;
+    lastTime = std::max(lastTime, TimeManager::GetCurrentServerTimeLong());
+    mGameCache->IsDirty = true;
+}
+
+void CachingManager::WriteDirtyCaching() {
+    if (mGameCache->IsDirty) WriteGameCaching(SyncId::Keep);
+}
+
+void CachingManager::WriteGameCaching(SyncId id) {
+    if (id == SyncId::Change) mGameCache->IsDirty = true;
+    if (mWritesAreHeld) return;
+    Write(Files::Play);
+    if (id == SyncId::Change) WaitForWrites();
+}
+
+void CachingManager::Write(Files files) {
+    if (std::exchange(mGameCache->IsDirty, false)) {
+        const int64_t now = std::max<int64_t>(TimeManager::GetCurrentServerTimeLong(), 1);
+        mGameCache->syncId = now == GetTableSID() ? now + 1 : now;
+    }
+    if (!mWriter) return;
+
+    SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache)};
+    if (files == Files::PlayAndTable) bytes.table = EncodeSave(*mTableCache);
+    std::vector<int64_t> valuables = ValuablesOf(*mGameCache);
+    const bool movesValuables = valuables != mWrittenValuables;
+    mWrittenValuables = std::move(valuables);
+    // The next request builds on a new table, so that must be stored before it goes out.
+    const Urgency urgency = movesValuables || bytes.table ? Urgency::Now : Urgency::Soon;
+    Store(std::move(bytes), urgency);
+}
+
+void CachingManager::WriteLogs() {
+    if (mWriter) Store({.logs = EncodedLogs()}, Urgency::Soon);
+}
+
+std::string CachingManager::EncodedLogs() const {
+    return mLogsCache->HasLogs() ? EncodeSave(*mLogsCache) : "";
+}
+
+void CachingManager::Store(SaveBytes bytes, Urgency urgency) {
+    // Without a screen there is no frame to lose, and a script must play the same each time.
+    const bool hasScreen = Engine::Get().Options().mode == EngineOptions::Mode::Windowed;
+    if (urgency == Urgency::Soon && hasScreen) mWriter->WriteSoon(std::move(bytes));
+    else mWriter->WriteNow(std::move(bytes));
+    ReportFailedWrites();
+}
+
+void CachingManager::WaitForWrites() {
+    if (!mWriter) return;
+    mWriter->Wait();
+    ReportFailedWrites();
+}
+
+void CachingManager::ReportFailedWrites() {
+    for (const std::string& reason : mWriter->TakeFailures()) {
+        LogWarning("The save: {}", reason);
+        mWrittenValuables.clear();
+        AddSaveFailLogCache(reason);
+        UIEvent::Invoke<EventSaveWriteFailed>();
+    }
+}
+
+void CachingManager::ExpireDataInitialize() {
+    SetNormalMaxStage();
+    ExpireDataRefresh();
+}
+
+void CachingManager::ExpireDataRefresh() {
+    // LATER events: QuestInfoExpireRefrsh.
+    PurchaseLimitInfoExpireRefrsh();
+    AdRewardInfoExpireRefrsh();
+    CheckFriendHeartRefresh();
+    // LATER events: CheckEventData, then SetLastAttend.
+}
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+
+namespace game {
+
+/// For the save's own sources: the designers' settings, all 0 while they aren't loaded.
+inline const ContentsConfiguration& Settings() {
+    const auto& loaded = GameTableManager::Instance()->ContentsConf();
+    return loaded ? *loaded : *BlankRow<ContentsConfiguration>();
+}
+
+} // namespace game
