@@ -2,13 +2,13 @@
 
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
+#include "game/puzzle/board/level/LevelFile.h"
 
 namespace inspect {
 namespace {
 
 using namespace game;
 
-constexpr int kMostColumns = 9;
 constexpr int kMostRowsInView = 9;
 constexpr int kMostGoals = 3;
 constexpr int kMostCornerCrates = 2;

@@ -22,7 +22,8 @@ RoundPlan RoundPlan::ForLevel(Level level) {
         const auto map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);
         if (map && !map->mapId.empty() && map->mapId.front() == level.id) return {stage, std::move(level)};
     }
-    const StageTableBase generous{.limitValue = 50, .starScore = {2000, 5000, 8000}};
+    const StageTableBase generous{
+        .index = kFirstNormalStage, .stage = kFirstNormalStage, .limitValue = 50, .starScore = {2000, 5000, 8000}};
     return {MakeRow<StageTableBase>(generous), std::move(level)};
 }
 

@@ -1,27 +1,29 @@
 #include "simulator/StageSheet.h"
 
-#include "app/stages/StageList.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UIRoot.h"
+#include "game/save/CachingManager.h"
 #include "script/Player.h"
+#include "simulator/EnterStage.h"
 
 namespace simulator {
 
-using namespace app;
+using namespace game;
 
 Result<Image> DrawStageSheet(const std::map<int, std::string>& captions) {
     constexpr size_t kInRow = 10;
-    constexpr float kSecondsToSettle = 2.5f;
-    StageList& list = StageList::Open();
-    Label& label = *Instantiate<Label>("stages/caption", &UIRoot::Get().Object());
+    constexpr float kSecondsToSettle = 3;
+    CachingManager::Instance()->Initialize();
 
     std::vector<std::vector<Image>> rows;
     for (const auto& [stage, caption] : captions) {
-        list.Play(RoundPlan::ForStage(StageModeType::Normal, stage));
+        EnterStage(stage);
+        Label& label = *Instantiate<Label>("gallery/stage_caption", &UIRoot::Get().Object());
         label.SetText(caption);
         player::Wait(kSecondsToSettle);
         const Result<Image> picture = player::TakePicture();
+        label.Object().Destroy();
         if (!picture) return picture.Why();
         if (rows.empty() || rows.back().size() == kInRow) rows.emplace_back();
         rows.back().push_back(picture->Resized(324, 576));

@@ -1,18 +1,20 @@
 #pragma once
 
+#include "engine/core/Result.h"
 #include "game/frame/MonoSingleton.h"
 #include "game/puzzle/board/IPuzzleStage.h"
 #include "game/puzzle/board/IPuzzleWorld.h"
 #include "game/tables/rows/StageRows.h"
 
+#include <map>
 #include <memory>
 
 namespace game {
 
-class Level;
 class PuzzleBoard;
 class SkillCastingInput;
 class UIWindowStageScreen;
+struct Level;
 
 NAMED_ENUM(StageState, Idle, Started, Finished, PhaseTransStarted, PhaseTransFinished, PhaseTrans, Paused);
 
@@ -55,8 +57,12 @@ public:
     void OnNextStageStart();
     void OnStageEnd();
     void OnExitScene();
-    /// For tools and tests: from now on that stage is played on this level instead of its own.
-    void ReplaceLevel(int stageId, Level level);
+    /// For a stage that can't go on: logs the reason, tells the player, and leads to the lobby.
+    void AbandonStage(std::string_view reason);
+    /// The level of a stage, or the reason why it can't be played.
+    Result<Level> LoadLevelOf(StageModeType mode, int stageId) const;
+    /// For tools and tests: from now on the stage of the row's `index` is played by that row, on this level.
+    void ReplaceStage(RowRef<StageTableBase> row, Level level);
 
     // Play: PuzzleStageManager.cpp
 
@@ -140,7 +146,62 @@ public:
     bool CurrentlyHandleInput() const { return mHandlesInput; }
     bool IsSkillActionAble() const;
 
+    // What the board asks about the player: PuzzleStageManager.World.cpp
+
+    int GetConsDefeats() const override;
+    int GetOpenCollectEvent() const override;
+    void OnBlockDestroyed(int blockID) override;
+    void OnEventMarkCompleted() override;
+    void OnPlainMatch() override;
+
 private:
+    enum class Ending { StageIsOver, MayContinue };
+
+    struct Replacement {
+        RowRef<StageTableBase> row;
+        std::unique_ptr<Level> level;
+    };
+
+    RowRef<StageTableBase> FindStage(StageModeType mode, int stageId) const;
+    Result<> OnStageStart();
+    Result<> BeginTry();
+    Routine RestartRoutine();
+    Routine NextStageRoutine();
+    void StopTheTry();
+
+    void StartGame();
+    void AnnounceGoals();
+    void StageStartUseItem();
+    void StageStart();
+    void Update() override;
+    bool IsInPlay() const;
+    void Resume();
+    void ChangePhaseIfDue();
+
+    bool IsTimed() const;
+    void ShowLimit(int limit);
+    void RestartCountdown();
+    Routine Countdown();
+
+    void ScoreEventCheck();
+
+    bool IsAtItsEnd() const;
+    Routine EndCheck();
+    void EndGame(Ending ending);
+    Routine Celebrate();
+    Routine LimitContinueCheck();
+    Routine LoseRoutine(float delay, int killedBossId);
+    void OpenContinuePopup();
+    void OpenFailedPopup(int killedBossId);
+
+    bool HandOver(int16_t result);
+
+    Routine RegenRoutine();
+    void EndRegenLevel();
+    void StopRecoloring();
+
+    std::map<int, Replacement> mReplacements; ///< By stage.
+    Ref<UIWindowStageScreen> mScreen;
     Ref<PuzzleBoardScroller> mScroller;
     RowRef<StageTableBase> mStage;
     RowRef<StageMapTable> mMap;
@@ -148,13 +209,18 @@ private:
     StageState mState = StageState::Idle;
     Outcome mOutcome = Outcome::HandedOver;
     int mLimit = 0;
+    int mReachedPhase = 1;
     int mContinueCount = 0;
     int mContinueRegenCount = 0;
     int mScoreAdd = 0;
     bool mHandlesInput = true;
     bool mIsOfferingContinue = false;
+    bool mIsPausedByPlayer = false;
+    bool mIsRecoloring = false; ///< From the board's request until its new colours stand.
     SkillCastingInput* mBoosterState = nullptr;
     RoutineHandle mCheckGameRoutine;
+    RoutineHandle mCountdownRoutine;
+    RoutineHandle mRegenRoutine;
 };
 
 } // namespace game

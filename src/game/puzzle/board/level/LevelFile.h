@@ -5,6 +5,9 @@
 
 namespace game {
 
+/// So many columns fit the screen. A stage refuses a wider level.
+constexpr int kMostColumns = 9;
+
 /// Reads "levels/ID.json" from the packages. A failure names the file and what is wrong with it.
 Result<Level> LoadLevelFile(int id);
 

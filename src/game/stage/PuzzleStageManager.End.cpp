@@ -1,0 +1,131 @@
+#include "game/stage/PuzzleStageManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/PuzzleYieldInstruction.h"
+#include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/save/ProgressGate.h"
+#include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/popups/UIMissionContinuePopup.h"
+#include "game/stage/popups/UIMissionFailedPopup.h"
+#include "game/stage/screen/UIWindowStageScreen.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/Indexing.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+using namespace PuzzleYieldInstruction;
+
+/// So long may an item that rides to its goal take after the last move.
+constexpr float kLongestRideSeconds = 2.5f;
+constexpr float kSecondsBeforeCelebration = 1;
+constexpr float kSecondsBeforeBadNews = 2.5f;
+
+int ContinueLimit() {
+    return OrBlank(GameTableManager::Instance()->ContentsConf()).continueLimit;
+}
+
+} // namespace
+
+bool PuzzleStageManager::IsAtItsEnd() const {
+    return mLimit < 1 || IsGoalsComplete();
+}
+
+void PuzzleStageManager::CheckEndGame() {
+    if (!IsInPlay() || mState == StageState::PhaseTransStarted) return;
+    if (mState == StageState::Paused && mCheckGameRoutine.IsRunning()) return;
+    mCheckGameRoutine.Stop();
+    mCheckGameRoutine = StartRoutine(EndCheck());
+}
+
+Routine PuzzleStageManager::EndCheck() {
+    const Ref<PuzzleBoard> board = CurrentPhaseBoard();
+    // If the limit runs out during the waits, the move that has used it up gets waits of its own.
+    for (bool wasLimitOut = false; !wasLimitOut;) {
+        wasLimitOut = mLimit < 1;
+        if (IsAtItsEnd()) mState = StageState::Paused;
+        if (wasLimitOut && !IsGoalsComplete()) co_await WaitGoalCollectBlock(board, kLongestRideSeconds);
+        co_await WaitWhileRegenSync(board);
+        co_await WaitWhileApplyGravitySync(board);
+        co_await While([this] { return mIsPausedByPlayer; });
+        if (!IsInPlay() || mState == StageState::PhaseTransStarted) co_return;
+
+        if (IsGoalsComplete()) {
+            StartRoutine(Celebrate());
+            co_return;
+        }
+        if (mLimit > 0) co_return Resume();
+    }
+    StartRoutine(LimitContinueCheck());
+}
+
+void PuzzleStageManager::EndGame(Ending ending) {
+    mState = StageState::Finished;
+    mHandlesInput = false;
+    mCountdownRoutine.Stop();
+    SoundManager::Instance()->StopBgmSound();
+    if (mIsRecoloring) StopRecoloring();
+    if (PuzzleBoard* board = CurrentPhaseBoard()) {
+        using BoardEnding = PuzzleBoard::Ending;
+        board->OnEndGame(ending == Ending::StageIsOver ? BoardEnding::StageIsOver : BoardEnding::MayContinue);
+    }
+}
+
+/// The board opens the result when its own show is over.
+Routine PuzzleStageManager::Celebrate() {
+    UpdateBonusScore(mLimit);
+    EndGame(Ending::StageIsOver);
+    mOutcome = Outcome::Won;
+    mState = StageState::Paused;
+    const Ref<PuzzleBoard> board = CurrentPhaseBoard();
+    board->DrawDarkScreen(true);
+    co_await Seconds(kSecondsBeforeCelebration);
+    if (board) board->PlayClearAnimation();
+}
+
+Routine PuzzleStageManager::LimitContinueCheck() {
+    EndGame(Ending::MayContinue);
+    co_await Seconds(kSecondsBeforeBadNews);
+    if (UIUtils::IsNoticeLobbyOpen() && mContinueCount < ContinueLimit()) OpenContinuePopup();
+    else OpenFailedPopup(0);
+}
+
+void PuzzleStageManager::LoseGame(float delay, int killedBossId) {
+    if (!IsInPlay()) return;
+    StopCheckEndGame();
+    EndGame(Ending::StageIsOver);
+    StartRoutine(LoseRoutine(delay, killedBossId));
+}
+
+Routine PuzzleStageManager::LoseRoutine(float delay, int killedBossId) {
+    co_await WaitWhileApplyGravitySync(CurrentPhaseBoard());
+    co_await Seconds(delay + kSecondsBeforeBadNews);
+    mContinueCount = ContinueLimit();
+    OpenFailedPopup(killedBossId);
+}
+
+void PuzzleStageManager::OpenContinuePopup() {
+    auto* popup = UIManager::Instance()->OpenModalWindow<UIMissionContinuePopup>();
+    if (!popup) return OpenResultPopup(AfterLoss::Retry, kStageLost);
+    mIsOfferingContinue = true;
+    popup->OpenPopup(mContinueCount, mScroller->GetPhaseTotalGoalList(), *mScore);
+}
+
+void PuzzleStageManager::OpenFailedPopup(int killedBossId) {
+    auto* popup = UIManager::Instance()->OpenModalWindow<UIMissionFailedPopup>();
+    if (popup) popup->OpenPopup(killedBossId);
+    else OpenResultPopup(AfterLoss::Retry, kStageLost);
+}
+
+void PuzzleStageManager::OnAwardSkipButtonPressed() {
+    const Ref<PuzzleBoard> board = CurrentPhaseBoard();
+    if (!board || !board->CurrentlyAwarding() || !mScreen) return;
+    mScreen->ShowAwardSpecialSkipBtn(false);
+    mScreen->ShowStageFinishFrame(true, [board] {
+        if (board) board->Conditions().AddPBCondition(PBCondiType::AwardSkiped);
+    });
+}
+
+} // namespace game

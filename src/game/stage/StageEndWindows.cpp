@@ -1,0 +1,57 @@
+#include "game/stage/StageEndWindows.h"
+
+#include "game/save/ProgressGate.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/Messages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageStart.h"
+#include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/stage/result/UIWindowGameResultNormal.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kFadeOutSeconds = 0.3f;
+constexpr float kSecondsBeforeFade = 0.8f;
+
+void GoHome() {
+    GameSceneManager::Instance()->GamePlayEnd();
+}
+
+void RestartInTheDark() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->RestartGame();
+}
+
+void OpenResult(const UIGameReultData& result) {
+    // LATER events: the weekly challenge has a result window of its own.
+    if (UIManager::Instance()->OpenModalWindow<UIWindowGameResultNormal>(result)) return;
+    PuzzleStageManager::Instance()->AbandonStage("Its result window can't be opened.");
+}
+
+void OpenReStartPopup() {
+    auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
+    if (!ready) return PuzzleStageManager::Instance()->AbandonStage("The offer of a retry can't be opened.");
+    ready->SetStageEnterEvent(Retry::No, RestartInTheDark);
+    ready->SetStageCancelEvent(GoHome);
+}
+
+/// Before the gate a try costs nothing, so nobody is asked.
+void RestartAtOnce(const UIGameReultData& lost) {
+    Send(StageStartMsg{.mode = lost.mMode, .stageId = lost.mStageId});
+    UIFade::FadeOut(RestartInTheDark, kFadeOutSeconds, kSecondsBeforeFade);
+}
+
+} // namespace
+
+void StageEndUIShow(AfterLoss afterLoss, const UIGameReultData& result) {
+    if (result.mResult == kStageWon) OpenResult(result);
+    else if (afterLoss == AfterLoss::Home) GoHome();
+    else if (UIUtils::IsNoticeLobbyOpen()) OpenReStartPopup();
+    else RestartAtOnce(result);
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#include "game/stage/commands/SkillItemUse.h"
+
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
+
+namespace game {
+namespace {
+
+void Spend(int itemIndex, int stageId) {
+    CachingManager& save = *CachingManager::Instance();
+    save.AddItem(itemIndex, -1);
+    save.AddCommonItemLogCache(LogSubType::GAME_USE, itemIndex, -1, stageId);
+    save.DirtyCaching();
+}
+
+} // namespace
+
+bool OnSkillItemUseMessage(const SkillItemUseMsg& message) {
+    for (const int itemIndex : message.itemIndexList) Spend(itemIndex, message.stageId);
+    return true;
+}
+
+bool OnUsingSkillItemMessage(const UsingSkillItemMsg& message) {
+    const GameScene* scene = GameSceneManager::Instance()->GetCurScene();
+    if (scene && scene->PlayState() == PlayStateType::End) return true;
+    Spend(message.itemIndex, message.stageId);
+    UIEvent::Invoke<UIWriteCacingEvent>();
+    return true;
+}
+
+} // namespace game

@@ -1,0 +1,29 @@
+#include "game/stage/commands/StageContinue.h"
+
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageLogs.h"
+#include "game/tables/rows/ItemRows.h"
+
+namespace game {
+
+bool OnStageContinueMessage(const StageContinueMsg& message) {
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    if (!stage.IsOfferingContinue()) return false;
+
+    CachingManager& save = *CachingManager::Instance();
+    if (message.price > 0) {
+        save.AddItem(GoodsType::Diamond, -message.price);
+        UIEvent::Invoke<EventGoodsChange>();
+    }
+    // LATER ads: without a price, one view of STAGE_CONTINUE is used up.
+    // LATER events: the quest Continue advances by one.
+    LogContinue(message.stageId, message.price);
+    save.DirtyCaching();
+    save.WriteDirtyCaching();
+    stage.Continue();
+    return true;
+}
+
+} // namespace game

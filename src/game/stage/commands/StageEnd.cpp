@@ -1,0 +1,127 @@
+#include "game/stage/commands/StageEnd.h"
+
+#include "game/analytics/LogManager.h"
+#include "game/events/EventKinds.h"
+#include "game/frame/LocalPrefs.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/save/SaveFiles.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageEndWindows.h"
+#include "game/stage/StageRewards.h"
+#include "game/stage/commands/StageLogs.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/Indexing.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/Rewards.h"
+
+namespace game {
+namespace {
+
+constexpr int kStar = static_cast<int>(GoodsType::Star);
+constexpr int kGold = static_cast<int>(GoodsType::Gold);
+
+void Give(int itemId, int quantity, UIGameReultData& result) {
+    if (itemId < 1 || quantity < 1) return;
+    CachingManager::Instance()->AddItem(itemId, quantity);
+    RewardItem reward;
+    reward.itemId = itemId;
+    reward.quantity = quantity;
+    UIUtils::AddRewardItemItem(result.mReceived, reward);
+}
+
+void GiveForFirstClear(const StageTableBase& stage, UIGameReultData& result) {
+    result.mHartCount = static_cast<int16_t>(std::max(stage.heart, 0));
+    CachingManager::Instance()->AddItem(GoodsType::Heart, result.mHartCount);
+    Give(stage.rewardId, stage.rewardCnt, result);
+    // LATER town: the resident verirodId moves in (AddPim, mPimIndex, a VERIROD_GET row).
+    // LATER events: past the gate and with the server's time, the pass gets GetMedalCount medals (mMedalCount).
+}
+
+int GoldFor(const StageTableBase& stage, const UIGameReultData& result) {
+    GoldRates rates{stage.gold, OrBlank(GameTableManager::Instance()->SystemConf()).fomulaGold};
+    if (result.mMode == StageModeType::Normal) {
+        rates.forEachStar = GameTableManager::GetData<NormalStageTable>(result.mStageId)->starGold;
+    }
+    return GetGoldReward(rates, LogManager::GetLogValue().GetLeftCount(), result.mGrade);
+}
+
+void SetRewardItems(const StageTableBase& stage, UIGameReultData& result) {
+    const CachingManager& save = *CachingManager::Instance();
+    result.mFirstClear = result.mMode == StageModeType::Challenge || result.mStageId > save.GetBestClearStageNormal();
+    result.mPrevGrade = static_cast<int16_t>(save.GetStageClearGrade(result.mMode, result.mStageId));
+    result.mGrade = GetResultGrade(stage.starScore, result.mScore + result.mEvnetScore);
+
+    if (result.mFirstClear) GiveForFirstClear(stage, result);
+    Give(kStar, GetNewStars(result.mMode, result.mPrevGrade, result.mGrade), result);
+    Give(kGold, GoldFor(stage, result), result);
+}
+
+void AddStageClearInfo(const UIGameReultData& result) {
+    CachingManager& save = *CachingManager::Instance();
+    if (result.mMode == StageModeType::Challenge) {
+        save.SetChallengeStep();
+        save.AddTrophyCount(result.mGrade);
+        return;
+    }
+    save.SetFinalStage(result.mStageId);
+    StageClearData cleared;
+    cleared.id = result.mStageId;
+    cleared.grade = result.mGrade;
+    save.AddStageClearData(cleared);
+}
+
+/// The last stage opens the weekly challenge.
+void OpenChallengeAfter(const UIGameReultData& result) {
+    if (result.mMode != StageModeType::Normal) return;
+    if (result.mStageId != CachingManager::Instance()->GetNormalMaxStage()) return;
+    if (LocalPrefs::GetIntFromKey(LocalPrefs::PREFS_CHALLENGEMODE_START, 0) == 0) {
+        LocalPrefs::SetIntFromKey(LocalPrefs::PREFS_CHALLENGEMODE_START, 1);
+    }
+}
+
+void SettleWin(UIGameReultData& result) {
+    if (const auto stage = StageTables::GetStageTable(result.mMode, result.mStageId)) SetRewardItems(*stage, result);
+    AddStageClearInfo(result);
+    // LATER tutorial: the stage's lesson counts as seen (StageStartTutorialEnd).
+    LogWin(result);
+    if (UIUtils::IsNoticeLobbyOpen()) CachingManager::Instance()->ExpireDataRefresh();
+    // LATER shop: the welcome basket's offer may begin (SettingBeginnerPackage).
+    OpenChallengeAfter(result);
+    // LATER events: the quest StageClearSuccess advances by one.
+}
+
+int64_t StarsIn(const UIGameReultData& result) {
+    const auto stars = std::ranges::find(result.mReceived, kStar, &RewardItem::itemId);
+    return stars == result.mReceived.end() ? 0 : stars->quantity;
+}
+
+} // namespace
+
+UIGameReultData SettleStageEnd(const StageEndMsg& message) {
+    UIGameReultData result{.mMode = message.mode,
+                           .mResult = message.result,
+                           .mStageId = message.stageId,
+                           .mEventRate = static_cast<int16_t>(PuzzleStageManager::Instance()->ScoreAdd()),
+                           .mScore = message.score,
+                           .mEvnetScore = message.eventScore};
+    const bool isWon = message.result == kStageWon;
+    UpdateEventAndQuestData(isWon ? StageSuccess::Yes : StageSuccess::No);
+    if (isWon) SettleWin(result);
+
+    const int starScore = message.score + message.eventScore;
+    LogStage(LogSubType::STAGE_END, message.stageId, message.result, starScore, StarsIn(result));
+    LogPlay(message.stageId, message.result, starScore);
+    // LATER push: LastLoginAt is now.
+    CachingManager::Instance()->WriteGameCaching(SyncId::Change);
+    return result;
+}
+
+bool OnStageEndMessage(const StageEndMsg& message) {
+    StageEndUIShow(message.IsHome ? AfterLoss::Home : AfterLoss::Retry, SettleStageEnd(message));
+    ReportFirstTries("A733_Exp1Result", "A833_Exp2Result");
+    return true;
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/puzzle/board/level/Level.h"
+#include "game/tables/rows/StageRows.h"
+
+namespace simulator {
+
+using namespace game;
+
+/// Opens one stage with the real controller, without login, patch or lobby: `./play --level FILE`.
+/// Where the game would go to the lobby, the stage begins anew.
+class PuzzleKickStart final : public Component {
+    COMPONENT(PuzzleKickStart, Component);
+
+public:
+    /// Call it instead of adding the scenes, once the managers stand, and only on a save that may be thrown away: that
+    /// is put past the gate. The level stands in for that of the first stage that has its id; without a level it is the
+    /// first stage as it is.
+    static PuzzleKickStart& Start(std::optional<Level> level = {});
+
+    /// The one that is active, or null.
+    static PuzzleKickStart* Instance();
+    static bool IsInstance() { return Instance() != nullptr; }
+    static bool IsUnlimited() { return IsInstance() && Instance()->unlimited; }
+    static bool IsUseSkill() { return IsInstance() && Instance()->useSkill; }
+
+    StageModeType mode = StageModeType::Normal;
+    int16_t stageId = kFirstNormalStage;
+    int16_t levelId = 1; ///< Becomes that of the stage, once it is entered.
+    // These steer nothing yet.
+    int16_t charcterIndex = 120;
+    int16_t charcterLevel = 1;
+    bool unlimited = false;
+    bool useSkill = false;
+
+private:
+    void OnFirstFrame() override { StartRoutine(KickStart()); }
+    Routine KickStart();
+    void TakeLevel();
+
+    std::optional<Level> mLevel;
+};
+
+} // namespace simulator
