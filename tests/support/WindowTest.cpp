@@ -1,5 +1,7 @@
 #include "support/WindowTest.h"
 
+#include "engine/ui/Label.h"
+
 #include <fmt/ranges.h>
 
 namespace game {
@@ -21,6 +23,10 @@ SceneObject& WindowTest::PartOf(const Component& window, std::string_view name) 
     // The test framework catches this, fails the running test and goes on with the next.
     throw std::invalid_argument(
         fmt::format("{} has no part \"{}\", only: {}", window.Type().name, name, fmt::join(names, ", ")));
+}
+
+std::string WindowTest::TextOf(const Component& window, std::string_view label) {
+    return PartOf(window, label).Get<Label>().Text();
 }
 
 } // namespace game

@@ -14,8 +14,9 @@ namespace game {
 class WindowTest : public GameTest {
 protected:
     static UIManager& Windows() { return *UIManager::Instance(); }
-    /// An unknown name ends this test, and lists the names that there are.
+    /// A name, or names joined by "/". An unknown one ends this test, and lists the names that there are.
     static SceneObject& PartOf(const Component& window, std::string_view name);
+    static std::string TextOf(const Component& window, std::string_view label);
     static Vec2 ScreenPointOf(const SceneObject& object) {
         return UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition());
     }

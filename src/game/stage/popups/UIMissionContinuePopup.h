@@ -1,20 +1,41 @@
 #pragma once
 
-#include "game/ui/windows/UIBasePopup.h"
+#include "game/stage/popups/LossPopup.h"
+
+namespace engine {
+class Label;
+}
 
 namespace game {
 
 class GameState;
+class UIMissionGoals;
 struct CollectBlockGoal;
 
-/// Offers more moves or seconds for diamonds when the limit is used up. Game time stands still while it is shown.
-class UIMissionContinuePopup : public UIBasePopup {
-    COMPONENT(UIMissionContinuePopup, UIBasePopup);
+/// Offers more moves or seconds for diamonds when the limit is used up.
+class UIMissionContinuePopup : public LossPopup {
+    COMPONENT(UIMissionContinuePopup, LossPopup);
 
 public:
     using UIBasePopup::OpenPopup;
     /// `continueCount` is how many this try has had already. Neither goals nor state are kept.
     void OpenPopup(int continueCount, const std::vector<CollectBlockGoal*>& goals, const GameState& state);
+
+private:
+    void SetPriceGroup();
+    void SetExtraLimit();
+    void SetMissionGroup(const std::vector<CollectBlockGoal*>& goals, const GameState& state);
+
+    void OnClickOkeyEvent();
+    void OnStageRestart();
+
+    Link<SceneObject> mBtnYes;
+    Link<Label> mPriceLabel;
+    Link<Label> mMoveCountLabel;
+    std::vector<Link<SceneObject>> mMoveCountArray; ///< The unit's name, by `LimitType`.
+    Link<UIMissionGoals> mMission;
+
+    int mContinueCount = 0;
 };
 
 } // namespace game

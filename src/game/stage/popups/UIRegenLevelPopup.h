@@ -2,6 +2,10 @@
 
 #include "game/ui/windows/UIBasePopup.h"
 
+namespace engine {
+class Label;
+}
+
 namespace game {
 
 /// Tells that a stuck board gets new colours. Its times are game time.
@@ -14,6 +18,19 @@ public:
     void OpenPopup(Callback onOpened, Callback onClose);
     /// The board is done.
     void CloseTrigger();
+
+    void InActive() override;
+
+private:
+    Routine AnimateText();
+    Routine TellOpenedSoon();
+    Routine CloseSoon();
+
+    Link<Label> mTextLabel;
+    Link<Animator> mAnimator;
+
+    RoutineHandle mAnimateTextRoutine;
+    Callback mOnOpened;
 };
 
 } // namespace game

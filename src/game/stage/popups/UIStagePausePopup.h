@@ -1,12 +1,40 @@
 #pragma once
 
-#include "game/ui/windows/UIBasePopup.h"
+#include "game/stage/popups/TimeStoppingPopup.h"
+
+namespace engine {
+class Toggle;
+}
 
 namespace game {
 
-/// The stage's menu. Game time stands still while it is shown. The callback of `OpenPopup` runs when it closes.
-class UIStagePausePopup : public UIBasePopup {
-    COMPONENT(UIStagePausePopup, UIBasePopup);
+/// The stage's menu. The callback of `OpenPopup` runs when it closes.
+class UIStagePausePopup : public TimeStoppingPopup {
+    COMPONENT(UIStagePausePopup, TimeStoppingPopup);
+
+public:
+    void SetInfo(const IUIInfoData& data) override;
+    bool OnKeyEscapeExcute() override;
+
+private:
+    void OnClickContinueEvent();
+    void OnClickRetryEvent();
+    void OnClickQuitEvent();
+    void OnEffectSound();
+    void OnBGMSound();
+    void OnVibration();
+    // LATER tutorial: a help button that opens `UITutorialList`.
+
+    Routine CloseNextFrame();
+    Routine RetryOnceWarningHasGone();
+    void StageRestart();
+    void Quit();
+
+    Link<Toggle> mSound;
+    Link<Toggle> mMusic;
+    Link<Toggle> mVibrate;
+
+    bool mHasChosen = false; ///< Of resuming, retrying and quitting, only the first counts.
 };
 
 } // namespace game

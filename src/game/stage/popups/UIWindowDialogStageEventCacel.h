@@ -2,6 +2,10 @@
 
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
+namespace engine {
+class Picture;
+}
+
 namespace game {
 
 struct UIWindowDialogStageEventCacelData {
@@ -24,6 +28,22 @@ public:
                                                int count, DialogCallback callback);
     static UIWindowDialogStageEventCacel* Open(WindowText name, WindowText description, std::string_view spriteName,
                                                DialogCallback callback);
+
+    void SetInfo(const IUIInfoData& data) override;
+    void OnConfirmClick() override { Answer(DialogButtonClickType::Confirm); }
+    void OnClose() override { Answer(DialogButtonClickType::Cancel); }
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+private:
+    void Answer(DialogButtonClickType click);
+
+    Link<Label> mName;
+    Link<Label> mDescription;
+    Link<Label> mCount;
+    Link<Picture> mIcon;
+
+    DialogCallback mCallBack;
 };
 
 } // namespace game

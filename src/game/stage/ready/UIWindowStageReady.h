@@ -3,7 +3,15 @@
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/windows/UIWindowCache.h"
 
+namespace engine {
+class Label;
+}
+
 namespace game {
+
+class UIMissionGoals;
+class UIStageReady_GradeInfo;
+class UIStageReadyItem;
 
 /// Whether the player starts afresh, or gives up a running try for a new one.
 enum class Retry { No, Yes };
@@ -21,12 +29,42 @@ public:
     /// It runs when the try is paid for and the screen is dark.
     void SetStageEnterEvent(Retry retry, Callback callback);
     /// It runs when the player closes the window instead.
-    void SetStageCancelEvent(Callback callback);
+    void SetStageCancelEvent(Callback callback) { mCancelEvent = std::move(callback); }
 
     void OnStageStart();
     /// Enters without any check.
     void DirectStageStart();
     void OnClose();
+
+    void SetInfo(const IUIInfoData& data) override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+private:
+    void ShowHelpers();
+    void ShowNextResident();
+
+    /// Neither entering nor closing.
+    bool IsUndecided() const { return !mIsStageEnter && !IsClose(); }
+    void CheckLogin();
+    void CheckHeartAndEnter();
+    void PayForTry() const;
+    void OnScreenDark();
+
+    Link<UIMissionGoals> mStageInfo;
+    Link<UIStageReady_GradeInfo> mGradeInfo;
+    std::vector<Link<UIStageReadyItem>> mReadyItems;
+    Link<SceneObject> mVerirodGroup;
+    Link<Label> mMinilPimGoalLabel;
+    Link<Animator> mStartAni;
+    Link<SceneObject> mSpentHeart;
+
+    StageModeType mMode = StageModeType::Normal;
+    int16_t mStageIndex = 1;
+    Retry mRetry = Retry::No;
+    Callback mStageEnterCallBack;
+    Callback mCancelEvent;
+    bool mIsStageEnter = false;
 };
 
 } // namespace game

@@ -1,21 +1,30 @@
 #pragma once
 
-#include "game/tables/rows/StageRows.h"
-#include "game/ui/windows/UIBaseWindow.h"
+#include "game/stage/ready/UIScrollItemStarCollect.h"
+#include "game/ui/windows/UIBasePopup.h"
+
+namespace engine {
+class ToggleGroup;
+}
 
 namespace game {
 
-using PlayStageCallback = std::function<void(StageModeType mode, int16_t stageId)>;
+class UIListView;
 
 enum class StarCollectionTab { All, Incomplete };
 
 /// Lists the cleared stages with their stars, so that the player can play one again.
-class UIWindowStarCollection : public UIBaseWindow {
-    COMPONENT(UIWindowStarCollection, UIBaseWindow);
+class UIWindowStarCollection : public UIBasePopup {
+    COMPONENT(UIWindowStarCollection, UIBasePopup);
 
 public:
     /// Call it after the opening: it fills the lists. The callback hears which stage the player has chosen.
-    void SetChangeStageSceneEvent(PlayStageCallback callback, StarCollectionTab tab);
+    void SetChangeStageSceneEvent(const PlayStageCallback& callback, StarCollectionTab tab);
+
+private:
+    Link<ToggleGroup> mTabs;
+    std::vector<Link<UIListView>> mListViewArray; ///< By tab.
+    Link<SceneObject> mAllClearGroupObject;
 };
 
 } // namespace game

@@ -3,14 +3,58 @@
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
+namespace engine {
+class Grid;
+class Label;
+class ParticleSystem;
+class Picture;
+} // namespace engine
+
 namespace game {
 
+class UIGameResultRewardItem;
+
 /// Celebrates a won stage with its stars and rewards, and leads on: to the next stage, the same one, or home.
+/// It pays nothing: all that it shows is in the save already.
 class UIWindowGameResultNormal : public UIBaseWindow {
     COMPONENT(UIWindowGameResultNormal, UIBaseWindow);
 
 public:
     using Data = UIGameReultData;
+
+    void SetInfo(const IUIInfoData& data) override;
+    bool HasBanner() const override { return true; }
+    bool OnKeyEscapeExcute() override { return true; }
+    bool IsKeyEscapeExcute() const override { return true; }
+
+private:
+    // What it shows: UIWindowGameResultNormal.cpp
+    void ShowButtons();
+    void SetRewardItem();
+    void SetPimInfo();
+    Routine Celebrate();
+    void OnStarLanded(int star);
+    Routine AppraiseShow();
+
+    // The ways on: UIWindowGameResultNormal.Leaving.cpp
+    void OnNext();
+    void OnClickRetry();
+    void OnHome();
+
+    Link<Label> mStageText;
+    Link<Animator> mStar;
+    std::vector<Link<ParticleSystem>> mStarSparks;
+    Link<Grid> mRewardTable;
+    std::vector<Link<UIGameResultRewardItem>> mRewardGroupArray;
+    Link<SceneObject> mObjRewardReciveExplain;
+    Link<SceneObject> mRewardPim;
+    Link<Picture> mPimIcon;
+    std::vector<Link<SceneObject>> mBtnGroup; ///< Home, retry, next.
+    Link<SceneObject> mCanHomeGachaBadge;
+
+    UIGameReultData mResultData;
+    int mStarsShown = 0;
+    bool mIsStartingNext = false;
 };
 
 } // namespace game

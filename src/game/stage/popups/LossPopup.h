@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/stage/popups/TimeStoppingPopup.h"
+
+namespace game {
+
+enum class AfterLoss;
+
+/// What the continue and the failed popup share. The player has to choose: the back key does nothing.
+class LossPopup : public TimeStoppingPopup {
+    COMPONENT(LossPopup, TimeStoppingPopup);
+
+public:
+    void SetInfo(const IUIInfoData& data) override;
+    bool OnKeyEscapeExcute() override { return true; }
+
+protected:
+    /// Closes, and ends the try as lost.
+    void OpenFailResultPopup(AfterLoss afterLoss);
+
+private:
+    void OnGoHome();
+};
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "game/stage/popups/UIMissionContinuePopup.h"
+
+#include "engine/core/Describe.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/LoginState.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/spawn/TileSpawner.h"
+#include "game/puzzle/board/state/GameState.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/Messages.h"
+#include "game/shop/GoodsCheck.h"
+#include "game/stage/EventWarnings.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageContinue.h"
+#include "game/stage/popups/UIMissionGoals.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/UIExtension.h"
+
+namespace game {
+namespace {
+
+constexpr int kMoreMovesSound = 22502;
+
+const ContentsConfiguration& Rules() {
+    return *GameTableManager::Instance()->ContentsConf();
+}
+
+/// In diamonds, after so many continues. None when no more is sold.
+std::optional<int> ContinuePrice(const ContentsConfiguration& rules, int continueCount) {
+    // LATER events: while the continue event is open, its `param2` is the first price, shown with the discount.
+    if (rules.continueCost.empty() || continueCount >= rules.continueLimit) return std::nullopt;
+    return rules.continueCost[std::min(static_cast<size_t>(continueCount), rules.continueCost.size() - 1)];
+}
+
+int CountOnBoard(int blockId) {
+    const PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
+    return board ? board->Spawners().GetProliferationBlockCount(blockId) : 0;
+}
+
+} // namespace
+
+DESCRIBE(UIMissionContinuePopup) {
+    FIELD(mBtnYes);
+    FIELD(mPriceLabel);
+    FIELD(mMoveCountLabel);
+    FIELD(mMoveCountArray);
+    FIELD(mMission);
+    OPERATION(OnClickOkeyEvent);
+    OPERATION(OnStageRestart);
+}
+
+void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<CollectBlockGoal*>& goals,
+                                       const GameState& state) {
+    mContinueCount = continueCount;
+    SetPriceGroup();
+    SetExtraLimit();
+    SetMissionGroup(goals, state);
+    // LATER ads: beside the first price, a button that continues for an advertisement, with a price of 0.
+}
+
+void UIMissionContinuePopup::SetPriceGroup() {
+    const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
+    mBtnYes->SetActive(price.has_value());
+    if (price) SetText(mPriceLabel, std::to_string(*price));
+}
+
+void UIMissionContinuePopup::SetExtraLimit() {
+    const RowRef<StageTableBase> stage = PuzzleStageManager::Instance()->CurrentStage();
+    const LimitType type = stage ? stage->limitType : LimitType::Moves;
+    const int extra = type == LimitType::Time ? Rules().continueExtraTime : Rules().continueExtraTurn;
+    SetText(mMoveCountLabel, "+" + std::to_string(extra));
+    ShowGroupArrayObject(mMoveCountArray, static_cast<int>(type));
+}
+
+void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*>& goals, const GameState& state) {
+    const GoalCounts remaining = RemainingGoals(goals, state, CountOnBoard);
+    mMission->Object().SetActive(!remaining.empty());
+    mMission->SetInfo(remaining);
+}
+
+void UIMissionContinuePopup::OnClickOkeyEvent() {
+    const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
+    if (!price || !UIUtils::GoodsCheck(GoodsType::Diamond, *price, WhenLacking::ShowDialog)) return;
+    if (!Send(StageContinueMsg{PuzzleStageManager::Instance()->LastSelectedStage, *price})) return;
+    SoundManager::PlaySound(kMoreMovesSound);
+    ClosePopup();
+}
+
+void UIMissionContinuePopup::OnStageRestart() {
+    if (mContinueCount >= std::ssize(Rules().continueCost)) return OpenFailResultPopup(AfterLoss::Home);
+
+    const auto onAnswer = [self = Ref(*this)](DialogButtonClickType click) {
+        if (self && click == DialogButtonClickType::Confirm) self->OpenFailResultPopup(AfterLoss::Retry);
+    };
+    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
+    const bool isWarned = LoginState::Current().loggedIn &&
+                          (UIUtils::BoosterCheck(stage.mode, stage.index, onAnswer) || UIUtils::BombCheck(onAnswer));
+    if (!isWarned) OpenFailResultPopup(AfterLoss::Retry);
+}
+
+} // namespace game

@@ -1,0 +1,120 @@
+#include "game/stage/popups/UIStagePausePopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Toggle.h"
+#include "game/assets/SoundManager.h"
+#include "game/assets/VibrationManager.h"
+#include "game/save/CachingManager.h"
+#include "game/stage/EventWarnings.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/ready/StageEntry.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+/// Asks first if leaving costs what a timed event has gathered. Answers whether it does; then a yes runs `onConfirm`.
+bool WarnBeforeLeaving(std::function<void()> onConfirm) {
+    const auto onAnswer = [onConfirm = std::move(onConfirm)](DialogButtonClickType click) {
+        if (click == DialogButtonClickType::Confirm) onConfirm();
+    };
+    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
+    return UIUtils::BoosterCheck(stage.mode, stage.index, onAnswer) || UIUtils::BombCheck(onAnswer);
+}
+
+void ReStartGame() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->RestartGame();
+}
+
+} // namespace
+
+DESCRIBE(UIStagePausePopup) {
+    FIELD(mSound);
+    FIELD(mMusic);
+    FIELD(mVibrate);
+    OPERATION(OnClickContinueEvent);
+    OPERATION(OnClickRetryEvent);
+    OPERATION(OnClickQuitEvent);
+    OPERATION(OnEffectSound);
+    OPERATION(OnBGMSound);
+    OPERATION(OnVibration);
+}
+
+void UIStagePausePopup::SetInfo(const IUIInfoData& data) {
+    TimeStoppingPopup::SetInfo(data);
+    mHasChosen = false;
+    mSound->SetOn(!SoundManager::FXSoundMute(), Notify::No);
+    mMusic->SetOn(!SoundManager::BGMSoundMute(), Notify::No);
+    mVibrate->SetOn(VibrationManager::IsVibrate(), Notify::No);
+}
+
+void UIStagePausePopup::OnEffectSound() {
+    SoundManager::Instance()->SetEffectSoundMute(!mSound->IsOn());
+}
+
+void UIStagePausePopup::OnBGMSound() {
+    SoundManager::Instance()->SetBGMMute(!mMusic->IsOn());
+}
+
+void UIStagePausePopup::OnVibration() {
+    VibrationManager::SetVibrate(mVibrate->IsOn());
+}
+
+bool UIStagePausePopup::OnKeyEscapeExcute() {
+    OnClickContinueEvent();
+    return true;
+}
+
+void UIStagePausePopup::OnClickContinueEvent() {
+    if (!std::exchange(mHasChosen, true)) StartRoutine(CloseNextFrame());
+}
+
+/// In this frame, the board would get the tap or the key that has resumed it.
+Routine UIStagePausePopup::CloseNextFrame() {
+    co_await NextFrame();
+    ClosePopup();
+}
+
+void UIStagePausePopup::OnClickRetryEvent() {
+    // Backing out of the ready window ends the running try, so a player who can't pay for a new one stays here.
+    if (mHasChosen || !CheckHeart()) return;
+    const bool isWarned = WarnBeforeLeaving([self = Ref(*this)] {
+        if (self) self->StartRoutine(self->RetryOnceWarningHasGone());
+    });
+    if (!isWarned) StageRestart();
+}
+
+Routine UIStagePausePopup::RetryOnceWarningHasGone() {
+    constexpr float kWarningClosingSeconds = 0.3f;
+    co_await Seconds(kWarningClosingSeconds, Time::Real);
+    if (!mHasChosen) StageRestart();
+}
+
+void UIStagePausePopup::StageRestart() {
+    auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
+    if (!ready) return;
+    mHasChosen = true;
+    ready->SetStageEnterEvent(Retry::Yes, ReStartGame);
+    ready->SetStageCancelEvent([self = Ref(*this)] {
+        if (self) self->Quit();
+    });
+}
+
+void UIStagePausePopup::OnClickQuitEvent() {
+    if (mHasChosen) return;
+    const bool isWarned = WarnBeforeLeaving([self = Ref(*this)] {
+        if (self) self->Quit();
+    });
+    if (!isWarned) Quit();
+}
+
+void UIStagePausePopup::Quit() {
+    mHasChosen = true;
+    // LATER tutorial: stop the running step.
+    PuzzleStageManager::Instance()->QuitStage();
+    ClosePopup();
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#include "game/stage/ready/StageEntry.h"
+
+#include "game/assets/SoundManager.h"
+#include "game/frame/Format.h"
+#include "game/save/CachingManager.h"
+#include "game/ui/util/TimeTexts.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+
+bool CheckHeart() {
+    CachingManager& save = *CachingManager::Instance();
+    save.UpdateHeartTime();
+    if (save.IsStageStartAble()) return true;
+
+    // LATER shop: `UIUtils::CreateShopHeartUI()` takes the toast's place.
+    constexpr float kSecondsToRead = 2.5f;
+    const std::string wait = UIUtils::GetTimeStringAuto(save.GetHeartUpdateRemainTime());
+    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::NextHeartIn), wait), kSecondsToRead);
+    return false;
+}
+
+void FadeIntoStage(std::function<void()> enter) {
+    constexpr int kStageStartSound = 22500;
+    constexpr float kFadeSeconds = 0.3f;
+    constexpr float kFadeDelay = 0.8f;
+    SoundManager::PlaySound(kStageStartSound);
+    UIFade::FadeOut(std::move(enter), kFadeSeconds, kFadeDelay);
+}
+
+} // namespace game

@@ -1,0 +1,27 @@
+#include "game/stage/ready/StageFacts.h"
+
+#include "game/puzzle/board/level/LevelFile.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/lookups/StageTables.h"
+#include "game/tables/rows/StageRows.h"
+
+namespace game {
+
+RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex) {
+    const RowRef<StageTableBase> stage = StageTables::GetStageTable(mode, stageIndex);
+    return stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : RowRef<StageMapTable>();
+}
+
+GoalCounts LoadStageGoals(StageModeType mode, int stageIndex) {
+    GoalCounts goals;
+    const RowRef<StageMapTable> map = FindStageMap(mode, stageIndex);
+    if (!map) return goals;
+    for (const int levelId : map->mapId) {
+        const Result<Level> level = LoadLevelFile(levelId);
+        if (!level) break; // Building the stage will report it.
+        AddGoalsOfLevel(goals, *level);
+    }
+    return goals;
+}
+
+} // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+// What can be told about a stage before it is built.
+
+#include "game/stage/popups/GoalCounts.h"
+#include "game/tables/RowRef.h"
+
+namespace game {
+
+enum class StageModeType;
+struct StageMapTable;
+
+/// Null if the stage or its map has no row.
+RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex);
+/// Reads the stage's levels, up to the first that fails to load.
+GoalCounts LoadStageGoals(StageModeType mode, int stageIndex);
+
+} // namespace game

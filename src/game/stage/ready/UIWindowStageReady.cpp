@@ -1,0 +1,153 @@
+#include "game/stage/ready/UIWindowStageReady.h"
+
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/SendLoginScene.h"
+#include "game/analytics/LogManager.h"
+#include "game/frame/Format.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/save/SaveFiles.h"
+#include "game/scenes/Messages.h"
+#include "game/stage/EventWarnings.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageStart.h"
+#include "game/stage/popups/UIMissionGoals.h"
+#include "game/stage/ready/StageEntry.h"
+#include "game/stage/ready/StageFacts.h"
+#include "game/stage/ready/UIStageReadyItem.h"
+#include "game/stage/ready/UIStageReady_GradeInfo.h"
+#include "game/tables/GameTableManager.h"
+#include "game/ui/util/UIExtension.h"
+
+namespace game {
+namespace {
+
+void SendFunnelEvents() {
+    CachingManager& save = *CachingManager::Instance();
+    const auto stagesBegun = save.GetCopyHeartData().exp;
+    if (stagesBegun == 0) LogManager::SendOnce("A70_Exp0StartTab");
+    if (stagesBegun == 1) LogManager::SendOnce("A80_Exp1StartTab");
+    if (save.GetBestStageNormalNum() == 3) LogManager::SendOnce("A840_Stage3Start");
+    if (save.GetBestStageNormalNum() == 5) LogManager::SendOnce("A841_Stage5Start");
+}
+
+} // namespace
+
+DESCRIBE(UIWindowStageReady) {
+    FIELD(mStageInfo);
+    FIELD(mGradeInfo);
+    FIELD(mReadyItems);
+    FIELD(mVerirodGroup);
+    FIELD(mMinilPimGoalLabel);
+    FIELD(mStartAni);
+    FIELD(mSpentHeart);
+    OPERATION(OnStageStart);
+    OPERATION(OnClose);
+}
+
+void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
+    mIsStageEnter = false;
+    SetStageEnterEvent(Retry::No, {});
+    SetStageCancelEvent({});
+
+    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
+    if (stage.mode != mMode || stage.index != mStageIndex) {
+        mMode = stage.mode;
+        mStageIndex = static_cast<int16_t>(stage.index);
+        mStageInfo->SetInfo(LoadStageGoals(mMode, mStageIndex));
+    }
+    mGradeInfo->SetStageIndex(mMode, mStageIndex);
+    ShowHelpers();
+    ShowNextResident();
+    // LATER events: the medals that this try can earn for the pass.
+    // LATER ads: the check box for a helper, and the button for a heart.
+    UIWindowCache::SetInfo(data);
+}
+
+void UIWindowStageReady::ShowHelpers() {
+    using Usable = UIStageReadyItem::Usable;
+    const Usable usable = UIUtils::IsNoticeLobbyOpen() ? Usable::Yes : Usable::No;
+    const RowList<ItemTable> helpers = GameTableManager::Instance()->GetStartSkillItemInfos();
+    for (size_t slot = 0; slot < mReadyItems.size(); ++slot) {
+        mReadyItems[slot]->Object().SetActive(slot < helpers.size());
+        if (slot < helpers.size()) mReadyItems[slot]->Set(*helpers[slot], usable);
+    }
+}
+
+void UIWindowStageReady::ShowNextResident() {
+    const int bestCleared = CachingManager::Instance()->GetBestClearStageNormal();
+    const int stagesAhead = GameTableManager::Instance()->GetNextVerirodStage(mStageIndex, bestCleared);
+    mVerirodGroup->SetActive(mMode == StageModeType::Normal && stagesAhead >= 0);
+    const TextId notice = stagesAhead == 0 ? TextId::NewResidentAhead : TextId::StagesToNewResident;
+    SetText(mMinilPimGoalLabel, Text::Format(TextTables::GetText(notice), stagesAhead));
+}
+
+void UIWindowStageReady::SetStageEnterEvent(Retry retry, Callback callback) {
+    mRetry = retry;
+    mStageEnterCallBack = std::move(callback);
+}
+
+bool UIWindowStageReady::OnKeyEscapeExcute() {
+    OnClose();
+    return true;
+}
+
+void UIWindowStageReady::OnClose() {
+    if (!IsUndecided()) return;
+    const Callback cancel = std::exchange(mCancelEvent, {});
+    Close();
+    if (cancel) cancel();
+}
+
+void UIWindowStageReady::OnStageStart() {
+    if (!IsUndecided()) return;
+    const auto onAnswer = [self = Ref(*this)](DialogButtonClickType click) {
+        // LATER events: this yes ends the winning streak, once the stage is entered.
+        if (self && click == DialogButtonClickType::Confirm) self->CheckLogin();
+    };
+    if (!UIUtils::BoosterReplayCheck(mMode, mStageIndex, onAnswer)) CheckLogin();
+}
+
+void UIWindowStageReady::CheckLogin() {
+    GameAccountManager::Instance()->RequestOfflineOut([self = Ref(*this)](bool mustLogIn) {
+        if (mustLogIn) SendLoginScene();
+        else if (self) self->CheckHeartAndEnter();
+    });
+}
+
+void UIWindowStageReady::CheckHeartAndEnter() {
+    if (!IsUndecided() || !CheckHeart()) return;
+    SendFunnelEvents();
+    // LATER ads: the advertisement for a ticked helper, and the one between stages.
+    // LATER events: a challenge whose week is over says so instead of starting.
+    DirectStageStart();
+}
+
+void UIWindowStageReady::DirectStageStart() {
+    if (!IsUndecided()) return;
+    mIsStageEnter = true;
+    mSpentHeart->SetActive(UIUtils::IsNoticeLobbyOpen() && !CachingManager::Instance()->IsUseHeartPeriod());
+    PayForTry();
+    mStartAni->Play("stage_button");
+    FadeIntoStage([self = Ref(*this)] {
+        if (self) self->OnScreenDark();
+    });
+}
+
+void UIWindowStageReady::PayForTry() const {
+    // LATER helpers: send `SkillItemUseMsg` with the ticked helpers, each once, and list them here.
+    PuzzleStageManager::Instance()->StageStartUseItemList.clear();
+
+    // LATER events: a challenge sends its week as `specialDay`.
+    if (mRetry == Retry::Yes) Send(StageRestartMsg{mMode, mStageIndex});
+    else Send(StageStartMsg{mMode, mStageIndex});
+}
+
+void UIWindowStageReady::OnScreenDark() {
+    if (const Callback enter = std::exchange(mStageEnterCallBack, {})) enter();
+    Close();
+}
+
+} // namespace game

@@ -1,0 +1,58 @@
+#include "game/stage/result/UIWindowGameResultNormal.h"
+
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/Messages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageStart.h"
+#include "game/stage/ready/StageEntry.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+// These two run in the dark, and take the result window away with all others.
+
+void EnterNextStage() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->OnNextStageStart();
+}
+
+void EnterSameStage() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->RestartGame();
+}
+
+/// A player who closes the ready window is back at the result.
+void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter) {
+    if (!CheckHeart()) return;
+    CachingManager::Instance()->SetLastSelectStage(mode, stageIndex);
+    auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
+    if (ready) ready->SetStageEnterEvent(Retry::No, std::move(enter));
+}
+
+} // namespace
+
+void UIWindowGameResultNormal::OnNext() {
+    if (mIsStartingNext) return;
+    const StageModeType mode = mResultData.mMode;
+    const auto next = static_cast<int16_t>(mResultData.mStageId + 1);
+    if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage);
+
+    // The first stages follow each other at once, and cost nothing.
+    CachingManager::Instance()->SetLastSelectStage(mode, next);
+    mIsStartingNext = Send(StageStartMsg{mode, next});
+    if (mIsStartingNext) FadeIntoStage(EnterNextStage);
+}
+
+void UIWindowGameResultNormal::OnClickRetry() {
+    OpenStageReady(mResultData.mMode, mResultData.mStageId, EnterSameStage);
+}
+
+void UIWindowGameResultNormal::OnHome() {
+    GameSceneManager::Instance()->GamePlayEnd();
+}
+
+} // namespace game

@@ -1,0 +1,164 @@
+#include "game/stage/result/UIWindowGameResultNormal.h"
+
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/ui/Grid.h"
+#include "game/assets/SoundManager.h"
+#include "game/assets/VibrationManager.h"
+#include "game/frame/Format.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/stage/result/RatingQuestion.h"
+#include "game/stage/result/UIGameResultRewardItem.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/ui/util/ClickLock.h"
+#include "game/ui/util/UIExtension.h"
+
+namespace game {
+namespace {
+
+constexpr int kResultSound = 10024;
+constexpr int kStarSound = 10314;
+/// The stars ring C, E and G.
+constexpr float kStarPitches[] = {1, 1.26f, 1.498f};
+
+// Seconds.
+constexpr float kTapsLockedFor = 1;
+constexpr float kFirstRewardAt = 0.65f;
+constexpr float kFirstStarAt = 1.3f;
+constexpr float kBetweenRewards = 0.22f;
+
+constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+constexpr int kStar = static_cast<int>(GoodsType::Star);
+constexpr int kGold = static_cast<int>(GoodsType::Gold);
+
+std::vector<RewardItem> ListRewards(const UIGameReultData& result) {
+    std::vector<RewardItem> rewards = result.mReceived;
+    if (result.mHartCount > 0) rewards.push_back({.itemId = kHeart, .quantity = result.mHartCount});
+    std::ranges::sort(rewards, {}, &RewardItem::itemId);
+    return rewards;
+}
+
+/// Whether a stage chest waits in the lobby.
+bool CanHomeGacha() {
+    const int chestStage = GameTableManager::Instance()->GetStageRewardStage();
+    return UIUtils::IsNoticeLobbyOpen() && chestStage != 0 &&
+           CachingManager::Instance()->IsStageClearGachaReward(chestStage);
+}
+
+} // namespace
+
+DESCRIBE(UIWindowGameResultNormal) {
+    FIELD(mStageText);
+    FIELD(mStar);
+    FIELD(mStarSparks);
+    FIELD(mRewardTable);
+    FIELD(mRewardGroupArray);
+    FIELD(mObjRewardReciveExplain);
+    FIELD(mRewardPim);
+    FIELD(mPimIcon);
+    FIELD(mBtnGroup);
+    FIELD(mCanHomeGachaBadge);
+    OPERATION(OnStarLanded);
+    OPERATION(OnNext);
+    OPERATION(OnClickRetry);
+    OPERATION(OnHome);
+}
+
+void UIWindowGameResultNormal::SetInfo(const IUIInfoData& data) {
+    UIBaseWindow::SetInfo(data);
+    const auto* result = data.As<UIGameReultData>();
+    if (!result) return Close();
+    mResultData = *result;
+    mIsStartingNext = false;
+    UIEvent::Invoke<EventSkillCancel>();
+
+    const int number = CachingManager::ConvertStageNum(mResultData.mStageId);
+    SetText(mStageText, Text::Format(TextTables::GetText(TextId::StageNumber), number));
+    ShowButtons();
+    SetRewardItem();
+    SetPimInfo();
+    // LATER events: the pass's level and bar, when `mMedalCount` is above 0.
+    StartRoutine(Celebrate());
+    StartRoutine(AppraiseShow());
+}
+
+void UIWindowGameResultNormal::ShowButtons() {
+    const bool isLobbyOpen = UIUtils::IsNoticeLobbyOpen();
+    const bool hasNext = mResultData.mStageId < CachingManager::Instance()->GetNormalMaxStage();
+    mBtnGroup[0]->SetActive(isLobbyOpen || !hasNext);
+    mBtnGroup[1]->SetActive(isLobbyOpen);
+    mBtnGroup[2]->SetActive(hasNext);
+    mCanHomeGachaBadge->SetActive(CanHomeGacha());
+}
+
+void UIWindowGameResultNormal::SetRewardItem() {
+    std::vector<RewardItem> rewards = ListRewards(mResultData);
+    mObjRewardReciveExplain->SetActive(rewards.empty());
+    rewards.resize(mRewardGroupArray.size());
+    for (size_t slot = 0; slot < rewards.size(); ++slot) {
+        const RewardItem& reward = rewards[slot];
+        const int eventRate = reward.itemId == kGold ? mResultData.mEventRate : 1;
+        mRewardGroupArray[slot]->SetItemInfo(reward.itemId, reward.quantity, eventRate);
+    }
+    mRewardTable->Reposition();
+}
+
+void UIWindowGameResultNormal::SetPimInfo() {
+    const RowRef<ItemTable> look = GameTableManager::Instance()->GetItemTable(mResultData.mPimIndex);
+    mRewardPim->SetActive(look && TableStore::GetNullableData<VeriRodTable>(mResultData.mPimIndex));
+    if (look) SetSprite(mPimIcon, look->icon);
+}
+
+/// Hearts and diamonds come first, then the stars land, and then the rest follows, one reward at a time.
+Routine UIWindowGameResultNormal::Celebrate() {
+    SoundManager::PlaySound(kResultSound);
+    mStarsShown = mResultData.mPrevGrade;
+    mStar->SetInteger("preGrade", mResultData.mPrevGrade);
+    const Deadline firstStar = Clock::Get().After(kFirstStarAt, Time::Real);
+    co_await Seconds(kFirstRewardAt, Time::Real);
+
+    auto reward = mRewardGroupArray.begin();
+    const auto hasMore = [&] { return reward != mRewardGroupArray.end() && (*reward)->Object().IsActive(); };
+    for (; hasMore() && (*reward)->ItemIndex() < kStar; ++reward) {
+        (*reward)->Reveal();
+        co_await Seconds(kBetweenRewards, Time::Real);
+    }
+
+    const int grade = std::min<int>(std::max(mResultData.mGrade, mResultData.mPrevGrade), std::ssize(kStarPitches));
+    if (grade > mStarsShown) {
+        co_await Until([firstStar] { return Clock::Get().Reached(firstStar); });
+        mStar->SetInteger("grade", grade);
+        co_await Until([this, grade] { return mStarsShown >= grade; });
+        co_await Seconds(kBetweenRewards, Time::Real);
+    }
+
+    for (; hasMore(); ++reward) {
+        (*reward)->Reveal();
+        co_await Seconds(kBetweenRewards, Time::Real);
+    }
+}
+
+/// Stars count from 1.
+void UIWindowGameResultNormal::OnStarLanded(int star) {
+    mStarsShown = star;
+    const auto index = static_cast<size_t>(star - 1);
+    mStarSparks[index]->Play();
+    SoundManager::PlaySound(kStarSound, kStarPitches[index]);
+    VibrationManager::TriggerLightImpact();
+}
+
+Routine UIWindowGameResultNormal::AppraiseShow() {
+    UIUtils::SetClickLock(true, *this);
+    co_await Seconds(kTapsLockedFor, Time::Real);
+    AskForRatingIfDue(mResultData);
+    // LATER tutorial: after a first clear, the stage's end lesson.
+    UIUtils::SetClickLock(false, *this);
+}
+
+} // namespace game

@@ -1,0 +1,124 @@
+#include "gallery/WindowSamples.h"
+#include "game/puzzle/board/state/GameState.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/stage/popups/UIMissionAlarmPopup.h"
+#include "game/stage/popups/UIMissionContinuePopup.h"
+#include "game/stage/popups/UIMissionFailedPopup.h"
+#include "game/stage/popups/UIRegenLevelPopup.h"
+#include "game/stage/popups/UIStagePausePopup.h"
+#include "game/stage/popups/UIWindowDialogStageEventCacel.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/stage/ready/UIWindowStarCollection.h"
+#include "game/stage/result/UIWindowGameResultNormal.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/windows/UIFade.h"
+
+namespace gallery {
+namespace {
+
+using namespace game;
+
+constexpr int16_t kHardStage = 10010;
+constexpr float kUntilAllRewardsShow = 3.2f;
+
+/// A player who has cleared so many stages, with one, two and three stars in turn.
+void ClearStages(int count) {
+    CachingManager& save = *CachingManager::Instance();
+    save.SetNormalMaxStage();
+    for (int number = 1; number <= count; ++number) {
+        const auto index = static_cast<int16_t>(CachingManager::ConvertStageIndex(number));
+        save.SetFinalStage(index);
+        save.AddStageClearData({.id = index, .grade = static_cast<int16_t>(number % 3 + 1)});
+    }
+}
+
+/// Red and yellow blocks, and crates.
+std::vector<CollectBlockGoal*> SomeGoals() {
+    static std::array<CollectBlockGoal, 3> goals;
+    const auto ask = [](CollectBlockGoal& goal, int blockId, int amount) {
+        goal.collect = blockId;
+        goal.amount = goal.totalCount = amount;
+        return &goal;
+    };
+    return {ask(goals[0], 105, 24), ask(goals[1], 401, 10), ask(goals[2], 106, 118)};
+}
+
+void Ready(int stage) {
+    CachingManager::Instance()->SetLastSelectStage(StageModeType::Normal, stage);
+    Open<UIWindowStageReady>()->SetStageEnterEvent(Retry::No, [] { UIFade::FadeIn(0.3f); });
+}
+
+void ReadyToReplay() {
+    ClearStages(10);
+    Ready(kHardStage);
+}
+
+void StarCollection() {
+    ClearStages(26);
+    Open<UIWindowStarCollection>()->SetChangeStageSceneEvent({}, StarCollectionTab::All);
+}
+
+void NoStarsToWin() {
+    auto* window = Open<UIWindowStarCollection>();
+    CachingManager& save = *CachingManager::Instance();
+    for (int16_t index = kFirstNormalStage; index <= save.GetBestClearStageNormal(); ++index)
+        save.AddStageClearData({.id = index, .grade = kMostStars});
+    window->SetChangeStageSceneEvent({}, StarCollectionTab::Incomplete);
+}
+
+void Alarm(int16_t difficulty) {
+    Open<UIMissionAlarmPopup>()->OpenPopup(difficulty, SomeGoals(), {});
+}
+
+void WarnOfLoss() {
+    UIWindowDialogStageEventCacel::Open(TextId::BombEventName, TextId::BombEventLoss, "special_bomb", 7, {});
+}
+
+RewardItem Some(GoodsType goods, int quantity) {
+    return {.itemId = static_cast<int>(goods), .quantity = quantity};
+}
+
+void FirstClear() {
+    ClearStages(10);
+    Open<UIWindowGameResultNormal>({
+        .mFirstClear = true,
+        .mResult = kStageWon,
+        .mGrade = 3,
+        .mStageId = kHardStage,
+        .mHartCount = 1,
+        .mReceived = {Some(GoodsType::Diamond, 5), Some(GoodsType::Star, 3), Some(GoodsType::Gold, 145)},
+    });
+}
+
+void Replay() {
+    Open<UIWindowGameResultNormal>({
+        .mResult = kStageWon,
+        .mPrevGrade = 2,
+        .mGrade = 1,
+        .mStageId = kFirstNormalStage,
+        .mEventRate = 2,
+        .mReceived = {Some(GoodsType::Gold, 60)},
+    });
+}
+
+// clang-format off
+const WindowSamples kSamples("StageWindows", {
+    {"UIWindowStageReady", "the first stage", BackKey::Closes, [] { Ready(kFirstNormalStage); }},
+    {"UIWindowStageReady", "a hard stage again", BackKey::Closes, ReadyToReplay},
+    {"UIMissionAlarmPopup", "", BackKey::Closes, [] { Alarm(0); }},
+    {"UIMissionAlarmPopup", "hard", BackKey::Closes, [] { Alarm(1); }},
+    {"UIStagePausePopup", "", BackKey::Closes, [] { Open<UIStagePausePopup>(); }},
+    {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
+    {"UIMissionContinuePopup", "", BackKey::Stays, [] { Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {}); }},
+    {"UIMissionFailedPopup", "", BackKey::Stays, [] { Open<UIMissionFailedPopup>()->OpenPopup(0); }},
+    {"UIWindowDialogStageEventCacel", "", BackKey::Closes, WarnOfLoss},
+    {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear, kUntilAllRewardsShow},
+    {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},
+    {"UIWindowStarCollection", "", BackKey::Closes, StarCollection},
+    {"UIWindowStarCollection", "no stars to win", BackKey::Closes, NoStarsToWin},
+});
+// clang-format on
+
+} // namespace
+} // namespace gallery
