@@ -45,7 +45,41 @@ public:
     void ShowStageFinishFrame(bool isShow, const std::function<void()>& whenShown) override;
     Vec2 GetCharacterWorldPosition() const override;
 
+    /// Whether all goals that it shows are met.
+    bool IsComplete() const;
+
     bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+private:
+    void OnActivated() override;
+    void OnApplicationResume() override;
+    void OnClickPauseEvent();
+    void OnClickAwardSpecialSkipEvent();
+
+    void InitStageNumber(const StageTableBase& stage);
+    void InitMissions(const std::vector<CollectBlockGoal*>& goals);
+    void InitSkillItems();
+    UIGoalElement* FindGoalElement(int collect) const;
+    /// Which of the dressings for the modes is meant, from 0.
+    int FrameIndex() const { return static_cast<int>(mStageMod) - static_cast<int>(StageModeType::Normal); }
+
+    Link<Label> mStageNum;
+    Link<SceneObject> mHardSign;
+    Link<Grid> mMissionGroup;
+    Link<UIRemainTunAndScore> mRemainTunAndScore;
+    Link<UIStagePhase> mPhase;
+    Link<SceneObject> mPauseButton;
+    Link<SceneObject> mAwardSpecialSkipBtnObj;
+    Link<AlphaTweener> mStageFinishFrameObj;   ///< Covers the board, and fades in.
+    std::vector<Link<SceneObject>> mFrameObjs; ///< What stands on that cover, for each mode.
+    Link<UIPuzzleCompliment> mCompliment;
+    Link<UIExpressionAniEvent> mExpression;
+    std::vector<Link<UIStageItem>> mItems;
+    Link<UIGoalPanel> mGoalPanel;
+
+    std::vector<Link<UIGoalElement>> mGoalElements;
+    StageModeType mStageMod = StageModeType::Normal;
 };
 
 } // namespace game

@@ -5,6 +5,7 @@
 #include "engine/motion/Tweens.h"
 #include "game/puzzle/board/BoardPhysics.h"
 #include "game/puzzle/board/level/Level.h"
+#include "game/puzzle/board/view/HouseWing.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 
 namespace game {
@@ -17,11 +18,23 @@ constexpr float kPostGap = 18;
 constexpr float kTuckedUp = 30;
 constexpr float kTuckedDown = 160;
 
+/// How many columns are stone from top to bottom, counted inwards from the left (0) or right (1) end.
+int ClosedColumnsAt(const Level& level, int end) {
+    for (int count = 0; count < level.width; ++count) {
+        const int x = end == 0 ? count : level.width - 1 - count;
+        for (int y = 0; y < level.height; ++y) {
+            if (!level.IsHole(x, y) || level.IsSlope(y * level.width + x)) return count;
+        }
+    }
+    return 0;
+}
+
 } // namespace
 
 DESCRIBE(BoardFrame) {
     FIELD(mBack);
     FIELD(mPosts);
+    FIELD(mWings);
     FIELD(mRoofMiddle);
     FIELD(mRoofEnds);
     FIELD(mRoof);
@@ -47,6 +60,11 @@ void BoardFrame::Fit(const Level& level) {
         mPosts[end]->SetSize({mPosts[end]->Size().x, wall.y});
         mPosts[end]->Object().SetPosition({side * wall.x / 2, middle});
         mRoofEnds[end]->SetPosition({side * (mSize.x - kCell) / 2, 0});
+
+        const float closed = static_cast<float>(ClosedColumnsAt(level, end)) * kCell;
+        mWings[end]->Object().SetActive(closed > 0);
+        mWings[end]->Object().SetPosition({side * (mSize.x + kPostGap - closed) / 2, mSize.y / 2});
+        if (closed > 0) mWings[end]->Fit({closed + kPostGap, mSize.y}, kTuckedDown, -side);
     }
     ShowPhase(level, 1, 0);
 }

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class HouseWing;
+
 /// The house around a board: back wall, posts and roof, which fit the level, and what hides the phases that are not
 /// played: clouds below, a veil above. Its origin is the board's middle, its units are UI units.
 class BoardFrame final : public Component {
@@ -20,6 +22,7 @@ private:
 
     Link<SpriteRenderer> mBack;
     std::array<Link<SpriteRenderer>, 2> mPosts;
+    std::array<Link<HouseWing>, 2> mWings;
     Link<SpriteRenderer> mRoofMiddle;
     std::array<Link<SceneObject>, 2> mRoofEnds;
     Link<SceneObject> mRoof;

@@ -1,0 +1,50 @@
+#include "game/stage/screen/UIGoalPanel.h"
+
+#include "engine/core/Describe.h"
+#include "game/assets/pools/PooledObject.h"
+#include "game/packages/ResourcesManager.h"
+#include "game/puzzle/board/tiles/Tile.h"
+#include "game/stage/screen/BoardAndScreen.h"
+#include "game/stage/screen/UIGoalElement.h"
+#include "game/stage/screen/UIGoalMovement.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kIconTemplate = "tiles/prefabs/puzzle_goal_element.prefab";
+/// Enough for a rainbow's harvest, so that none is made during a move.
+constexpr int kIconsKeptReady = 32;
+constexpr float kSecondsApart = 0.035f;
+constexpr float kLongestQueue = 0.35f;
+
+} // namespace
+
+DESCRIBE(UIGoalPanel) {
+    FIELD(mObjectPool);
+}
+
+void UIGoalPanel::Initialize() {
+    if (mObjectPool->InvalidPoolTemplate())
+        mObjectPool->Initialize(kIconsKeptReady, ResourcesManager::LoadBundle<Prefab>(kIconTemplate));
+    mObjectPool->Reset();
+}
+
+bool UIGoalPanel::AttachGoalElement(const Tile& tile, UIGoalElement& goal) {
+    const Ref<SceneObject> icon = goal.WantsIcon() && IsRunning() ? mObjectPool->GetObject() : nullptr;
+    if (!icon) return false;
+    icon->FindBelow<Picture>(Inactive::Include)->SetSprite(tile.TileData().icon);
+    icon->SetWorldPosition(PuzzleBoardToUIScreenPoint(tile.Object().WorldPosition()));
+    icon->Get<UIGoalMovement>().Movement({
+        .goalPosition = goal.GetGoalPosition(),
+        .extraSeconds = std::min(kSecondsApart * static_cast<float>(goal.IconsInFlight()), kLongestQueue),
+        .whenArrived =
+            [goal = Ref<UIGoalElement>(goal)] {
+                if (goal) goal->OnIconArrives();
+            },
+        .whenOver = [icon] { PuzzlePoolExtension::ReturnOrDestroy(icon); },
+    });
+    goal.OnIconSetsOff();
+    return true;
+}
+
+} // namespace game

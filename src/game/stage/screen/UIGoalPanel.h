@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/assets/pools/ObjectPool.h"
+
+namespace game {
+
+class Tile;
+class UIGoalElement;
+
+/// The layer in which the icons of collected blocks fly to their goals.
+class UIGoalPanel final : public Component {
+    COMPONENT(UIGoalPanel, Component);
+
+public:
+    /// For each stage: the icons that are still in the air go.
+    void Initialize();
+    /// False if the goal wants no more icons.
+    bool AttachGoalElement(const Tile& tile, UIGoalElement& goal);
+
+private:
+    Link<ObjectPool> mObjectPool;
+};
+
+} // namespace game

@@ -1,0 +1,224 @@
+#include "game/stage/screen/UIWindowStageScreen.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Tweeners.h"
+#include "game/frame/Format.h"
+#include "game/frame/UIEvent.h"
+#include "game/packages/ResourcesManager.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/state/GameState.h"
+#include "game/puzzle/board/tiles/Tile.h"
+#include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/screen/UIExpressionAniEvent.h"
+#include "game/stage/screen/UIGoalElement.h"
+#include "game/stage/screen/UIGoalPanel.h"
+#include "game/stage/screen/UIPuzzleCompliment.h"
+#include "game/stage/screen/UIRemainTunAndScore.h"
+#include "game/stage/screen/UIStageItem.h"
+#include "game/stage/screen/UIStagePhase.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/rows/BlockRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/UIExtension.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kMissionTemplate = "ui/prefabs/stage/stage_mission_element.prefab";
+
+Ref<UIWindowStageScreen> gInstance;
+
+StageModeType ModeOf(const StageTableBase& stage) {
+    const bool isChallenge = GameTableManager::GetNullableData<SpecialStageTable>(stage.index).Get() == &stage;
+    return isChallenge ? StageModeType::Challenge : StageModeType::Normal;
+}
+
+int CountPhases() {
+    const PuzzleBoardScroller* scroller = PuzzleStageManager::Instance()->CurrentScroller();
+    return scroller ? scroller->LastPhaseNum() : 1;
+}
+
+} // namespace
+
+DESCRIBE(UIWindowStageScreen) {
+    FIELD(mStageNum);
+    FIELD(mHardSign);
+    FIELD(mMissionGroup);
+    FIELD(mRemainTunAndScore);
+    FIELD(mPhase);
+    FIELD(mPauseButton);
+    FIELD(mAwardSpecialSkipBtnObj);
+    FIELD(mStageFinishFrameObj);
+    FIELD(mFrameObjs);
+    FIELD(mCompliment);
+    FIELD(mExpression);
+    FIELD(mItems);
+    FIELD(mGoalPanel);
+    OPERATION(OnClickPauseEvent);
+    OPERATION(OnClickAwardSpecialSkipEvent);
+}
+
+UIWindowStageScreen* UIWindowStageScreen::Instance() {
+    return gInstance.Get();
+}
+
+void UIWindowStageScreen::OnExitScene() {
+    gInstance = nullptr;
+}
+
+void UIWindowStageScreen::OnActivated() {
+    UIBaseWindow::OnActivated();
+    gInstance = this;
+}
+
+void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapTable& map,
+                                    const std::vector<CollectBlockGoal*>& goals) {
+    mStageMod = ModeOf(stage);
+    Object().SetActive(true);
+    SetInfo({});
+
+    const int heldStars = CachingManager::Instance()->GetStageClearGrade(mStageMod, stage.index);
+    mRemainTunAndScore->InitScoreProgressBar(stage, heldStars);
+    mPhase->InitPhase(CountPhases());
+    mPhase->SetCurrentPhase(1);
+    ShowStageFinishFrame(false, {});
+    ShowAwardSpecialSkipBtn(false);
+    InitStageNumber(stage);
+    mHardSign->SetActive(map.difficulty > 0);
+    InitMissions(goals);
+    mGoalPanel->Initialize();
+    UIEvent::Invoke<EventStageFrameMode>({FrameIndex()});
+    InitSkillItems();
+    mCompliment->StopAnimation();
+    mExpression->SetLimitValue();
+    mExpression->InitAni();
+    SetLimit(stage.limitValue);
+    // LATER ads: forget that an advertisement has paused the app (ResetRewardedAdFlag).
+}
+
+void UIWindowStageScreen::InitStageNumber(const StageTableBase& stage) {
+    const int number = mStageMod == StageModeType::Challenge ? CachingManager::Instance()->GetChallengeStep()
+                                                             : CachingManager::ConvertStageNum(stage.index);
+    mStageNum->SetText(Text::Format(GameTableManager::GetText(TextId::StageNumber), number));
+}
+
+void UIWindowStageScreen::InitMissions(const std::vector<CollectBlockGoal*>& goals) {
+    mMissionGroup->Object().DestroyChildren();
+    mGoalElements.clear();
+    const Asset<Prefab> model = ResourcesManager::LoadBundle<Prefab>(kMissionTemplate);
+    if (!model) return;
+    for (const CollectBlockGoal* goal : goals) {
+        UIGoalElement& element = Instantiate(*model, &mMissionGroup->Object()).Get<UIGoalElement>();
+        element.Fill(*goal);
+        mGoalElements.emplace_back(element);
+    }
+    mMissionGroup->Reposition();
+}
+
+void UIWindowStageScreen::InitSkillItems() {
+    const bool isOpen = UIUtils::IsOpenShop();
+    mPauseButton->SetActive(isOpen);
+    const RowList<ItemTable> skills = GameTableManager::Instance()->GetIngameSkillItemInfos();
+    for (size_t i = 0; i < mItems.size(); ++i) {
+        const bool isShown = isOpen && i < skills.size();
+        mItems[i]->Object().SetActive(isShown);
+        if (isShown) mItems[i]->Set(*skills[i]);
+    }
+}
+
+void UIWindowStageScreen::SetLimit(int amount) {
+    mRemainTunAndScore->SetLimit(amount);
+    mExpression->SetLimitCountAni();
+}
+
+void UIWindowStageScreen::SetPhase(int phaseNum) {
+    mPhase->SetCurrentPhase(phaseNum);
+}
+
+void UIWindowStageScreen::SetScore(int total) {
+    mRemainTunAndScore->UpdateScore(total);
+}
+
+void UIWindowStageScreen::SetBonusScore(int total, int remainTurn) {
+    mRemainTunAndScore->UpdateBonusScore(total, remainTurn);
+}
+
+bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {
+    const CollectBlockGoal* goal = tile.Board().CurrentPuzzleStage().CurrentScore().TryGoalCollectable(tile);
+    UIGoalElement* element = goal ? FindGoalElement(goal->collect) : nullptr;
+    return element && mGoalPanel->AttachGoalElement(tile, *element);
+}
+
+void UIWindowStageScreen::SetCompliment(int consecutiveCount) {
+    const BlockTables& rules = *GameTableManager::Instance();
+    const ComplimentType grade = rules.GetComplimentTypeByCount(consecutiveCount);
+    if (grade == ComplimentType::None) return;
+    // LATER events: count the compliment for the quests (AddCeremonyData).
+    mCompliment->PlayAnimation(grade);
+    mExpression->ExpressionCompliment(grade);
+    PuzzleStageManager::Instance()->UpdateScore(rules.GetComplimentTypeByScore(grade));
+}
+
+void UIWindowStageScreen::UpdateGoals(const GameState& state) {
+    for (const Link<UIGoalElement>& element : mGoalElements) element->UpdateGoal(state);
+}
+
+IGoalElement* UIWindowStageScreen::GetGoalElement(int collect) {
+    return FindGoalElement(collect);
+}
+
+UIGoalElement* UIWindowStageScreen::FindGoalElement(int collect) const {
+    for (const Link<UIGoalElement>& element : mGoalElements) {
+        if (element->IsGoalCollect(collect)) return element.Get();
+    }
+    return nullptr;
+}
+
+bool UIWindowStageScreen::IsComplete() const {
+    return std::ranges::all_of(mGoalElements, [](const Link<UIGoalElement>& each) { return each->IsCompleted(); });
+}
+
+void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
+    if (isShow) UIEvent::SendExpression(ExpressionAni::REWARD);
+    mAwardSpecialSkipBtnObj->SetActive(isShow);
+}
+
+void UIWindowStageScreen::ShowStageFinishFrame(bool isShow, const std::function<void()>& whenShown) {
+    AlphaTweener& cover = *mStageFinishFrameObj;
+    cover.onFinished.Clear();
+    cover.Object().SetActive(isShow);
+    if (!isShow) return;
+    ShowGroupArrayObject(mFrameObjs, FrameIndex());
+    if (whenShown) cover.onFinished.Add(*this, whenShown);
+    cover.Restart();
+}
+
+Vec2 UIWindowStageScreen::GetCharacterWorldPosition() const {
+    return mExpression->GetWorldPosition();
+}
+
+bool UIWindowStageScreen::OnKeyEscapeExcute() {
+    OnClickPauseEvent();
+    return true;
+}
+
+void UIWindowStageScreen::OnApplicationResume() {
+    // LATER tutorial: no pause while a lesson plays.
+    // LATER ads: no pause after a rewarded advertisement; then forget that it has paused the app.
+    // LATER shop: no pause during a purchase.
+    OnClickPauseEvent();
+}
+
+void UIWindowStageScreen::OnClickPauseEvent() {
+    if (UIUtils::IsOpenShop()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
+}
+
+void UIWindowStageScreen::OnClickAwardSpecialSkipEvent() {
+    PuzzleStageManager::Instance()->OnAwardSkipButtonPressed();
+}
+
+} // namespace game
