@@ -49,6 +49,7 @@ DESCRIBE(GameConfiguration) {
     FIELD(mSubtitlesOpening);
     FIELD(mGoogleStoreURL);
     FIELD(mAPPStoreURL);
+    FIELD(mSigningKey);
 }
 
 GameConfiguration& GameConfiguration::Current() {
@@ -63,6 +64,11 @@ GameConfiguration& GameConfiguration::Current() {
 GameConfiguration GameConfiguration::Load() {
     const Asset<ConfigurationFile> file = Assets::Get().Load<ConfigurationFile>(kFile);
     return file ? file->values : GameConfiguration();
+}
+
+std::string GameConfiguration::SigningKey() const {
+    const char* overruling = std::getenv("LOFT_SIGNING_KEY");
+    return overruling && *overruling ? overruling : mSigningKey;
 }
 
 DomainType GameConfiguration::DomainType_Static() {

@@ -51,6 +51,8 @@ public:
     const std::string& VideoURL() const { return mVideoURL; }
     const std::string& GoogleStoreURL() const { return mGoogleStoreURL; }
     const std::string& APPStoreURL() const { return mAPPStoreURL; }
+    /// The key that game and server share. `LOFT_SIGNING_KEY` overrules the file.
+    std::string SigningKey() const;
     /// "V1.0.5 (PRODUCTION)"
     std::string GetVersionTitle() const;
 
@@ -82,6 +84,7 @@ private:
     std::string mSubtitlesOpening;
     std::string mGoogleStoreURL;
     std::string mAPPStoreURL;
+    std::string mSigningKey;
 
     std::optional<game::DomainInfo> mDomainInfo;
     std::string mResource;

@@ -314,6 +314,7 @@ NAMED_ENUM(TextId,
     // The lobby: 20300000 to 20349999.
 
     // Accounts: 20350000 to 20399999; built in, 120200000 to 120249999.
+    StageOfAccount = 120200030,
 
     // The server link: built in, 120250000 to 120259999.
 

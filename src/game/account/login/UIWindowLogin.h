@@ -17,6 +17,7 @@ class UIWindowLogin : public UIBaseWindow {
 
 public:
     void SetInfo(const IUIInfoData& data) override;
+    void OnTopUI() override;
 
 private:
     void UpdateAccountLinkButton();

@@ -34,6 +34,7 @@ constexpr Entry kWindows[] = {
     {20005, "UIWindowSceneLoading"},
     {20006, "UIWindowGameTesterLogin"},
     {20008, "UITermsOfServicePopup"},
+    {20009, "UISignInStandIn"},
 
     // Lobby and town
     {30000, "UIOptionPopup"},

@@ -1,0 +1,42 @@
+#include "game/account/SendLoginScene.h"
+
+#include "game/account/GameAccountManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+constexpr float kFadeSeconds = 0.8f;
+constexpr float kDarkSeconds = 0.5f;
+
+void GoLoginScene() {
+    UIEvent::Invoke<EventLoggedOut>();
+    GameSceneManager& scenes = *GameSceneManager::Instance();
+    if (scenes.GetCurSceneType() != GameSceneType::LoginScene)
+        scenes.ChangeScene(GameSceneType::LoginScene, StageData::For(GameSceneType::LoginScene));
+}
+
+} // namespace
+
+void SendLoginScene() {
+    // LATER push: PushManager::OnLogout, which leaves all topics and cancels the local notifications.
+    GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
+
+    // A stage ends its round first, and has a fade of its own.
+    GameSceneManager& scenes = *GameSceneManager::Instance();
+    if (scenes.GetCurSceneType() == GameSceneType::StageScene)
+        scenes.ChangeTargetScene(GameSceneType::LoginScene, [] { UIEvent::Invoke<EventLoggedOut>(); });
+    else UIFade::FadeInOut(GoLoginScene, kFadeSeconds, 0, kDarkSeconds);
+}
+
+void UIUtils::IsLoginSceenMove() {
+    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonTwo, TextId::GoToLoginQuestion,
+                                            [](DialogButtonClickType click) {
+                                                if (click == DialogButtonClickType::Confirm) SendLoginScene();
+                                            });
+}
+
+} // namespace game

@@ -1,0 +1,86 @@
+#include "game/account/link/UIAccountComparePopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Grid.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/link/UIAccountLoadCheckPopup.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/ui/util/CountTexts.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+DESCRIBE(UIAccountColumn) {
+    FIELD(mLevel);
+    FIELD(mGold);
+    FIELD(mNickName);
+    FIELD(mLinkIcon);
+    FIELD(mGoldTable);
+}
+
+void UIAccountColumn::Show(std::string_view name, int stage, int64_t gold, LoginType type) {
+    SetText(mNickName, name.empty() ? "********" : name);
+    SetText(mLevel, StageOfAccountText(stage));
+    SetText(mGold, UIUtils::GetCountComma(gold));
+    SetSprite(mLinkIcon, AuthProvider::GetAuthPlatformIconName(type));
+    mGoldTable->Reposition();
+}
+
+DESCRIBE(UIAccountComparePopup) {
+    FIELD(mLocal);
+    FIELD(mServer);
+    OPERATION(OnCurrentAccountClick);
+    OPERATION(OnServerAccountClick);
+}
+
+void UIAccountComparePopup::SetLabel(const AuthUserInfo& attemptAuth, const AccountFindResData& account,
+                                     AuthCallback selectCallBack) {
+    BeginStep(std::move(selectCallBack));
+    mAttemptAuth = attemptAuth;
+    const GamePlayFile& here = CachingManager::Instance()->GameCache();
+    mLocal->Show(here.userCache.user.name, here.stageCache.Lv(), here.inventoryCache.gold.gold, CurrentLoginType());
+    mServer->Show(account.name, account.lv, account.gold, static_cast<LoginType>(account.loginType));
+}
+
+void UIAccountComparePopup::LoadServerAccount() {
+    if (IsWaiting() || IsClose()) return;
+    WaitForServer();
+    GameAccountManager::Instance()->RequestAccountLoginWithLink(mAttemptAuth, [self = Ref(this)](bool success) {
+        if (self) self->Report(success ? AuthErrorCode::SUCCESS : AuthErrorCode::REQUEST_FAILED);
+    });
+}
+
+DESCRIBE(UIAccountLoadChangePopup) {}
+
+UIAccountLoadChangePopup* UIAccountLoadChangePopup::Open(const AuthUserInfo& connectAuth,
+                                                         const AccountFindResData& connectAccount,
+                                                         AuthCallback selectCallBack) {
+    auto* popup = UIManager::Instance()->OpenModelessWindow<UIAccountLoadChangePopup>();
+    if (popup) popup->SetLabel(connectAuth, connectAccount, std::move(selectCallBack));
+    return popup;
+}
+
+DESCRIBE(UIAccountLoadChoicePopup) {}
+
+UIAccountLoadChoicePopup* UIAccountLoadChoicePopup::Open(const AuthUserInfo& connectAuth,
+                                                         const AccountFindResData& connectAccount,
+                                                         AuthCallback selectCallBack) {
+    auto* popup = UIManager::Instance()->OpenModelessWindow<UIAccountLoadChoicePopup>();
+    if (popup) popup->SetLabel(connectAuth, connectAccount, std::move(selectCallBack));
+    return popup;
+}
+
+void UIAccountLoadChoicePopup::OnCurrentAccountClick() {
+    if (!IsWaiting()) Report(AuthErrorCode::SUCCESS);
+}
+
+void UIAccountLoadChoicePopup::OnServerAccountClick() {
+    UIAccountLoadCheckPopup::Open([self = Ref(this)] {
+        if (self) self->LoadServerAccount();
+    });
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#include "game/account/link/UIAccountConnectPopup.h"
+
+#include "engine/core/Describe.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/SendLoginScene.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+DESCRIBE(UIAccountConnectPopup) {
+    FIELD(mItemCount);
+    FIELD(mItemSprite);
+    OPERATION(OnClickLobby);
+}
+
+bool UIAccountConnectPopup::IsOffered() {
+    const GameAccountManager& account = *GameAccountManager::Instance();
+    return GameAccountManager::IsLogging() && !account.IsSignedInAuth() && !account.IsAccountConnected();
+}
+
+UIAccountConnectPopup* UIAccountConnectPopup::Open() {
+    UIManager& windows = *UIManager::Instance();
+    auto* shown = windows.FindUIWindow<UIAccountConnectPopup>(Inactive::Skip);
+    return shown && !shown->IsClose() ? shown : windows.OpenModalWindow<UIAccountConnectPopup>();
+}
+
+void UIAccountConnectPopup::SetInfo(const IUIInfoData& data) {
+    UIBasePopup::SetInfo(data);
+    const GameTableManager& tables = *GameTableManager::Instance();
+    if (!tables.ContentsConf()) return;
+    const std::vector<int>& itemAndCount = tables.ContentsConf()->accountLinkReward;
+    if (itemAndCount.size() < 2) return;
+    if (const RowRef<ItemTable> item = tables.GetItemTable(itemAndCount[0])) {
+        SetSprite(mItemSprite, item->icon);
+        SetText(mItemCount, fmt::format("x{}", itemAndCount[1]));
+    }
+}
+
+void UIAccountConnectPopup::OnClickLobby() {
+    GameAccountManager::Instance()->mIsEventAccountConnect = true;
+    SendLoginScene();
+}
+
+} // namespace game

@@ -1,0 +1,43 @@
+#include "game/account/link/UIAccountLoadLinkPopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Grid.h"
+#include "game/account/link/AccountLink.h"
+#include "game/frame/SystemManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace game {
+
+DESCRIBE(UIAccountLoadLinkPopup) {
+    FIELD(mButtonGroup);
+    FIELD(mFacebookButton);
+    FIELD(mGooglePlayButton);
+    OPERATION(OnFacebookButtonClick);
+    OPERATION(OnGooglePlayButtonClick);
+}
+
+UIAccountLoadLinkPopup* UIAccountLoadLinkPopup::Open(SignInCallback selectCallBack) {
+    auto* popup = UIManager::Instance()->OpenModelessWindow<UIAccountLoadLinkPopup>();
+    if (!popup) return nullptr;
+    popup->BeginStep(std::move(selectCallBack));
+    popup->mFacebookButton->SetActive(CurrentLoginType() != LoginType::Facebook);
+    popup->mGooglePlayButton->SetActive(CurrentLoginType() != LoginType::GooglePlay);
+    popup->mButtonGroup->Reposition();
+    return popup;
+}
+
+void UIAccountLoadLinkPopup::OnFacebookButtonClick() {
+    if (SystemManager::IsFacebookInstalled() || !SystemManager::IsLegacyBrowser()) OnButtonClick(LoginType::Facebook);
+    else UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::BrowserTooOld);
+}
+
+void UIAccountLoadLinkPopup::OnButtonClick(LoginType linkType) {
+    if (IsWaiting()) return;
+    WaitForServer();
+    AccountLink::OnSignInAuth(linkType, [self = Ref(this)](const AuthUserInfo& user, AuthErrorCode code) {
+        if (self) self->Report(code, user);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,118 @@
+#include "game/account/login/UIWindowLogin.h"
+
+#include "engine/core/Describe.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/link/AccountLink.h"
+#include "game/account/login/AccountTerms.h"
+#include "game/account/login/VersionText.h"
+#include "game/analytics/LogManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/ui/UICommonPopupTwoButton.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr float kToastSeconds = 1.5f;
+
+} // namespace
+
+DESCRIBE(UIWindowLogin) {
+    FIELD(mVersionLabel);
+    FIELD(mAuthLinkButton);
+    FIELD(mAuthUnlinkButton);
+    FIELD(mAuthLinkIcon);
+    FIELD(mAccountConnectObject);
+    OPERATION(OnAccountLoginClick);
+    OPERATION(OnAccountLinkClick);
+}
+
+void UIWindowLogin::SetInfo(const IUIInfoData& data) {
+    UIBaseWindow::SetInfo(data);
+    mLoginButtonLock = false;
+    SetText(mVersionLabel, LoginVersionText());
+    UpdateAccountLinkButton();
+    mAccountConnectObject->SetActive(GameAccountManager::Instance()->mIsEventAccountConnect);
+    LogManager::SendOnce("A40_LoginView");
+}
+
+void UIWindowLogin::OnTopUI() {
+    UIBaseWindow::OnTopUI();
+    AccountTerms::OnTermsOfService();
+}
+
+void UIWindowLogin::UpdateAccountLinkButton() {
+    const GameAccountManager& account = *GameAccountManager::Instance();
+    const bool isLinked = account.IsSignedInAuth();
+    mAuthLinkButton->Object().SetActive(!isLinked);
+    mAuthUnlinkButton->SetActive(isLinked);
+    if (isLinked) SetSprite(mAuthLinkIcon, AuthProvider::GetAuthPlatformIconName(account.CurrentAuthUser()->authType));
+}
+
+void UIWindowLogin::OnAccountLoginClick() {
+    if (mLoginButtonLock) return;
+    LogManager::SendOnce("A41_LoginTab");
+    mLoginButtonLock = true;
+    UIIndicator::SetIndicator(true);
+    GameAccountManager::Instance()->OnAccountLogin([self = Ref(this)](AuthErrorCode code) {
+        UIIndicator::SetIndicator(false);
+        if (self) self->OnLoginEnded(code);
+    });
+}
+
+void UIWindowLogin::OnLoginEnded(AuthErrorCode code) {
+    mLoginButtonLock = false;
+    // The server link has told the player about these two.
+    if (code == AuthErrorCode::VERSION_WRONG || code == AuthErrorCode::SYSTEM_MAINTENANCE) return;
+    if (!GameAccountManager::IsLogging() && CachingManager::Instance()->GameCache().Invalide()) OnConnectRetryClick();
+    else OnChangeNextScene();
+}
+
+void UIWindowLogin::OnConnectRetryClick() {
+    UICommonPopupTwoButton::Open(TextId::LoginFailedTitle, TextId::LoginFailed, TextId::LoginAgain, TextId::LoginLater,
+                                 [self = Ref(this)](int answer) {
+                                     if (!self) return;
+                                     if (answer == UICommonPopupTwoButton::kYes) self->OnAccountLoginClick();
+                                     else self->OfferOfflinePlay();
+                                 });
+}
+
+void UIWindowLogin::OfferOfflinePlay() {
+    // Here the first button is the one that stays on the login window.
+    UICommonPopupTwoButton::Open(TextId::OfflineTitle, TextId::OfflineQuestion, TextId::Cancel, TextId::Ok,
+                                 [self = Ref(this)](int answer) {
+                                     if (self && answer == UICommonPopupTwoButton::kNo) self->OnChangeNextScene();
+                                 });
+}
+
+void UIWindowLogin::OnChangeNextScene() {
+    // A second login would log the player out again on the way.
+    mLoginButtonLock = true;
+    UIEvent::Invoke<EventLocalMode>();
+    GameSceneManager::Instance()->ChangePatchScene();
+}
+
+void UIWindowLogin::OnAccountLinkClick() {
+    if (mLoginButtonLock) return;
+    LogManager::SendOnce("A42_LoginTabSNS");
+    GameAccountManager::Instance()->mIsEventAccountConnect = false;
+    mAccountConnectObject->SetActive(false);
+    AccountLink::OnAccountSignInWithLink([self = Ref(this)](AuthErrorCode code) {
+        UIIndicator::SetIndicator(false);
+        if (self) self->OnLinkEnded(code);
+    });
+}
+
+void UIWindowLogin::OnLinkEnded(AuthErrorCode code) {
+    UpdateAccountLinkButton();
+    if (code == AuthErrorCode::SUCCESS || code == AuthErrorCode::CANCELED) return;
+    const TextId reason = code == AuthErrorCode::ALREADY_LINKED ? TextId::AlreadyLinked : TextId::LinkFailed;
+    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(reason), static_cast<int>(code)), kToastSeconds);
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+#include "app/desktop/SignInStandIn.h"
+#include "gallery/WindowSamples.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/link/UIAccountComparePopup.h"
+#include "game/account/link/UIAccountConnectPopup.h"
+#include "game/account/link/UIAccountLoadCheckPopup.h"
+#include "game/account/link/UIAccountLoadLinkPopup.h"
+#include "game/account/link/UIAccountLoadRelinkPopup.h"
+#include "game/account/link/UIAccountLoadSavePopup.h"
+#include "game/account/login/UITermsOfServicePopup.h"
+#include "game/account/login/UIWindowLogin.h"
+#include "game/account/spare/UIAccountRecoverPopup.h"
+#include "game/account/spare/UILogOutPopup.h"
+#include "game/account/spare/UIWindowGameTesterLogin.h"
+#include "game/frame/TimeManager.h"
+#include "game/protocol/AccountBodies.h"
+
+namespace gallery {
+namespace {
+
+using namespace game;
+
+const AuthUserInfo kMaple{.authType = LoginType::GooglePlay, .userId = "maple"};
+
+AccountFindResData AccountOfMaple() {
+    AccountFindResData account;
+    account.loginType = static_cast<int16_t>(kMaple.authType);
+    account.lv = 1062;
+    account.gold = 1'202'450;
+    account.name = "Maplemarmalade";
+    return account;
+}
+
+void LoginAfterInvitation() {
+    GameAccountManager::Instance()->mIsEventAccountConnect = true;
+    Open<UIWindowLogin>();
+    GameAccountManager::Instance()->mIsEventAccountConnect = false;
+}
+
+void Recover() {
+    constexpr int64_t kSecondsLeft = 200'000;
+    UIAccountRecoverPopup::Open(TimeManager::GetCurrentServerTimeLong() + kSecondsLeft, {})->SetLabel("Maple", 62);
+}
+
+// clang-format off
+const WindowSamples kSamples("Account", {
+    {"UIWindowLogin", "", BackKey::HandsOn, [] { Open<UIWindowLogin>(); }},
+    {"UIWindowLogin", "after the invitation", BackKey::HandsOn, LoginAfterInvitation},
+    {"UITermsOfServicePopup", "", BackKey::Stays, [] { Open<UITermsOfServicePopup>(); }},
+    {"UIAccountConnectPopup", "", BackKey::Closes, UIAccountConnectPopup::Open},
+    {"UIAccountLoadLinkPopup", "", BackKey::Closes, [] { UIAccountLoadLinkPopup::Open({}); }},
+    {"UISignInStandIn", "", BackKey::Closes, [] { UISignInStandIn::Open(LoginType::Facebook, {}); }},
+    {"UIAccountLoadChoicePopup", "", BackKey::Closes, [] { UIAccountLoadChoicePopup::Open(kMaple, AccountOfMaple(), {}); }},
+    {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}); }},
+    {"UIAccountLoadSavePopup", "", BackKey::Closes, [] { UIAccountLoadSavePopup::Open({}); }},
+    {"UIAccountLoadChangePopup", "", BackKey::Closes, [] { UIAccountLoadChangePopup::Open(kMaple, AccountOfMaple(), {}); }},
+    {"UIAccountLoadRelinkPopup", "", BackKey::Closes, [] { UIAccountLoadRelinkPopup::Open(kMaple, {}); }},
+    {"UIAccountRecoverPopup", "", BackKey::Closes, Recover},
+    {"UILogOutPopup", "", BackKey::Closes, [] { UILogOutPopup::Open({}); }},
+    {"UIWindowGameTesterLogin", "", BackKey::HandsOn, [] { Open<UIWindowGameTesterLogin>(); }},
+});
+// clang-format on
+
+} // namespace
+} // namespace gallery
