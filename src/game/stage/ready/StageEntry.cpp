@@ -1,13 +1,29 @@
 #include "game/stage/ready/StageEntry.h"
 
+#include "engine/core/Log.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Format.h"
+#include "game/puzzle/board/level/Level.h"
 #include "game/save/CachingManager.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
+namespace {
+
+constexpr float kSecondsToRead = 2.5f;
+
+} // namespace
+
+bool CheckLevel(StageModeType mode, int stageIndex) {
+    const Result<Level> level = PuzzleStageManager::Instance()->LoadLevelOf(mode, stageIndex);
+    if (level) return true;
+    LogWarning("Stage {} can't be started: {}", stageIndex, level.Reason());
+    UIWindowToast::Open(TextId::StageFailsToLoad, kSecondsToRead);
+    return false;
+}
 
 bool CheckHeart() {
     CachingManager& save = *CachingManager::Instance();
@@ -15,7 +31,6 @@ bool CheckHeart() {
     if (save.IsStageStartAble()) return true;
 
     // LATER shop: `UIUtils::CreateShopHeartUI()` takes the toast's place.
-    constexpr float kSecondsToRead = 2.5f;
     const std::string wait = UIUtils::GetTimeStringAuto(save.GetHeartUpdateRemainTime());
     UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::NextHeartIn), wait), kSecondsToRead);
     return false;

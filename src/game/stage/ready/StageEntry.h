@@ -6,6 +6,10 @@
 
 namespace game {
 
+enum class StageModeType;
+
+/// Whether the stage can be built. If not, the player is told, and the log has the reason.
+bool CheckLevel(StageModeType mode, int stageIndex);
 /// Whether the player can pay for a try. If not, they are told when they can.
 bool CheckHeart();
 

@@ -1,6 +1,7 @@
 #include "game/stage/ready/StageFacts.h"
 
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/StageTables.h"
 #include "game/tables/rows/StageRows.h"
@@ -17,8 +18,10 @@ GoalCounts LoadStageGoals(StageModeType mode, int stageIndex) {
     const RowRef<StageMapTable> map = FindStageMap(mode, stageIndex);
     if (!map) return goals;
     for (const int levelId : map->mapId) {
-        const Result<Level> level = LoadLevelFile(levelId);
-        if (!level) break; // Building the stage will report it.
+        const bool isPlayed = levelId == map->mapId.front();
+        const Result<Level> level =
+            isPlayed ? PuzzleStageManager::Instance()->LoadLevelOf(mode, stageIndex) : LoadLevelFile(levelId);
+        if (!level) break; // `CheckLevel` reports it.
         AddGoalsOfLevel(goals, *level);
     }
     return goals;

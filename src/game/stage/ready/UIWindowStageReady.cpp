@@ -118,7 +118,7 @@ void UIWindowStageReady::CheckLogin() {
 }
 
 void UIWindowStageReady::CheckHeartAndEnter() {
-    if (!IsUndecided() || !CheckHeart()) return;
+    if (!IsUndecided() || !CheckLevel(mMode, mStageIndex) || !CheckHeart()) return;
     SendFunnelEvents();
     // LATER ads: the advertisement for a ticked helper, and the one between stages.
     // LATER events: a challenge whose week is over says so instead of starting.

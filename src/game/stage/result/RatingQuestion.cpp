@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/net/WebManager.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/ui/rating/UIWindowDialogAppraise.h"
 #include "game/ui/rating/UIWindowDialogReview.h"
@@ -54,7 +55,8 @@ void OnAppraised(DialogButtonClickType click) {
 } // namespace
 
 void AskForRatingIfDue(const UIGameReultData& result) {
-    if (IsDue(result) && !GameConfiguration::Current().AppReview()) UIWindowDialogAppraise::Open(OnAppraised);
+    if (IsDue(result) && WebManager::IsConnectInternet() && !GameConfiguration::Current().AppReview())
+        UIWindowDialogAppraise::Open(OnAppraised);
 }
 
 } // namespace game
