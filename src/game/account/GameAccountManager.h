@@ -5,6 +5,7 @@
 
 namespace game {
 
+enum class SessionEnd;
 struct RSLoginPacketBody;
 
 /// Logs in and out, and restores the session by itself after a dropped connection. It alone writes `LoginState`.
@@ -60,19 +61,20 @@ public:
 
 private:
     void SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB);
-    void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent, Retry retry,
-                   AuthCallback loginCB);
+    void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent);
+    void SyncSave(Retry retry, AuthCallback loginCB);
     void OnDisconnect();
     void Publish() const;
 
-    void OnConnectSocket();
     void OnClosedSocket();
+    void OnSessionEnded(const SessionEnd& reason);
     void OnRetryAccountLogin();
     Routine RetryAccountLogging();
 
     std::unique_ptr<AccountPlatform> mPlatform;
     bool mLoggedIn = false;
     std::shared_ptr<const RSLoginPacketBody> mLoginResponse;
+    /// The id of the save on the server, as the last accepted login told it; 0 after a logout.
     int64_t mLoginSyncId = 0;
     int64_t mConnectTime = 0;
     /// Unix seconds at the last tap on the login button.

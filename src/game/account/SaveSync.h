@@ -2,6 +2,7 @@
 
 #include "engine/core/Routine.h"
 #include "game/frame/Game.h"
+#include "game/protocol/ResponseError.h"
 
 #include <functional>
 
@@ -10,10 +11,10 @@ namespace game {
 struct RSLoginPacketBody;
 
 /// Keeps the save in step with the server. docs/save-in-step.md has the rules, and why each is needed.
+/// Where there is nothing to send, or no session, a callback runs at once.
 namespace SaveSync {
 
-/// `code` is the server's, 0 where nothing had to be sent, or -1 where no answer came.
-using Callback = std::function<void(bool success, int code)>;
+using Callback = std::function<void(bool success, ResponseError code)>;
 
 /// Writes the save, and sends what the server has not confirmed yet. Uploads wait for each other.
 void RequestUploadChangedCache(Callback onCallback = {});
@@ -23,9 +24,10 @@ void RequestUploadLogs(std::function<void(bool success)> onCallback = {});
 /// account meanwhile, the player is logged out when it ends.
 Routine RequestWriteCacheWithUpload();
 
-/// Whether a download may take the place of a save that the server refuses. Only the login window allows it.
+/// Whether the server's state may take the place of the save. Only the login window allows it.
 enum class OnConflict { Download, Fail };
-/// For `GameAccountManager`, once a login is accepted: uploads, downloads or starts the save over.
+/// For `GameAccountManager`, once a login is accepted: uploads, downloads or starts the save over. An upload that
+/// is merely lost counts as a success, since the game can play on and send it later.
 void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, OnConflict onConflict,
                         Callback onCallback);
 

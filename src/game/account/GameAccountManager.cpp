@@ -1,0 +1,164 @@
+#include "game/account/GameAccountManager.h"
+
+#include "engine/core/Describe.h"
+#include "game/account/SaveSync.h"
+#include "game/account/SendLoginScene.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
+#include "game/net/ConnectionEvents.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/save/CachingManager.h"
+
+namespace game {
+namespace {
+
+AuthErrorCode OfServerInfo(ResponseError code) {
+    switch (code) {
+    case ResponseError::SYSTEM_MAINTENANCE: return AuthErrorCode::SYSTEM_MAINTENANCE;
+    case ResponseError::VERSION_WRONG: return AuthErrorCode::VERSION_WRONG;
+    default: return AuthErrorCode::NETWORK_ERROR;
+    }
+}
+
+} // namespace
+
+DESCRIBE(GameAccountManager) {}
+
+void GameAccountManager::Initialize() {
+    if (mPlatform) return;
+    mPlatform = std::make_unique<AndroidAccountPlatform>();
+    mPlatform->Initialize();
+    UIEvent::AddEvent<ConnectSocketEvent, &GameAccountManager::OnRetryAccountLogin>(*this);
+    UIEvent::AddEvent<CloseSocketEvent, &GameAccountManager::OnClosedSocket>(*this);
+    UIEvent::AddEvent<EventSessionEnded, &GameAccountManager::OnSessionEnded>(*this);
+}
+
+bool GameAccountManager::IsLogout() {
+    return !LoginState::Current().loggedIn;
+}
+
+bool GameAccountManager::IsLogging() {
+    return LoginState::Current().hasSession;
+}
+
+int64_t GameAccountManager::GetUserKey() const {
+    return mLoginResponse ? mLoginResponse->userKey : 0;
+}
+
+std::string GameAccountManager::GetPID() const {
+    return mLoginResponse ? mLoginResponse->pid : "";
+}
+
+void GameAccountManager::Publish() const {
+    LoginState::Set({.loggedIn = mLoggedIn,
+                     .hasSession = mLoginResponse != nullptr,
+                     .userKey = GetUserKey(),
+                     .sessionId = mLoginResponse ? mLoginResponse->sessionId : ""});
+}
+
+void GameAccountManager::OnAccountLogin(AuthCallback callback) {
+    mOfflineLoggedInTime = TimeManager::GetCurrentServerTimeLong();
+    if (!mPlatform) return callback(AuthErrorCode::NOT_SIGNED);
+    if (mLoggedIn) OnLogout(SignOut::No);
+
+    const auto onEnded = [this, callback](AuthErrorCode code) {
+        if (code != AuthErrorCode::SUCCESS) return callback(code);
+        if (mLoginSyncId == 0) return callback(AuthErrorCode::REQUEST_FAILED);
+        // If the connection broke during the first upload, the next one restores the session.
+        mLoggedIn = true;
+        Publish();
+        callback(code);
+    };
+    RequestAccountLogin(onEnded, Retry::No);
+}
+
+void GameAccountManager::RequestAccountLogin(AuthCallback loginCB, Retry retry) {
+    const auto onServerInfo = [this, loginCB, retry](ResponseError code) {
+        if (code != ResponseError::NONE) loginCB(OfServerInfo(code));
+        else if (!CurrentAuthUser()) loginCB(AuthErrorCode::FAILED_SIGNED);
+        else if (mLoginResponse) loginCB(AuthErrorCode::SUCCESS);
+        else SendLogin(*CurrentAuthUser(), retry, loginCB);
+    };
+    WebManager::Instance()->RequestServerInfo(onServerInfo, WebManager::Caching::Yes);
+}
+
+void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB) {
+    SendLogin(userAuth, Retry::No, [loginCB](AuthErrorCode code) { loginCB(code == AuthErrorCode::SUCCESS); });
+}
+
+void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB) {
+    const auto onAnswer = [=, this](const RSCallBackData<RSLoginPacketBody>& answer) {
+        if (!answer.success) {
+            OnDisconnect();
+            return loginCB(AuthErrorCode::REQUEST_FAILED);
+        }
+        OnConnect(*answer.body, answer.syncId, user);
+        SyncSave(retry, loginCB);
+    };
+    AuthUserInfo proven = user;
+    proven.uPin = user.accessToken;
+    RequestLogin(proven, std::nullopt, retry == Retry::Yes ? Relogin::Yes : Relogin::No, onAnswer);
+}
+
+void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent) {
+    mLoginResponse = std::make_shared<RSLoginPacketBody>(answer);
+    mLoginSyncId = syncId;
+    mConnectTime = answer.linked;
+    mRetryLoginLastTime = Clock::Get().Now(Time::Real);
+    Publish();
+    TimeManager::Instance()->SetRealServerTime(answer.time);
+
+    // The answer names who is logged in. The next login needs the token again, so that stays.
+    AuthUserInfo user{.authType = static_cast<LoginType>(answer.loginType), .userId = answer.uid};
+    if (user.authType == sent.authType && user.userId == sent.userId) user.accessToken = sent.accessToken;
+    if (mPlatform) mPlatform->ChangeAuthProvider(user);
+}
+
+void GameAccountManager::SyncSave(Retry retry, AuthCallback loginCB) {
+    const auto onSynced = [this, loginCB, login = mLoginResponse](bool success, ResponseError code) {
+        if (success) {
+            CachingManager::Instance()->SetUserCaching(*login);
+            loginCB(AuthErrorCode::SUCCESS);
+        } else if (IsAnsyncCacheError(code)) {
+            OnLogout(SignOut::No);
+            loginCB(AuthErrorCode::CACHE_DATA_WRONG);
+        } else {
+            OnDisconnect();
+            loginCB(AuthErrorCode::REQUEST_FAILED);
+            RequestLoginSession();
+        }
+    };
+    const auto onConflict = retry == Retry::Yes ? SaveSync::OnConflict::Fail : SaveSync::OnConflict::Download;
+    const auto login = mLoginResponse;
+    SaveSync::RequestSyncCaching(*login, mLoginSyncId, onConflict, onSynced);
+}
+
+void GameAccountManager::OnDisconnect() {
+    if (!std::exchange(mLoginResponse, nullptr)) return;
+    Publish();
+    UIEvent::Invoke<EventLocalMode>();
+}
+
+void GameAccountManager::OnLogout(SignOut signOut) {
+    mRetryLoggingRoutine.Stop();
+    const bool wasLoggedIn = std::exchange(mLoggedIn, false);
+    mLoginResponse = nullptr;
+    mLoginSyncId = 0;
+    Publish();
+    WebManager::Instance()->CancelRequests();
+    if (!wasLoggedIn) return;
+
+    if (signOut == SignOut::Yes && IsSignedInAuth()) mPlatform->RequestSignOut();
+    UIEvent::Invoke<EventLocalMode>();
+}
+
+void GameAccountManager::OnSessionEnded(const SessionEnd& reason) {
+    switch (reason) {
+    case SessionEnd::Kicked: return OnLogout(SignOut::No);
+    case SessionEnd::Refused: return OnLogout(SignOut::Yes);
+    case SessionEnd::BackToLogin: return SendLoginScene();
+    }
+}
+
+} // namespace game
