@@ -1,14 +1,22 @@
 #pragma once
 
-#include "game/ui/windows/UIBaseWindow.h"
+#include "game/frame/UIEventData.h"
+#include "game/lobby/LobbyInterface.h"
+
+namespace engine {
+class Label;
+}
 
 namespace game {
 
+class StageChestButton;
+class UICustomBadgeButton;
 enum class StageModeType;
 
 /// The main screen, laid over the town: the start button, the stage chest, and the ways to all else.
-class UIWindowLobby : public UIBaseWindow {
-    COMPONENT(UIWindowLobby, UIBaseWindow);
+/// It keeps nothing of its own; `SetInfo` reads the save anew.
+class UIWindowLobby : public LobbyInterface {
+    COMPONENT(UIWindowLobby, LobbyInterface);
 
 public:
     /// The lobby scene hands in its two ways out, right after the opening.
@@ -23,6 +31,40 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
+    void OnCreated() override;
+
+private:
+    void Refresh() { SetInfo({}); }
+    void ShowStartButton();
+    void ShowOpenFeatures();
+    void AllBadgeCheck();
+    void OnStoryShow(const BoolEventData& isInterfaceShown);
+    void OnBuildingMoveMode(const BoolEventData& isMoving);
+
+    void OnStarCollectionClick();
+    void OnClickHide();
+    void OnClickFaceBook();
+    void OnChallengeClick();
+    void OnShopClick();
+    void OnMissionClick();
+    void OnMailClick();
+    void OnFriendClick();
+    void OnGuildClick();
+
+    std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
+    std::vector<Link<Label>> mStageLabelGroup;
+    Link<StageChestButton> mChest;
+    Link<SceneObject> mBottomBar;
+    Link<SceneObject> mNoticeButton;
+    Link<SceneObject> mChallengeButton;
+    Link<SceneObject> mFriendButton;
+    Link<SceneObject> mGuildButton;
+    Link<UICustomBadgeButton> mShopButton;
+    Link<UICustomBadgeButton> mQuestButton;
+    Link<UICustomBadgeButton> mMailButton;
+
+    Callback mChangeStageSceneCallback;
+    Callback mChangeLoginSceneCallback;
 };
 
 } // namespace game

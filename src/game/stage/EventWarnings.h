@@ -12,11 +12,11 @@ enum class StageModeType;
 namespace UIUtils {
 
 /// Leaving the stage would lose the bombs counted in it.
-bool BombCheck(DialogCallback callback);
+bool BombCheck(const DialogCallback& callback);
 /// Leaving the player's newest stage would end their winning streak.
-bool BoosterCheck(StageModeType mode, int stageIndex, DialogCallback callback);
+bool BoosterCheck(StageModeType mode, int stageIndex, const DialogCallback& callback);
 /// Playing an earlier stage again would end their winning streak.
-bool BoosterReplayCheck(StageModeType mode, int stageIndex, DialogCallback callback);
+bool BoosterReplayCheck(StageModeType mode, int stageIndex, const DialogCallback& callback);
 /// The picture of a winning streak of 1 to 3; empty for any other.
 std::string_view GetBoosterSpriteName(int streak);
 

@@ -312,6 +312,8 @@ NAMED_ENUM(TextId,
     OhDear = 20210024,
 
     // The lobby: 20300000 to 20349999.
+    OpenChest = 20300011,
+    FindInMailbox = 20300028,
 
     // Accounts: 20350000 to 20399999; built in, 120200000 to 120249999.
     StageOfAccount = 120200030,

@@ -24,16 +24,16 @@ void ToastAtLogin() {
     Open<UIWindowToastLogin>({std::string(TextTables::GetText(TextId::BackOnline)), kLongEnoughToRead});
 }
 
+// clang-format off
 const WindowSamples kSamples("General", {
-                                            {"UIWindowDialogCommon", "two buttons", BackKey::Closes, AskTwoWays},
-                                            {"UIWindowDialogCommon", "three buttons", BackKey::Closes, AskThreeWays},
-                                            {"UIWindowFade", "", BackKey::Stays,
-                                             [] { UIFade::FadeInOut({}, 0.3f, 0, kLongEnoughToRead); }},
-                                            {"UIWindowToast", "", BackKey::HandsOn,
-                                             [] { UIWindowToast::Open(TextId::StorageLow, kLongEnoughToRead); }},
-                                            {"UIWindowToastLogin", "", BackKey::HandsOn, ToastAtLogin},
-                                            {"UIWindowSceneLoading", "", BackKey::HandsOn, UIWindowSceneLoading::Show},
-                                        });
+    {"UIWindowDialogCommon", "two buttons", BackKey::Closes, AskTwoWays},
+    {"UIWindowDialogCommon", "three buttons", BackKey::Closes, AskThreeWays},
+    {"UIWindowFade", "", BackKey::Stays, [] { UIFade::FadeInOut({}, 0.3f, 0, kLongEnoughToRead); }},
+    {"UIWindowToast", "", BackKey::HandsOn, [] { UIWindowToast::Open(TextId::StorageLow, kLongEnoughToRead); }},
+    {"UIWindowToastLogin", "", BackKey::HandsOn, ToastAtLogin},
+    {"UIWindowSceneLoading", "", BackKey::HandsOn, UIWindowSceneLoading::Show},
+});
+// clang-format on
 
 } // namespace
 } // namespace gallery

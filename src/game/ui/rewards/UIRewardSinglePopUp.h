@@ -11,8 +11,6 @@ class Picture;
 
 namespace game {
 
-class UICustomLabel;
-
 /// Shows the first reward of its record, large.
 class UIRewardSinglePopUp : public UIBasePopup {
     COMPONENT(UIRewardSinglePopUp, UIBasePopup);
@@ -31,7 +29,7 @@ private:
     Link<Label> mDesc;
     Link<SceneObject> mReplaceText;
     Link<Grid> mDescTable;
-    Link<UICustomLabel> mLabelMsg;
+    Link<Label> mLabelMsg;
     Link<Label> mLabelMailBox;
 };
 

@@ -15,6 +15,7 @@ public:
     using Data = UIRewardPopUpData;
 
     void SetInfo(const IUIInfoData& data) override;
+    void Close() override;
     void OnCreated() override;
 
 private:

@@ -1,0 +1,51 @@
+#include "game/lobby/HeartPurse.h"
+
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "game/frame/Motion.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/ui/util/TimeTexts.h"
+
+namespace game {
+
+DESCRIBE(HeartPurse) {
+    FIELD(mIcon);
+    FIELD(mCount);
+    FIELD(mStatus);
+}
+
+HeartPurse::State HeartPurse::ReadSave() {
+    CachingManager& save = *CachingManager::Instance();
+    save.UpdateHeartTime();
+    const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::GetCurrentServerTimeLong();
+    if (endlessSeconds > 0) return {.areEndless = true, .seconds = endlessSeconds};
+    return {.count = save.GetTotalHeartCount(), .seconds = save.GetHeartUpdateRemainTime()};
+}
+
+void HeartPurse::OnActivated() {
+    mShown.reset(); // The language may have changed meanwhile.
+    Refresh();
+}
+
+void HeartPurse::Refresh() {
+    if (!GameTableManager::Instance()->ContentsConf()) return;
+    const State state = ReadSave();
+    if (state == mShown) return;
+    if (mShown && state.count > mShown->count) motion::Swell(mIcon->Object()).In(Time::Real);
+    mShown = state;
+    Show(state);
+}
+
+void HeartPurse::Show(const State& state) {
+    mIcon->SetSprite(state.areEndless ? "icon_heart_endless" : "icon_heart");
+    mCount->Object().SetActive(!state.areEndless);
+    mCount->SetText(std::to_string(state.count));
+    if (state.areEndless) mStatus->SetText(UIUtils::GetTimeStringAuto(state.seconds));
+    else if (state.seconds == 0) mStatus->SetText(TextTables::GetText(TextId::Full));
+    else mStatus->SetText(UIUtils::GetTimeString(state.seconds, TimeStringType::LongTimePattern2));
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+/// The hearts of the top bar: their number on the icon, and beside it the time to the next one, or "Full". While
+/// hearts are endless it shows for how long.
+class HeartPurse : public Component {
+    COMPONENT(HeartPurse, Component); // Fields: mIcon, mCount, mStatus.
+
+public:
+    Picture& Icon() const { return *mIcon; }
+    /// Writes its texts only when they would change.
+    void Refresh();
+
+private:
+    struct State {
+        bool areEndless = false;
+        int count = 0;
+        int64_t seconds = 0; ///< To the next heart, or to the end of the endless ones; 0 while they are full.
+
+        bool operator==(const State&) const = default;
+    };
+
+    static State ReadSave();
+    void Show(const State& state);
+    void OnActivated() override;
+    void Update() override { Refresh(); }
+
+    Link<Picture> mIcon;
+    Link<Label> mCount;
+    Link<Label> mStatus;
+    std::optional<State> mShown;
+};
+
+} // namespace game

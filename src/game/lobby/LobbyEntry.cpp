@@ -1,0 +1,113 @@
+// Each step shows its popup if that is due, and calls the next step once the popup has gone, or else at once.
+
+#include "game/lobby/LobbyEntry.h"
+
+#include "engine/motion/Timers.h"
+#include "game/account/GameAccountManager.h"
+#include "game/analytics/LogManager.h"
+#include "game/frame/SystemManager.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/lobby/UIWindowLobby.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/save/SaveFiles.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/ui/rewards/UIRewardSinglePopUp.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+/// What must not happen at every entry. It lasts for one run of the game.
+struct Greeted : Singleton<Greeted> {
+    bool hasCheckedDisk = false;
+    int64_t presentMailId = 0;
+};
+
+const ContentsConfiguration& Settings() {
+    return *GameTableManager::Instance()->ContentsConf();
+}
+
+const AttendanceCache& Attendance() {
+    return CachingManager::Instance()->GameCache().userCache.attend;
+}
+
+void LobbyGetPresentHeart() {
+    LogManager::SendOnce("A598_UnlimitedHeartChk");
+    CachingManager& save = *CachingManager::Instance();
+    const RSLoginPacketBody* login = GameAccountManager::Instance()->LoginResponseData();
+    if (!login || !login->mailData || login->mailData->id < 1) return;
+    if (save.GetBestStageNormal() < Settings().presentStartLevel || save.IsUseHeartPeriod()) return;
+    const Mail& present = *login->mailData;
+    if (std::exchange(Greeted::Instance()->presentMailId, present.id) == present.id) return;
+
+    save.AddMail(present);
+    // LATER mail: RequestMailOpen of this mail. One reward shows in UIRewardSinglePopUp, more in UIRewardTallPopUp.
+}
+
+void LobbyShortageMemoryNoticePopup() {
+    LogManager::SendOnce("A597_DiskChk");
+    if (std::exchange(Greeted::Instance()->hasCheckedDisk, true)) return LobbyGetPresentHeart();
+    const std::optional<int64_t> freeMegabytes = SystemManager::GetFreeSpace();
+    if (!freeMegabytes || *freeMegabytes >= Settings().checkDisk) return LobbyGetPresentHeart();
+
+    const auto goOn = [](DialogButtonClickType) { LobbyGetPresentHeart(); };
+    if (!UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::StorageLow, goOn))
+        LobbyGetPresentHeart();
+}
+
+void LobbyShowBeginnerPackagePopup() {
+    // LATER shop: UIWindowShopBeginnerPackage, if IsBeginnerPackageShowPopup.
+    LobbyShortageMemoryNoticePopup();
+}
+
+void LobbyEnterCanShowBoardUI() {
+    LogManager::SendOnce("A593_NoticeChk");
+    // LATER menus: UIBoardWindow, if a session is open and the board has something to show.
+    LobbyShowBeginnerPackagePopup();
+}
+
+void LobbyEnterCanShowAttendanceUI() {
+    LogManager::SendOnce("A592_AttendanceChk");
+    const bool tookTodaysGift = Attendance().lastRewardDate >= TimeManager::Instance()->DayExpire();
+    if (tookTodaysGift) return LobbyShowBeginnerPackagePopup();
+    // LATER events: UIWindowAttendance.
+    LobbyEnterCanShowBoardUI();
+}
+
+/// The wait ends with the lobby window, so that no greeting follows the player into a stage.
+void DelayLobbyEnterCanShowAttendanceUI() {
+    constexpr float kSeconds = 0.2f;
+    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
+        CallLater(*lobby, kSeconds, Time::Real, LobbyEnterCanShowAttendanceUI);
+}
+
+void LobbyEnterCanShowReturnGiftUI() {
+    LogManager::SendOnce("A591_ReturnChk");
+    const RewardItem gift{.itemId = Attendance().giftItem, .quantity = Attendance().giftCount};
+    if (gift.itemId <= 0 || gift.quantity <= 0) return DelayLobbyEnterCanShowAttendanceUI();
+
+    CachingManager::Instance()->GiftClear();
+    // The popup only announces the gift: the server has sent its goods as a mail.
+    const UIRewardPopUpData record{.mRewards = {gift},
+                                   .mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); },
+                                   .mStringKey = static_cast<int>(TextId::WelcomeBack),
+                                   .mMailbox = std::string(TextTables::GetText(TextId::FindInMailbox))};
+    auto* popup = UIManager::Instance()->OpenModalWindow<UIRewardSinglePopUp>(
+        record, {.layer = SortingLayerType::Middle, .order = LayerInOrderType::Front});
+    if (popup) popup->SetInActiveCallBack(LobbyEnterCanShowAttendanceUI);
+    else DelayLobbyEnterCanShowAttendanceUI();
+}
+
+} // namespace
+
+void LobbyEnterShowUI() {
+    // LATER tutorial: RunLobbyTutorial. Behind the progress gate, the next step is its end action.
+    if (UIUtils::IsNoticeLobbyOpen()) LobbyEnterCanShowReturnGiftUI();
+}
+
+} // namespace game

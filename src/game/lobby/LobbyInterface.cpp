@@ -1,0 +1,18 @@
+#include "game/lobby/LobbyInterface.h"
+
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Panel.h"
+
+namespace game {
+
+DESCRIBE(LobbyInterface) {
+    FIELD(mInterface);
+}
+
+void LobbyInterface::SetInterfaceAlpha(float alpha) {
+    mInterface->SetAlpha(alpha);
+    mInterface->Object().SetActive(alpha > 0);
+}
+
+} // namespace game

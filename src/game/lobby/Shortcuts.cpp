@@ -1,0 +1,92 @@
+#include "game/lobby/Shortcuts.h"
+
+#include "game/frame/EnumUtil.h"
+#include "game/frame/Format.h"
+#include "game/lobby/UIWindowLobby.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/shop/CreateShopUI.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ShopRows.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game::UIUtils {
+namespace {
+
+void OpenQuests() {
+    if (!IsNoticeLobbyOpen()) UIWindowToast::Open(TextId::NotOpenYet);
+    // LATER events: otherwise UIWindowQuest.
+}
+
+void CreateAttendanceUI() {
+    if (!IsNoticeLobbyOpen()) UIWindowToast::Open(TextId::NotOpenYet);
+    // LATER events: otherwise UIWindowAttendance.
+}
+
+void CreateVesselsUI() {
+    if (!IsNoticeLobbyOpen()) ShowActiveExplain();
+    // LATER town: otherwise UIWindowVessels.
+}
+
+void CreateEventUI(Shortcuts /*event*/) {
+    if (!IsNoticeLobbyOpen()) return ShowActiveExplain();
+    // LATER events: if an event of that kind runs, its popup opens instead, and gets its two records.
+    UIWindowToast::Open(TextId::EventNotRunning);
+}
+
+void OpenNextStage() {
+    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Include)) lobby->OnBestStage();
+}
+
+} // namespace
+
+void ShortcutsUI(Shortcuts target) {
+    using enum Shortcuts;
+    switch (target) {
+    case SHOP_CHAR: return CreateShopUI(ShopTabTalbeType::Characters);
+    case SHOP_GOLD: return CreateShopUI(ShopTabTalbeType::Gold);
+    case SHOP_DIA: return CreateShopUI(ShopTabTalbeType::Diamond);
+    case SHOP_PACKAGE: return CreateShopUI(ShopTabTalbeType::Package);
+    case SHOP_HEART: return CreateShopUI(ShopTabTalbeType::Heart);
+    case SHOP_COSTUME: return CreateShopUI(ShopTabTalbeType::Costume);
+    case GACHA: return CreateLobbyShopUI(ShopTabTalbeType::Costume);
+    case FRIEND: return; // LATER social: CreateFriendUI.
+    case MAIL: return;   // LATER mail: IsLoginSceenMove, or the network error, or the mail list and then its window.
+    case BATTLEPASS: return; // LATER events: UIWindowBattlePass, with no gate; PlayPassBadgeCheck for its badge.
+    case DAILYQUEST:
+    case QUEST: return OpenQuests();
+    case ATTENDANCE: return CreateAttendanceUI();
+    case VESSELS: return CreateVesselsUI();
+    case STAGE: return OpenNextStage();
+    case RUN:
+    case BOOSTER:
+    case BOMB:
+    case BINGO:
+    case WAKE:
+    case ROULETTE:
+    case MARBLE:
+    case FORTUNE:
+    case CAPSULE:
+    case FLORIST:
+    case MAGICPOT:
+    case TREASURE:
+    case WAFFLE:
+    case NIGHTSHIFT: return CreateEventUI(target);
+    default: return;
+    }
+}
+
+void ShortcutsUI(std::string_view name) {
+    if (const auto target = EnumUtil::TryParse<Shortcuts>(name, LetterCase::Exact)) ShortcutsUI(*target);
+}
+
+void ShowActiveExplain() {
+    const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
+    if (!settings) return;
+    const int stageNumber = CachingManager::ConvertStageNum(settings->noticeLobbyOpen + 1);
+    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::OpensAfterStage), stageNumber));
+}
+
+} // namespace game::UIUtils

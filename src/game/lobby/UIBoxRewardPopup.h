@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/ui/windows/UIWindowCache.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class UIStandardItem;
+
+/// Shows what a stage chest held.
+class UIBoxRewardPopup : public UIWindowCache {
+    COMPONENT(UIBoxRewardPopup, UIWindowCache);
+
+public:
+    /// The goods are in the save already. The top bar hears of them a second later, when the player has seen them.
+    static void Open(int itemIndex, int itemCount);
+
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+private:
+    void SetItemInfo(int itemIndex, int itemCount);
+
+    Link<UIStandardItem> mStandardItem;
+    Link<Label> mItemCount;
+};
+
+} // namespace game

@@ -1,0 +1,195 @@
+#include "game/lobby/UIWindowLobby.h"
+
+#include "engine/core/Describe.h"
+#include "game/frame/LocalPrefKeys.h"
+#include "game/frame/LocalPrefs.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/UIEvent.h"
+#include "game/lobby/Shortcuts.h"
+#include "game/lobby/StageChestButton.h"
+#include "game/lobby/UIWindowLobbyUIOff.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/shop/CreateShopUI.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/stage/ready/UIWindowStarCollection.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ShopRows.h"
+#include "game/tables/rows/StageRows.h"
+#include "game/ui/util/CountTexts.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/widgets/UICustomBadgeButton.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+// The stages after which the story tells of these features.
+constexpr int kChallengeOpensAfter = 10034;
+constexpr int kFriendsOpenAfter = 10037;
+
+bool IsHard(const StageChoice& choice) {
+    const RowRef<StageTableBase> stage = StageTables::GetStageTable(choice.mode, choice.index);
+    const RowRef<StageMapTable> map = stage ? TableStore::GetData<StageMapTable>(stage->stage) : nullptr;
+    return map && map->difficulty > 0;
+}
+
+bool HasNewMail() {
+    using namespace LocalPrefs;
+    return GetBoolFromKey(GetKey("{0}_{1}", PREFS_SETTING_MAIL_BADGE, LoginState::Current().userKey), false);
+}
+
+} // namespace
+
+DESCRIBE(UIWindowLobby) {
+    FIELD(mNormalStartButtons);
+    FIELD(mStageLabelGroup);
+    FIELD(mChest);
+    FIELD(mBottomBar);
+    FIELD(mNoticeButton);
+    FIELD(mChallengeButton);
+    FIELD(mFriendButton);
+    FIELD(mGuildButton);
+    FIELD(mShopButton);
+    FIELD(mQuestButton);
+    FIELD(mMailButton);
+    OPERATION(OnBestStage);
+    OPERATION(OnStarCollectionClick);
+    OPERATION(OnClickHide);
+    OPERATION(OnClickFaceBook);
+    OPERATION(OnChallengeClick);
+    OPERATION(OnShopClick);
+    OPERATION(OnMissionClick);
+    OPERATION(OnMailClick);
+    OPERATION(OnFriendClick);
+    OPERATION(OnGuildClick);
+}
+
+void UIWindowLobby::OnCreated() {
+    LobbyInterface::OnCreated();
+    UIEvent::AddEvent<EventLobbyRefresh, &Self::Refresh>(*this);
+    UIEvent::AddEvent<EventStageReady, &Self::OnBestStage>(*this);
+    UIEvent::AddEvent<EventStoryShow, &Self::OnStoryShow>(*this);
+    UIEvent::AddEvent<EventBuildingMoveMode, &Self::OnBuildingMoveMode>(*this);
+    UIEvent::AddEvent<EventLobbyAllBadge, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<EventMailBadge, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<EventQuestBadge, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<FreeItemGoldBadge, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<EventLocalMode, &Self::AllBadgeCheck>(*this);
+}
+
+void UIWindowLobby::SetInfo(const IUIInfoData& data) {
+    ShowStartButton();
+    ShowOpenFeatures();
+    mChest->Refresh();
+    // LATER events: the column "left" shows the running events; SetQuestBadge by whether a quest is done.
+    // LATER shop: the column "right" shows the welcome basket and its time.
+    // LATER town: the satisfaction panel, and the shortcut that follows the balloon dock.
+    AllBadgeCheck();
+    LobbyInterface::SetInfo(data);
+}
+
+void UIWindowLobby::ShowStartButton() {
+    const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
+    const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(next.index));
+    for (const Link<Label>& label : mStageLabelGroup) label->SetText(number);
+    ShowGroupArrayObject(mNormalStartButtons, IsHard(next) ? 1 : 0);
+}
+
+void UIWindowLobby::ShowOpenFeatures() {
+    const int cleared = CachingManager::Instance()->GetBestClearStageNormal();
+    mBottomBar->SetActive(UIUtils::IsNoticeLobbyOpen());
+    mNoticeButton->SetActive(UIUtils::IsNoticeLobbyOpen());
+    mChallengeButton->SetActive(cleared >= kChallengeOpensAfter);
+    mFriendButton->SetActive(cleared >= kFriendsOpenAfter);
+    mGuildButton->SetActive(cleared >= GameTableManager::Instance()->ContentsConf()->teamStart);
+}
+
+void UIWindowLobby::AllBadgeCheck() {
+    mQuestButton->SetAlarm(UIEvent::QuestBadge());
+    mMailButton->SetAlarm(HasNewMail());
+    mShopButton->SetAlarm(UIEvent::ShopFreeGoldBadge());
+}
+
+void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {
+    SetInterfaceAlpha(isInterfaceShown.mValue ? 1 : 0);
+}
+
+void UIWindowLobby::OnBuildingMoveMode(const BoolEventData& isMoving) {
+    SetInterfaceAlpha(isMoving.mValue ? 0 : 1);
+}
+
+void UIWindowLobby::SetChangeSceneEvent(Callback stageSceneCallback, Callback loginSceneCallback) {
+    mChangeStageSceneCallback = std::move(stageSceneCallback);
+    mChangeLoginSceneCallback = std::move(loginSceneCallback);
+}
+
+void UIWindowLobby::GameStartCallBack(StageModeType mode, int stageIndex) {
+    CachingManager::Instance()->SetLastSelectStage(mode, stageIndex);
+    auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
+    if (ready) ready->SetStageEnterEvent(Retry::No, mChangeStageSceneCallback);
+}
+
+void UIWindowLobby::OnBestStage() {
+    const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
+    GameStartCallBack(next.mode, next.index);
+}
+
+void UIWindowLobby::OnChangeLoginScene() {
+    constexpr float kSeconds = 0.5f;
+    const auto inTheDark = [lobby = Ref<UIWindowLobby>(this)] {
+        if (lobby && lobby->mChangeLoginSceneCallback) lobby->mChangeLoginSceneCallback();
+    };
+    UIFade::FadeInOut(inTheDark, kSeconds, 0, kSeconds);
+}
+
+bool UIWindowLobby::OnKeyEscapeExcute() {
+    UIManager::CallApplicationQuitDialog();
+    return true;
+}
+
+void UIWindowLobby::OnStarCollectionClick() {
+    const auto play = [lobby = Ref<UIWindowLobby>(this)](StageModeType mode, int16_t stageIndex) {
+        if (lobby) lobby->GameStartCallBack(mode, stageIndex);
+    };
+    auto* collection = UIManager::Instance()->OpenModalWindow<UIWindowStarCollection>();
+    if (collection) collection->SetChangeStageSceneEvent(play, StarCollectionTab::All);
+}
+
+void UIWindowLobby::OnClickHide() {
+    UIManager::Instance()->OpenModalWindow<UIWindowLobbyUIOff>();
+}
+
+void UIWindowLobby::OnClickFaceBook() {
+    // LATER menus: the web view shows the setting noticeLink.
+}
+
+void UIWindowLobby::OnChallengeClick() {
+    // LATER events: behind a fade UIWindowStageChallenge, which gets mChangeStageSceneCallback. Once the week is over,
+    // first the dialog TextId::ChallengeOver, whose confirmation renews the challenge and refreshes the lobby.
+}
+
+void UIWindowLobby::OnShopClick() {
+    UIUtils::CreateShopUI(ShopTabTalbeType::None);
+}
+
+void UIWindowLobby::OnMissionClick() {
+    UIUtils::ShortcutsUI(Shortcuts::QUEST);
+}
+
+void UIWindowLobby::OnMailClick() {
+    UIUtils::ShortcutsUI(Shortcuts::MAIL);
+}
+
+void UIWindowLobby::OnFriendClick() {
+    UIUtils::ShortcutsUI(Shortcuts::FRIEND);
+}
+
+void UIWindowLobby::OnGuildClick() {
+    UIWindowToast::Open(TextId::ComingSoon);
+}
+
+} // namespace game

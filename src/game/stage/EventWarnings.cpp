@@ -1,0 +1,42 @@
+#include "game/stage/EventWarnings.h"
+
+#include "game/save/CachingManager.h"
+#include "game/tables/rows/StageRows.h"
+
+namespace game::UIUtils {
+namespace {
+
+bool BooosterCheck(const DialogCallback& /*callback*/) {
+    // LATER events: while the winning streak runs and the player's `last` is not 0, UIWindowDialogStageEventCacel opens
+    // with TextId::StreakName, TextId::StreakLoss and GetBoosterSpriteName(last).
+    return false;
+}
+
+} // namespace
+
+bool BombCheck(const DialogCallback& /*callback*/) {
+    // LATER events: while the bomb event runs and the stage has counted blocks 5140, UIWindowDialogStageEventCacel
+    // opens with their number and the sprite "icon_event_bomb_01".
+    return false;
+}
+
+bool BoosterCheck(StageModeType mode, int stageIndex, const DialogCallback& callback) {
+    const bool isNewest = stageIndex == CachingManager::Instance()->GetBestStageNormal();
+    return mode == StageModeType::Normal && isNewest && BooosterCheck(callback);
+}
+
+bool BoosterReplayCheck(StageModeType mode, int stageIndex, const DialogCallback& callback) {
+    const bool isEarlier = stageIndex < CachingManager::Instance()->GetBestStageNormal();
+    return mode == StageModeType::Normal && isEarlier && BooosterCheck(callback);
+}
+
+std::string_view GetBoosterSpriteName(int streak) {
+    switch (streak) {
+    case 1: return "item_boost_04_thunder";
+    case 2: return "item_boost_01_fire";
+    case 3: return "item_boost_02_rainbow";
+    default: return "";
+    }
+}
+
+} // namespace game::UIUtils

@@ -1,0 +1,52 @@
+#include "game/ui/rewards/UIRewardTallPopUp.h"
+
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "game/frame/ObjectExtensions.h"
+#include "game/frame/UIEvent.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/rewards/RewardFlight.h"
+#include "game/ui/rewards/UIScrollItemReward.h"
+
+namespace game {
+
+DESCRIBE(UIRewardTallPopUp) {
+    FIELD(mRewardScroll);
+    FIELD(mRewardAllText);
+    FIELD(mSendMaillExplainObject);
+}
+
+void UIRewardTallPopUp::OnCreated() {
+    mRewardScroll->OnUpdateItem = [this](int index, SceneObject& row) { OnScrollUpdateItem(index, row); };
+    mRewardScroll->Init(0);
+    UIBasePopup::OnCreated();
+}
+
+void UIRewardTallPopUp::SetInfo(const IUIInfoData& data) {
+    const auto* record = data.As<UIRewardPopUpData>();
+    mRewardDataList = record ? record->mRewards : std::vector<RewardItem>();
+    SetActiveSelf(mSendMaillExplainObject, record && record->mIsPackage);
+    SetActiveSelf(mRewardAllText, record && !record->mIsPackage && record->mReciveAllItem);
+    mRewardScroll->Reset();
+    mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), Refill::Now);
+    UIBasePopup::SetInfo(data);
+}
+
+void UIRewardTallPopUp::OnScrollUpdateItem(int index, SceneObject& row) const {
+    if (index >= std::ssize(mRewardDataList)) return;
+    row.Get<UIScrollItemReward>().SetInfo(mRewardDataList[index].itemId, mRewardDataList[index].quantity);
+}
+
+void UIRewardTallPopUp::Close() {
+    const bool handsOver = !IsClose() && !mSendMaillExplainObject->IsActiveSelf();
+    for (int index = 0; handsOver && index < std::ssize(mRewardDataList); ++index) {
+        const RewardItem& item = mRewardDataList[index];
+        const SceneObject* row = mRewardScroll->GetItemObject(index);
+        if (!row || item.byMail) continue;
+        const Vec2 from = row->Get<UIScrollItemReward>().IconWorldPosition();
+        UIEvent::Invoke<EventRewardFlies>({item.itemId, item.quantity, from});
+    }
+    UIBasePopup::Close();
+}
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include "game/lobby/Shortcuts.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/LobbyTest.h"
+
+namespace game {
+namespace {
+
+class UIWindowLobbyTest : public LobbyTest {};
+
+TEST_F(UIWindowLobbyTest, AButtonShowsOnceItsFeatureIsOpen) {
+    const std::pair<int, std::string_view> cases[] = {
+        {10006, "start chest stars"},
+        {10007, "start chest stars shop quests mail"},
+        {10034, "start chest stars shop quests mail challenge"},
+        {10040, "start chest stars shop quests mail challenge friends guild"},
+    };
+    for (const auto& [cleared, expected] : cases) {
+        const UIWindowLobby& lobby = OpenLobbyAfter(cleared);
+        for (const char* part :
+             {"start", "chest", "stars", "shop", "quests", "mail", "challenge", "friends", "guild"}) {
+            if (IsShown(lobby, part)) Note(part)();
+        }
+        EXPECT_EQ(TakeDiary(), expected) << cleared;
+    }
+}
+
+TEST_F(UIWindowLobbyTest, StartOffersTheNextStageAndSoDoesItsShortcut) {
+    const UIWindowLobby& lobby = OpenLobbyAfter(10011);
+    EXPECT_TRUE(Shows("12"));
+    Tap(lobby, "start");
+    EXPECT_TRUE(Windows().FindUIWindow<UIWindowStageReady>(Inactive::Skip));
+    EXPECT_EQ(Save().GetLastSelectStage().index, 10012);
+
+    Save().SetFinalStage(10012);
+    for (const char* nothing : {"stage", "", "SCORE", "99"}) UIUtils::ShortcutsUI(nothing);
+    EXPECT_EQ(Save().GetLastSelectStage().index, 10012);
+    UIUtils::ShortcutsUI("STAGE");
+    EXPECT_EQ(Save().GetLastSelectStage().index, 10013);
+}
+
+TEST_F(UIWindowLobbyTest, AShortcutBehindTheGateSaysWhenItOpens) {
+    OpenLobbyAfter(10006);
+    UIUtils::ShortcutsUI(Shortcuts::BINGO);
+    Settle();
+    EXPECT_TRUE(Shows("Opens at stage 8."));
+}
+
+TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {
+    const int64_t gold = Save().GetGoldCount();
+    Tap(OpenLobbyAfter(10014), "chest");
+    Settle();
+    EXPECT_TRUE(Shows("Stage 15"));
+    EXPECT_TRUE(Shows("Clear more stages"));
+
+    const UIWindowLobby& lobby = OpenLobbyAfter(10015);
+    Tap(lobby, "chest");
+    Tap(lobby, "chest");
+    Settle();
+    EXPECT_TRUE(Shows("x300"));
+    EXPECT_TRUE(Shows("Stage 25"));
+    Save().Initialize(); // Reads the save from the disk.
+    EXPECT_EQ(Save().GetGoldCount(), gold + 300);
+}
+
+TEST_F(UIWindowLobbyTest, AfterTheLastChestThereIsNone) {
+    Save().SetClearGachaStage(10100);
+    EXPECT_FALSE(IsShown(OpenLobbyAfter(10100), "chest"));
+}
+
+TEST_F(UIWindowLobbyTest, HiddenItTakesNoTapsAndTheBackKeyWaitsForTheFade) {
+    const UIWindowLobby& lobby = OpenLobbyAfter(10011);
+    Tap(lobby, "hide");
+    PressBack();
+    Settle();
+    EXPECT_EQ(AllShownWords().size(), 1u);
+    Tap(lobby, "start");
+    EXPECT_FALSE(Windows().FindUIWindow<UIWindowStageReady>(Inactive::Skip));
+
+    PressBack();
+    Settle();
+    EXPECT_TRUE(Shows("12") && Shows("Full"));
+    EXPECT_FALSE(Windows().FindUIWindow<UIWindowDialogCommon>(Inactive::Skip));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,65 @@
+#include "engine/scene/Prefab.h"
+#include "gallery/WindowSamples.h"
+#include "game/frame/TimeManager.h"
+#include "game/lobby/UIBoxRewardPopup.h"
+#include "game/lobby/UIWindowLobby.h"
+#include "game/lobby/UIWindowLobbyUIOff.h"
+#include "game/lobby/UIWindowTopWidget.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/tables/rows/ItemRows.h"
+
+namespace gallery {
+namespace {
+
+using namespace game;
+
+constexpr int kRainbow = 1003;
+
+struct Player {
+    int cleared = 0; ///< A stage's index.
+    int lastChest = 0;
+    int hearts = 5;
+    int gold = 500;
+};
+
+void Become(const Player& player) {
+    CachingManager& save = *CachingManager::Instance();
+    save.GameCache().stageCache = {};
+    save.ExpireDataInitialize();
+    save.SetFinalStage(player.cleared);
+    save.SetClearGachaStage(player.lastChest);
+    save.SetHeart(player.hearts, TimeManager::GetCurrentServerTimeLong());
+    save.AddItem(GoodsType::Gold, player.gold - save.GetGoldCount());
+}
+
+void OpenLobby(const Player& player) {
+    Become(player);
+    Instantiate("scenes/LobbyScene", nullptr);
+    Open<UIWindowLobby>();
+    Open<UIWindowTopWidget>({{1, 1, 1, 1}, true});
+}
+
+void OpenChest() {
+    OpenLobby({.cleared = 10015, .lastChest = 10015});
+    UIBoxRewardPopup::Open(kRainbow, 3);
+}
+
+void HideLobby() {
+    OpenLobby({.cleared = 10011});
+    Open<UIWindowLobbyUIOff>();
+}
+
+// clang-format off
+const WindowSamples kSamples("Lobby", {
+    {"UIWindowLobby", "a new player", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10003}); }},
+    {"UIWindowLobby", "a chest is ready", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10019, .hearts = 3}); }},
+    {"UIWindowLobby", "all is open", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10040, .lastChest = 10025}); }},
+    {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
+    {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},
+    {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 0.8f},
+});
+// clang-format on
+
+} // namespace
+} // namespace gallery
