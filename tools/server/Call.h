@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/protocol/ResponseError.h"
+#include "server/Catalogue.h"
+#include "server/store/Store.h"
+
+namespace server {
+
+/// A login. It belongs to its socket, and ends with it.
+struct Session {
+    int64_t userKey = 0;
+    std::string id;     ///< A secret.
+    std::string device; ///< The fingerprint of the device's id.
+};
+
+/// What the rules need of the machine that they run on.
+struct Surroundings {
+    /// Unix seconds.
+    std::function<int64_t()> now;
+    /// A text that nobody can guess.
+    std::function<std::string()> newSecret;
+    /// Hears one line for each login, refusal and dropped peer. No line holds anything that a peer wrote.
+    std::function<void(std::string_view)> log;
+};
+
+/// One request while its endpoint serves it. If the endpoint refuses, all that it has done through this is undone.
+struct Call {
+    Store& store;
+    const Catalogue& catalogue;
+    const Surroundings& surroundings;
+    int64_t now = 0;
+
+    /// That of the socket. An endpoint may begin or end it.
+    std::optional<Session> session;
+    /// The session's, for `Access::Player` and `Access::Change`.
+    Account account;
+    /// The sync id in the envelope; 0 if it is none of ours.
+    int64_t sentId = 0;
+    /// The sync id for the answer, or 0.
+    int64_t answeredId = 0;
+};
+
+/// An endpoint's body, or the code of its refusal.
+template <class Body> using Answer = std::variant<Body, ResponseError>;
+
+/// Who may call an endpoint.
+enum class Access {
+    Bare,   ///< Anyone, without an envelope.
+    Guest,  ///< A player, or an envelope with the user key 0.
+    Player, ///< The socket's session, under its own user key.
+    Change, ///< A player whose envelope has the account's current sync id.
+};
+
+} // namespace server

@@ -1,0 +1,137 @@
+#include "server/Catalogue.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Json.h"
+#include "engine/text/Unicode.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/tables/csv/CSVReader.h"
+#include "game/tables/csv/ConfigurationReader.h"
+#include "game/tables/rows/TextRows.h"
+
+namespace server {
+namespace {
+
+class Loader {
+public:
+    explicit Loader(const Catalogue::Reader& read) : mRead(read) {}
+
+    template <class Record> Record Json(std::string_view path) const {
+        Record record;
+        const std::optional<std::string> text = Read(path);
+        if (!text) return record;
+        if (auto problem = ReadJson(Record::StaticType(), &record, *text, path, UnknownMembers::Refuse))
+            Report(std::move(*problem));
+        return record;
+    }
+
+    /// `mistakeIn` tells what is wrong with a row, if anything is.
+    template <class Row>
+    std::vector<Row> Rows(std::string_view path, const std::function<std::string(const Row&)>& mistakeIn = {}) const {
+        std::vector<Row> rows;
+        const AnyTable table = Table(KindOf<Row>(), path);
+        for (const AnyTable::Entry& entry : table.Entries()) {
+            const Row& row = *static_cast<const Row*>(entry.row.Get());
+            const std::string mistake = mistakeIn ? mistakeIn(row) : "";
+            if (mistake.empty()) rows.push_back(row);
+            else Report({std::string(path), entry.line, mistake});
+        }
+        return rows;
+    }
+
+    template <class Record> Record Configuration(std::string_view path) const {
+        Record record;
+        std::vector<Problem> mistakes;
+        ConverterRowColumn(Table(KindOf<ConfigurationData>(), path), Record::StaticType(), &record, path, &mistakes);
+        std::ranges::for_each(mistakes, Report);
+        return record;
+    }
+
+private:
+    std::optional<std::string> Read(std::string_view path) const {
+        Result<std::string> text = mRead(path);
+        if (text) return std::move(*text);
+        Report({std::string(path), 0, "this file is missing."});
+        return std::nullopt;
+    }
+
+    AnyTable Table(RowKind kind, std::string_view path) const {
+        std::optional<std::string> text = Read(path);
+        if (!text) return {};
+        std::vector<Problem> mistakes;
+        std::optional<AnyTable> table = CSVReader::Parse(kind, TableSource::Package, path, std::move(*text), &mistakes);
+        std::ranges::for_each(mistakes, Report);
+        return table ? std::move(*table) : AnyTable();
+    }
+
+    const Catalogue::Reader& mRead;
+};
+
+std::string MistakeInEvent(const ScheduledEvent& event) {
+    if (event.week < 1 || event.week > Catalogue::kWeeksInRound)
+        return fmt::format("a round has the weeks 1 to {}.", Catalogue::kWeeksInRound);
+    const std::optional<LimitedEvent> kind = ParseEnum<LimitedEvent>(event.name);
+    if (!kind) return "this is no kind of event." + DidYouMean(event.name, EnumOf<LimitedEvent>().Names());
+    if (event.index != static_cast<int>(*kind))
+        return fmt::format("the index of {} is {}.", event.name, static_cast<int>(*kind));
+    return "";
+}
+
+std::string MistakeInNotice(const Notice& notice) {
+    return notice.begin < notice.end ? "" : "it ends before it begins.";
+}
+
+} // namespace
+
+DESCRIBE(ScheduledEvent) {
+    FIELD(index);
+    FIELD(name);
+    FIELD(week);
+    FIELD(param1);
+    FIELD(param2);
+}
+
+DESCRIBE(Notice) {
+    FIELD(index);
+}
+
+DESCRIBE(ServerSettings) {
+    FIELD(eventsBegin);
+    FIELD(namePrefix);
+    FIELD(mailDays);
+    FIELD(returnGiftTitle);
+    FIELD(linkRewardTitle);
+    FIELD(presentTitle);
+    FIELD(presentItem);
+    FIELD(presentCount);
+}
+
+Catalogue Catalogue::Load(const Reader& read) {
+    const Loader loader(read);
+    Catalogue catalogue{
+        .settings = loader.Json<ServerSettings>("server/settings.json"),
+        .signingKey = loader.Json<GameConfiguration>(GameConfiguration::kFile).SigningKey(),
+        .newAccount = loader.Configuration<AccountConfiguration>("builtin/tables/config_account.csv"),
+        .contents = loader.Configuration<ContentsConfiguration>("tables/config_FE.csv"),
+        .returnGifts = loader.Rows<ReturnGiftTable>("tables/return_gift.csv"),
+        .events = loader.Rows<ScheduledEvent>("server/events.csv", MistakeInEvent),
+        .notices = loader.Rows<Notice>("server/notices.csv", MistakeInNotice),
+    };
+    for (const FilterTable& word : loader.Rows<FilterTable>("builtin/tables/text_filter_all.csv")) {
+        if (!word.text.empty()) catalogue.forbiddenWords.push_back(ToLower(word.text));
+    }
+    return catalogue;
+}
+
+Result<Catalogue> Catalogue::Load(const std::vector<Path>& contentFolders) {
+    const ProblemCollector collector;
+    Catalogue catalogue = Load([&](std::string_view path) -> Result<std::string> {
+        for (const Path& folder : std::vector(contentFolders.rbegin(), contentFolders.rend())) {
+            if (Result<std::string> text = ReadFile(folder / path)) return text;
+        }
+        return Failure{};
+    });
+    if (!collector.Problems().empty()) return Failure{collector.Problems().front().ToString()};
+    return catalogue;
+}
+
+} // namespace server

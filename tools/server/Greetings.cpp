@@ -1,0 +1,57 @@
+#include "server/Greetings.h"
+
+namespace server {
+namespace {
+
+constexpr int64_t kWeekSeconds = 7 * kDaySeconds;
+
+} // namespace
+
+std::vector<EventMasterData> AnnouncedEvents(const Catalogue& catalogue, int64_t now) {
+    const int64_t firstBegin = catalogue.settings.eventsBegin;
+    const int64_t thisWeek = std::max<int64_t>(0, now - firstBegin) / kWeekSeconds;
+    std::vector<EventMasterData> announced;
+    for (int64_t week = thisWeek; week < thisWeek + Catalogue::kWeeksInRound; ++week) {
+        const int64_t round = week / Catalogue::kWeeksInRound + 1;
+        const int64_t begin = firstBegin + week * kWeekSeconds;
+        for (const ScheduledEvent& event : catalogue.events) {
+            if (event.week != week % Catalogue::kWeeksInRound + 1) continue;
+            announced.push_back({.name = event.name,
+                                 .widget = 1,
+                                 .param1 = event.param1,
+                                 .param2 = event.param2,
+                                 .id = round * 100 + event.index,
+                                 .begin = begin,
+                                 .end = begin + kWeekSeconds});
+        }
+    }
+    return announced;
+}
+
+std::vector<BannerData> AnnouncedNotices(const Catalogue& catalogue, int64_t now) {
+    std::vector<BannerData> announced;
+    for (const Notice& notice : catalogue.notices) {
+        if (notice.end > now) announced.emplace_back(notice).id = notice.index;
+    }
+    return announced;
+}
+
+const ReturnGiftTable* ReturnGiftAfter(const Catalogue& catalogue, int64_t secondsAway) {
+    const ReturnGiftTable* best = nullptr;
+    for (const ReturnGiftTable& gift : catalogue.returnGifts) {
+        if (gift.day * kDaySeconds <= secondsAway && (!best || gift.day > best->day)) best = &gift;
+    }
+    return best;
+}
+
+Mail MailGift(Call& call, int title, int itemId, int quantity) {
+    return call.store.AddMail(call.account.userKey,
+                              {.type = static_cast<int16_t>(MailType::SYSTEM_MAIL),
+                               .itemId = itemId,
+                               .quantity = quantity,
+                               .title = title,
+                               .arrived = call.now,
+                               .expire = call.now + call.catalogue.settings.mailDays * kDaySeconds});
+}
+
+} // namespace server

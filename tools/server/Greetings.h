@@ -1,0 +1,23 @@
+#pragma once
+
+// What a login brings: the timed events, the notices and the gifts.
+
+#include "server/Call.h"
+
+namespace server {
+
+inline constexpr int64_t kDaySeconds = 24 * 60 * 60;
+
+/// This week's and those of the next three, so never two of one kind.
+std::vector<EventMasterData> AnnouncedEvents(const Catalogue& catalogue, int64_t now);
+
+/// Those that have not ended.
+std::vector<BannerData> AnnouncedNotices(const Catalogue& catalogue, int64_t now);
+
+/// Null for a player who was not away long enough.
+const ReturnGiftTable* ReturnGiftAfter(const Catalogue& catalogue, int64_t secondsAway);
+
+/// Puts goods into the mailbox of `call.account`.
+Mail MailGift(Call& call, int title, int itemId, int quantity);
+
+} // namespace server

@@ -1,0 +1,27 @@
+#include "server/Identities.h"
+
+#include "game/frame/Encodings.h"
+
+#include <openssl/crypto.h>
+
+namespace server {
+
+std::optional<Identity> DeviceIdentity(std::string_view udid) {
+    if (udid.empty() || udid.size() > kLongestWord) return std::nullopt;
+    return Identity{LoginType::DeviceID, GetHmacSHA256(udid, "device")};
+}
+
+std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, std::string_view token,
+                                       std::string_view signingKey) {
+    const auto type = static_cast<LoginType>(loginType);
+    const bool isProvider = type != LoginType::None && type != LoginType::DeviceID && !EnumName(type).empty();
+    if (!isProvider || uid.empty() || uid.size() > kLongestWord) return std::nullopt;
+    if (!IsSameSecret(token, StandInToken(type, uid, signingKey))) return std::nullopt;
+    return Identity{type, std::string(uid)};
+}
+
+bool IsSameSecret(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+} // namespace server

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "server/store/Account.h"
+
+namespace server {
+
+/// Bytes, of an id, a token, a zone and the like.
+inline constexpr size_t kLongestWord = 256;
+
+/// A device's id is its account's secret, so only a hash of it is stored. Empty for what is no id.
+std::optional<Identity> DeviceIdentity(std::string_view udid);
+
+/// Empty unless `token` is the provider's proof that the player is `uid`.
+std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, std::string_view token,
+                                       std::string_view signingKey);
+
+/// Takes as long wherever they differ.
+bool IsSameSecret(std::string_view a, std::string_view b);
+
+} // namespace server

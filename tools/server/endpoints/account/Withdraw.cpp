@@ -1,0 +1,17 @@
+#include "game/protocol/AccountBodies.h"
+#include "server/Endpoint.h"
+
+namespace server {
+namespace {
+
+Answer<RSUserWithDrawPacket> Withdraw(Call& call, const RQUserWithDrawPacket&) {
+    call.account.withdrawn = call.now;
+    call.store.WriteAccount(call.account);
+    call.session.reset();
+    return RSUserWithDrawPacket();
+}
+
+const Endpoint kEndpoint(Withdraw, Access::Player);
+
+} // namespace
+} // namespace server

@@ -1,0 +1,15 @@
+#include "game/protocol/MailBodies.h"
+#include "server/Endpoint.h"
+
+namespace server {
+namespace {
+
+Answer<RSMailListPacketBody> ListMails(Call& call, const RQMailListPacketBody&) {
+    const std::vector<Mail> mails = call.store.Mailbox(call.account.userKey, call.now);
+    return RSMailListPacketBody{static_cast<int>(mails.size()), mails};
+}
+
+const Endpoint kEndpoint(ListMails, Access::Player);
+
+} // namespace
+} // namespace server

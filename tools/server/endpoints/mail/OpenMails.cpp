@@ -1,0 +1,38 @@
+#include "engine/core/Text.h"
+#include "game/protocol/MailBodies.h"
+#include "server/Changes.h"
+#include "server/Merge.h"
+#include "server/Endpoint.h"
+
+namespace server {
+namespace {
+
+/// The request carries the player's totals with the goods of all its mails, so it opens all of them or none.
+Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& request) {
+    if (request.mails.empty()) return ResponseError::MAIL_EXPIRED;
+
+    RSMailOpenPacketBody answer;
+    const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
+        for (const std::string& idText : request.mails) {
+            const std::optional<int64_t> id = ParseNumber<int64_t>(idText);
+            if (!id || !call.store.OpenMail(call.account.userKey, *id, call.now)) return ResponseError::MAIL_EXPIRED;
+            answer.openMails.push_back(*id);
+        }
+        Replace(tabs.gold, request.gold);
+        Replace(tabs.diamond, request.diamond);
+        Replace(tabs.heart, request.heart);
+        Replace(tabs.star, request.star);
+        MergeItems(tabs, request.items);
+        return ResponseError::NONE;
+    });
+    if (refusal != ResponseError::NONE) return refusal;
+
+    answer.mails = call.store.Mailbox(call.account.userKey, call.now);
+    answer.count = static_cast<int>(answer.mails.size());
+    return answer;
+}
+
+const Endpoint kEndpoint(OpenMails, Access::Change);
+
+} // namespace
+} // namespace server

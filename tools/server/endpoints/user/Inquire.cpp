@@ -1,0 +1,30 @@
+#include "engine/core/MessagePack.h"
+#include "game/protocol/UserBodies.h"
+#include "server/Endpoint.h"
+
+namespace server {
+namespace {
+
+constexpr size_t kLargestInquiry = size_t{16} << 10;
+
+template <class Body> Answer<Body> Keep(Call& call, int64_t userKey, std::string_view inquiry) {
+    if (inquiry.size() > kLargestInquiry) return ResponseError::NOT_ALLOWED_ACCESS;
+    call.store.AddReport(userKey, ReportKind::Inquiry, call.now, inquiry);
+    return Body();
+}
+
+Answer<RSCustomerSatisfactionBody> Inquire(Call& call, const RQCustomerSatisfactionBody& request) {
+    return Keep<RSCustomerSatisfactionBody>(call, call.account.userKey, ToMessagePack(request));
+}
+
+Answer<RSCustomerSatisfactionGuestBody> InquireAsGuest(Call& call, const RQCustomerSatisfactionGuestBody& request) {
+    RQCustomerSatisfactionGuestBody withoutSecret = request;
+    withoutSecret.udid.clear();
+    return Keep<RSCustomerSatisfactionGuestBody>(call, 0, ToMessagePack(withoutSecret));
+}
+
+const Endpoint kEndpoint(Inquire, Access::Player);
+const Endpoint kGuestEndpoint(InquireAsGuest, Access::Bare);
+
+} // namespace
+} // namespace server

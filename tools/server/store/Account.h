@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/TypeInfo.h"
+#include "game/protocol/AuthUserInfo.h"
+
+namespace server {
+
+using namespace engine;
+using namespace game;
+
+/// What only the server decides about a player. It is stored by its fields' names: add some, but rename none.
+/// Times are Unix seconds, and 0 is never.
+struct Account {
+    int64_t userKey = 0;
+
+    int64_t syncId = 0;
+    /// The device of the last change; empty while none is stored.
+    std::string writer;
+    /// The id that the last change began from.
+    int64_t previous = 0;
+
+    std::string pid;
+    std::string name;
+    int16_t nameCount = 0;
+    std::string timeZone;
+    int64_t timeGap = 0; ///< Seconds east of UTC.
+    bool agreesToPush = false;
+    bool agreesToNightPush = false;
+
+    int64_t lastSeen = 0;
+    int64_t loginDay = 0; ///< The player's local day of the last login, counted from 1970.
+    int loginsThatDay = 0;
+    int64_t linked = 0;
+    bool hasLinkReward = false;
+    int64_t withdrawn = 0;
+
+    DESCRIBED(Account);
+};
+
+/// A way into an account.
+struct Identity {
+    LoginType type = LoginType::DeviceID;
+    /// The provider's name for the player, or the fingerprint of a device's id.
+    std::string uid;
+};
+
+} // namespace server

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/core/Files.h"
+#include "game/frame/Game.h"
+
+#include <memory>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace server {
+
+using namespace engine;
+
+/// The words of a statement. Only a literal makes one, so whatever comes from outside has to be a parameter.
+struct Sql {
+    consteval Sql(const char* literal) : words(literal) {}
+
+    const char* words;
+};
+
+/// A parameter that is no text.
+struct Blob {
+    std::string_view bytes;
+};
+
+/// One SQLite file. All that is run between two `Commit`s is one transaction. A statement that fails spoils it: the
+/// following ones do nothing and find nothing, and `Commit` tells why. So callers need not check each.
+class Database {
+public:
+    using Parameters = std::initializer_list<std::variant<int64_t, std::string_view, Blob>>;
+
+    class Row {
+    public:
+        explicit Row(sqlite3_stmt* statement) : mStatement(statement) {}
+
+        int64_t Number(int column) const;
+        /// Of a text or a blob; valid until the next row.
+        std::string_view Bytes(int column) const;
+
+    private:
+        sqlite3_stmt* mStatement;
+    };
+
+    /// An empty path gives a database in memory. A file is this process's alone for as long as it is open.
+    static Result<Database> Open(const Path& file, Sql schema);
+
+    void Run(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
+    /// The first column of the last row.
+    std::optional<int64_t> Number(Sql sql, Parameters parameters = {});
+    std::optional<std::string> Bytes(Sql sql, Parameters parameters = {});
+
+    /// Returns once the disk has it all. After a failure nothing of the transaction is left.
+    Result<> Commit();
+    void Rollback();
+
+private:
+    struct Closer {
+        void operator()(sqlite3* connection) const;
+        void operator()(sqlite3_stmt* statement) const;
+    };
+
+    Result<> Execute(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
+    bool IsInTransaction() const;
+
+    std::unique_ptr<sqlite3, Closer> mConnection;
+    /// By the address of their literals.
+    std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Closer>> mStatements;
+    Result<> mHealth;
+};
+
+} // namespace server

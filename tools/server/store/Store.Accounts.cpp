@@ -1,0 +1,97 @@
+#include "engine/core/Describe.h"
+#include "engine/core/MessagePack.h"
+#include "engine/text/Unicode.h"
+#include "server/store/Store.h"
+
+namespace server {
+namespace {
+
+/// Bytes. A player with 3,000 stages has a tenth of this.
+constexpr size_t kLargestTabs = size_t{600} << 10;
+constexpr auto kDevice = static_cast<int64_t>(LoginType::DeviceID);
+
+template <class Record> std::optional<Record> Decoded(const std::optional<std::string>& bytes) {
+    if (!bytes) return std::nullopt;
+    Result<Record> record = FromMessagePack<Record>(*bytes);
+    return record ? std::optional(std::move(*record)) : std::nullopt;
+}
+
+} // namespace
+
+DESCRIBE(Account) {
+    FIELD(userKey);
+    FIELD(syncId);
+    FIELD(writer);
+    FIELD(previous);
+    FIELD(pid);
+    FIELD(name);
+    FIELD(nameCount);
+    FIELD(timeZone);
+    FIELD(timeGap);
+    FIELD(agreesToPush);
+    FIELD(agreesToNightPush);
+    FIELD(lastSeen);
+    FIELD(loginDay);
+    FIELD(loginsThatDay);
+    FIELD(linked);
+    FIELD(hasLinkReward);
+    FIELD(withdrawn);
+}
+
+int64_t Store::NewUserKey() {
+    return mDatabase.Number("UPDATE counters SET value = value + 1 WHERE name = 'userKey' RETURNING value").value_or(0);
+}
+
+std::optional<Account> Store::ReadAccount(int64_t userKey) {
+    return Decoded<Account>(mDatabase.Bytes("SELECT record FROM accounts WHERE userKey = ?", {userKey}));
+}
+
+void Store::WriteAccount(const Account& account) {
+    mDatabase.Run("REPLACE INTO accounts VALUES (?, ?)", {account.userKey, Blob{ToMessagePack(account)}});
+}
+
+std::optional<AllTabs> Store::ReadTabs(int64_t userKey) {
+    return Decoded<AllTabs>(mDatabase.Bytes("SELECT record FROM saves WHERE userKey = ?", {userKey}));
+}
+
+bool Store::WriteTabs(int64_t userKey, const AllTabs& tabs) {
+    const std::string bytes = ToMessagePack(tabs);
+    if (bytes.size() > kLargestTabs) return false;
+    mDatabase.Run("INSERT INTO saves VALUES (?, ?) ON CONFLICT DO UPDATE SET record = excluded.record",
+                  {userKey, Blob{bytes}});
+    return true;
+}
+
+std::optional<int64_t> Store::HolderOf(const Identity& identity) {
+    return mDatabase.Number("SELECT userKey FROM identities WHERE type = ? AND uid = ?",
+                            {static_cast<int64_t>(identity.type), identity.uid});
+}
+
+std::vector<Identity> Store::SocialIdentitiesOf(int64_t userKey) {
+    std::vector<Identity> identities;
+    mDatabase.Run("SELECT type, uid FROM identities WHERE userKey = ? AND type != ? ORDER BY type, uid",
+                  {userKey, kDevice}, [&](const Database::Row& row) {
+                      identities.push_back({static_cast<LoginType>(row.Number(0)), std::string(row.Bytes(1))});
+                  });
+    return identities;
+}
+
+void Store::AddIdentity(int64_t userKey, const Identity& identity) {
+    mDatabase.Run("INSERT INTO identities VALUES (?, ?, ?)",
+                  {userKey, static_cast<int64_t>(identity.type), identity.uid});
+}
+
+void Store::RemoveSocialIdentities(int64_t userKey) {
+    mDatabase.Run("DELETE FROM identities WHERE userKey = ? AND type != ?", {userKey, kDevice});
+}
+
+std::optional<int64_t> Store::BearerOf(std::string_view name) {
+    return mDatabase.Number("SELECT userKey FROM names WHERE name = ?", {ToLower(name)});
+}
+
+void Store::ReserveName(int64_t userKey, std::string_view name) {
+    mDatabase.Run("INSERT INTO names VALUES (?, ?) ON CONFLICT (userKey) DO UPDATE SET name = excluded.name",
+                  {userKey, ToLower(name)});
+}
+
+} // namespace server

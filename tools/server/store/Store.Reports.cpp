@@ -1,0 +1,26 @@
+#include "server/store/Store.h"
+
+namespace server {
+namespace {
+
+constexpr int64_t kReportsKept = 200;
+
+} // namespace
+
+void Store::AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record) {
+    const auto kindNumber = static_cast<int64_t>(kind);
+    mDatabase.Run("INSERT INTO reports VALUES (NULL, ?, ?, ?, ?)", {userKey, kindNumber, now, Blob{record}});
+    mDatabase.Run("DELETE FROM reports WHERE id IN "
+                  "(SELECT id FROM reports WHERE userKey = ? AND kind = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
+                  {userKey, kindNumber, kReportsKept});
+}
+
+std::vector<std::string> Store::Reports(int64_t userKey, ReportKind kind) {
+    std::vector<std::string> records;
+    mDatabase.Run("SELECT record FROM reports WHERE userKey = ? AND kind = ? ORDER BY id",
+                  {userKey, static_cast<int64_t>(kind)},
+                  [&](const Database::Row& row) { records.emplace_back(row.Bytes(0)); });
+    return records;
+}
+
+} // namespace server

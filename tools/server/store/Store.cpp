@@ -1,0 +1,48 @@
+#include "server/store/Store.h"
+
+namespace server {
+namespace {
+
+// Each `record` is a described record in MessagePack.
+constexpr Sql kSchema = R"(
+    BEGIN;
+    CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
+    INSERT OR IGNORE INTO counters VALUES ('syncId', 0), ('userKey', 100000), ('mailId', 0);
+    CREATE TABLE IF NOT EXISTS accounts (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
+    CREATE TABLE IF NOT EXISTS saves (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
+    CREATE TABLE IF NOT EXISTS names (userKey INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE);
+    CREATE TABLE IF NOT EXISTS identities (
+        userKey INTEGER, type INTEGER, uid TEXT, PRIMARY KEY (userKey, type, uid), UNIQUE (type, uid)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS mails (
+        userKey INTEGER, id INTEGER, isOpened INTEGER NOT NULL, expire INTEGER NOT NULL, record BLOB NOT NULL,
+        PRIMARY KEY (userKey, id)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS reports (
+        id INTEGER PRIMARY KEY, userKey INTEGER NOT NULL, kind INTEGER NOT NULL, time INTEGER NOT NULL,
+        record BLOB NOT NULL);
+    CREATE INDEX IF NOT EXISTS reportsOfPlayer ON reports (userKey, kind);
+    COMMIT;)";
+
+} // namespace
+
+Result<Store> Store::Open(const Path& folder) {
+    Result<Database> database = Database::Open(folder.empty() ? Path() : folder / "players.db", kSchema);
+    if (!database) return database.Why();
+    return Store(std::move(*database));
+}
+
+Result<> Store::Flush() {
+    return mDatabase.Commit();
+}
+
+void Store::Attempt(const std::function<bool()>& work) {
+    mDatabase.Run("SAVEPOINT attempt");
+    if (!work()) mDatabase.Run("ROLLBACK TO attempt");
+    mDatabase.Run("RELEASE attempt");
+}
+
+int64_t Store::NextSyncId() {
+    mDatabase.Run("UPDATE counters SET value = value % ? + 1 WHERE name = 'syncId'", {kSyncIdLimit - 1});
+    return mDatabase.Number("SELECT value FROM counters WHERE name = 'syncId'").value_or(0);
+}
+
+} // namespace server

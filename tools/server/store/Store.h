@@ -1,0 +1,73 @@
+#pragma once
+
+#include "game/protocol/SaveBodies.h"
+#include "server/store/Account.h"
+#include "server/store/Database.h"
+
+namespace server {
+
+enum class ReportKind { Logs, Inquiry };
+
+/// All that the server keeps, each row under a player's key. Nothing outside this folder knows SQL.
+/// What is written can be read at once, and lasts from the next `Flush` on.
+class Store {
+public:
+    /// An empty path keeps it all in memory.
+    static Result<Store> Open(const Path& folder);
+
+    /// What was written since the last flush is either all on the disk, or all gone.
+    Result<> Flush();
+    /// Drops what is not flushed, as a crash does.
+    void Forget() { mDatabase.Rollback(); }
+    /// Takes back what `work` wrote, unless it answers true.
+    void Attempt(const std::function<bool()>& work);
+
+    /// From one counter for all accounts: never 0, and always below `kSyncIdLimit`.
+    int64_t NextSyncId();
+    /// The game's own ids are Unix times, which lie above this.
+    static constexpr int64_t kSyncIdLimit = 1'000'000'000;
+
+    // Store.Accounts.cpp
+    /// The key of a new account, whose record and tabs are yet to be written.
+    int64_t NewUserKey();
+    std::optional<Account> ReadAccount(int64_t userKey);
+    void WriteAccount(const Account& account);
+    std::optional<AllTabs> ReadTabs(int64_t userKey);
+    /// False, and nothing is written, if they are larger than play can make them.
+    [[nodiscard]] bool WriteTabs(int64_t userKey, const AllTabs& tabs);
+
+    std::optional<int64_t> HolderOf(const Identity& identity);
+    std::vector<Identity> SocialIdentitiesOf(int64_t userKey);
+    void AddIdentity(int64_t userKey, const Identity& identity);
+    void RemoveSocialIdentities(int64_t userKey);
+
+    /// Letter case doesn't tell names apart.
+    std::optional<int64_t> BearerOf(std::string_view name);
+    /// Frees the name that the player had.
+    void ReserveName(int64_t userKey, std::string_view name);
+
+    // Store.Mails.cpp
+    /// Answers the mail with its id.
+    Mail AddMail(int64_t userKey, Mail mail);
+    /// What is neither opened nor expired, oldest first.
+    std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
+    /// False if it is not in the mailbox. It stays at hand for `ReturnOpenedMails` until the next change.
+    bool OpenMail(int64_t userKey, int64_t mailId, int64_t now);
+    /// None of them expires before `earliestExpiry`.
+    void ReturnOpenedMails(int64_t userKey, int64_t earliestExpiry);
+    void DeleteOpenedMails(int64_t userKey);
+    void DeleteExpiredMails(int64_t userKey, int64_t now);
+
+    // Store.Reports.cpp
+    /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.
+    void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
+    /// Oldest first.
+    std::vector<std::string> Reports(int64_t userKey, ReportKind kind);
+
+private:
+    explicit Store(Database database) : mDatabase(std::move(database)) {}
+
+    Database mDatabase;
+};
+
+} // namespace server
