@@ -19,7 +19,7 @@ struct Surroundings {
     std::function<int64_t()> now;
     /// A text that nobody can guess.
     std::function<std::string()> newSecret;
-    /// Hears one line for each login, refusal and dropped peer. No line holds anything that a peer wrote.
+    /// Hears one line for each login, refusal and dropped peer. No line holds a secret or a player's words.
     std::function<void(std::string_view)> log;
 };
 

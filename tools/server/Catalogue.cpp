@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/text/Unicode.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/protocol/LimitedEvent.h"
 #include "game/tables/csv/CSVReader.h"
 #include "game/tables/csv/ConfigurationReader.h"
 #include "game/tables/rows/TextRows.h"

@@ -1,6 +1,7 @@
 #include "game/protocol/AccountBodies.h"
 #include "server/Identities.h"
 #include "server/Endpoint.h"
+#include "server/StageNumber.h"
 
 namespace server {
 namespace {
@@ -17,7 +18,7 @@ AccountFindResData Find(Store& store, const AccountFindReqData& wanted) {
 
     const AllTabs tabs = store.ReadTabs(account->userKey).value_or(AllTabs());
     found.result = 1;
-    found.lv = tabs.star.finalStage;
+    found.lv = StageNumber(tabs);
     found.withdraw = account->withdrawn != 0;
     found.userKey = account->userKey;
     found.gold = tabs.gold.gold;

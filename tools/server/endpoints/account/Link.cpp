@@ -2,6 +2,7 @@
 #include "server/Greetings.h"
 #include "server/Identities.h"
 #include "server/Endpoint.h"
+#include "server/StageNumber.h"
 
 namespace server {
 namespace {
@@ -20,7 +21,7 @@ Answer<RSBAccountLinkPacketBody> Link(Call& call, const RQBAccountLinkPacket& re
     if (holder) {
         const std::optional<AllTabs> theirs = call.store.ReadTabs(*holder);
         if (!theirs) return ResponseError::SYSTEM_ERROR;
-        return RSBAccountLinkPacketBody{std::max<int16_t>(theirs->star.finalStage, 0), theirs->user.name};
+        return RSBAccountLinkPacketBody{StageNumber(*theirs), theirs->user.name};
     }
     if (call.store.SocialIdentitiesOf(account.userKey).size() >= kMostIdentities)
         return ResponseError::NOT_ALLOWED_ACCESS;

@@ -1,5 +1,6 @@
 #include "game/protocol/AccountBodies.h"
 #include "server/Endpoint.h"
+#include "server/StageNumber.h"
 
 namespace server {
 namespace {
@@ -9,7 +10,7 @@ Answer<RSAccountAllPacketBody> ListIdentities(Call& call, const RQAccountAllPack
     if (!tabs) return ResponseError::SYSTEM_ERROR;
     RSAccountAllPacketBody answer;
     for (const Identity& identity : call.store.SocialIdentitiesOf(call.account.userKey))
-        answer.accounts.push_back({static_cast<int16_t>(identity.type), identity.uid, tabs->star.finalStage});
+        answer.accounts.push_back({static_cast<int16_t>(identity.type), identity.uid, StageNumber(*tabs)});
     return answer;
 }
 

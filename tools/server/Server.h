@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/protocol/Frames.h"
+#include "server/Call.h"
+
+namespace server {
+
+/// The game's server without its wires: frames come in, and after the next flush frames go out.
+/// `Listener` gives it real sockets, `LocalServer` those of a game in the same process.
+class Server {
+public:
+    using PeerId = uint64_t;
+
+    struct Outgoing {
+        PeerId peer = 0;
+        /// Absent: close the socket. The server has forgotten it already.
+        std::optional<std::string> frame;
+    };
+
+    static constexpr size_t kLongestFrame = size_t{1} << 20;
+
+    Server(Store& store, const Catalogue& catalogue, Surroundings surroundings)
+        : mStore(store), mCatalogue(catalogue), mSurroundings(std::move(surroundings)) {}
+
+    PeerId Open();
+    /// Safe for any bytes, and for a peer that is gone.
+    void Receive(PeerId peer, std::string_view text);
+    void Close(PeerId peer);
+
+    /// Makes durable all that was received, and only then hands out what is to be sent.
+    /// Should the disk fail, those who wait lose their sockets instead.
+    std::vector<Outgoing> Flush();
+
+private:
+    Result<> Serve(PeerId peer, const SocketIOEvent& event);
+    void SetSession(PeerId peer, std::optional<Session> session);
+    void Drop(PeerId peer, std::string_view reason);
+
+    Store& mStore;
+    const Catalogue& mCatalogue;
+    Surroundings mSurroundings;
+
+    PeerId mLastPeer = 0;
+    std::unordered_map<PeerId, std::optional<Session>> mPeers;
+    std::unordered_map<int64_t, PeerId> mPeerOfPlayer;
+    std::vector<Outgoing> mWaitingForFlush;
+};
+
+} // namespace server

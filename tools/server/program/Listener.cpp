@@ -1,0 +1,247 @@
+#include "server/program/Listener.h"
+
+#include "app/desktop/BundledServer.h"
+
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/posix/stream_descriptor.hpp>
+#include <boost/asio/signal_set.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+
+#include <list>
+
+namespace server {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+using namespace std::chrono_literals;
+using Error = boost::system::error_code;
+using Tcp = asio::ip::tcp;
+using Request = http::request<http::empty_body>;
+
+/// For a request's head, and for each piece of an answer.
+constexpr auto kWebPatience = 30s;
+/// A running game pings every few seconds. One that sleeps for longer connects again when it wakes.
+constexpr auto kSocketPatience = 120s;
+/// What may wait to be sent to a peer that doesn't read.
+constexpr size_t kMostUnsentBytes = 2 * Server::kLongestFrame;
+/// What a frame costs beyond its text while it waits.
+constexpr size_t kFrameOverhead = 64;
+/// An idle peer keeps no more than this of its buffer.
+constexpr size_t kIdleBufferBytes = 2048;
+
+class GameSocket;
+
+/// Joins the sockets to the rules.
+struct Hub {
+    Server& server;
+    Site& site;
+    std::function<void(std::string_view)> log;
+    std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> sockets;
+
+    void Flush();
+};
+
+class GameSocket : public std::enable_shared_from_this<GameSocket> {
+public:
+    GameSocket(Hub& hub, Tcp::socket socket) : mHub(hub), mStream(std::move(socket)) {}
+
+    void Accept(const Request& request) {
+        mStream.set_option(beast::websocket::stream_base::timeout{kWebPatience, kSocketPatience, false});
+        mStream.read_message_max(Server::kLongestFrame);
+        mStream.auto_fragment(false);
+        mStream.async_accept(request, [this, self = shared_from_this()](Error error) {
+            if (error) return;
+            mPeer = mHub.server.Open();
+            mHub.sockets[mPeer] = self;
+            Read();
+        });
+    }
+
+    void Send(std::string frame) {
+        mUnsentBytes += frame.size() + kFrameOverhead;
+        if (mUnsentBytes > kMostUnsentBytes) return Drop("it doesn't read");
+        mUnsent.push_back(std::move(frame));
+        if (mUnsent.size() == 1) Write();
+    }
+
+    void Close() {
+        mHub.server.Close(mPeer);
+        mHub.sockets.erase(mPeer);
+        Error closedAlready;
+        mStream.next_layer().close(closedAlready);
+    }
+
+private:
+    void Read() {
+        mStream.async_read(mBuffer, [this, self = shared_from_this()](Error error, size_t size) {
+            if (error == beast::websocket::error::message_too_big) return Drop("its frame is too long");
+            if (error) return Close();
+            mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), size});
+            mBuffer.clear();
+            if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
+            Read();
+        });
+    }
+
+    void Write() {
+        mStream.async_write(asio::buffer(mUnsent.front()), [this, self = shared_from_this()](Error error, size_t) {
+            if (error) return Close();
+            mUnsentBytes -= mUnsent.front().size() + kFrameOverhead;
+            mUnsent.pop_front();
+            if (!mUnsent.empty()) Write();
+        });
+    }
+
+    void Drop(std::string_view reason) {
+        mHub.log(fmt::format("Peer {} is dropped: {}", mPeer, reason));
+        Close();
+    }
+
+    Hub& mHub;
+    beast::websocket::stream<Tcp::socket, false> mStream;
+    beast::flat_buffer mBuffer;
+    Server::PeerId mPeer = 0;
+    std::list<std::string> mUnsent;
+    size_t mUnsentBytes = 0;
+};
+
+void Hub::Flush() {
+    for (Server::Outgoing& outgoing : server.Flush()) {
+        const auto found = sockets.find(outgoing.peer);
+        const std::shared_ptr<GameSocket> socket = found == sockets.end() ? nullptr : found->second.lock();
+        if (!socket) continue;
+        if (outgoing.frame) socket->Send(std::move(*outgoing.frame));
+        else socket->Close();
+    }
+}
+
+/// A new connection: it asks for one page, or becomes a `GameSocket`.
+class Visit : public std::enable_shared_from_this<Visit> {
+public:
+    Visit(Hub& hub, Tcp::socket socket) : mHub(hub), mStream(std::move(socket)), mPause(mStream.get_executor()) {}
+
+    void Begin() {
+        mStream.expires_after(kWebPatience);
+        http::async_read(mStream, mBuffer, mParser, [this, self = shared_from_this()](Error error, size_t) {
+            if (!error) Answer(mParser.get());
+            else if (error != http::error::end_of_stream) mHub.log("A visitor is dropped: " + error.message());
+        });
+    }
+
+private:
+    void Answer(const Request& request) {
+        const std::string_view target = request.target();
+        if (beast::websocket::is_upgrade(request) && target == kSocketPath)
+            return std::make_shared<GameSocket>(mHub, mStream.release_socket())->Accept(request);
+
+        const bool isHead = request.method() == http::verb::head;
+        if (isHead || request.method() == http::verb::get) mPage = mHub.site.Get(request[http::field::host], target);
+        if (!mPage.body) mHub.log("A visitor has asked for a page that doesn't exist.");
+        const std::string_view body = mPage.body ? *mPage.body : std::string_view();
+        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: application/octet-stream\r\n"
+                            "Cache-Control: no-store\r\nConnection: close\r\n\r\n",
+                            mPage.body ? "200 OK" : "404 Not Found", body.size());
+        const bool breaksOff = mPage.fault == WebFault::Cut || mPage.fault == WebFault::Stall;
+        if (!isHead) mUnsent = breaksOff ? body.substr(0, body.size() / 2) : body;
+        Write(mHead);
+    }
+
+    void Write(std::string_view bytes) {
+        mStream.expires_after(kWebPatience);
+        asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
+            if (error) return;
+            if (!mUnsent.empty()) return WriteNextPiece();
+            if (mPage.fault != WebFault::Stall) return;
+            mPause.expires_after(kSocketPatience);
+            mPause.async_wait([self](Error) {});
+        });
+    }
+
+    void WriteNextPiece() {
+        constexpr size_t kPieceBytes = size_t{64} << 10;
+        constexpr size_t kSlowPieces = 30;
+        const bool isSlow = mPage.fault == WebFault::Slow;
+        const std::string_view piece = mUnsent.substr(0, isSlow ? mPage.body->size() / kSlowPieces + 1 : kPieceBytes);
+        mUnsent.remove_prefix(piece.size());
+        if (!isSlow) return Write(piece);
+        mPause.expires_after(100ms);
+        mPause.async_wait([self = shared_from_this(), piece](Error) { self->Write(piece); });
+    }
+
+    Hub& mHub;
+    beast::tcp_stream mStream;
+    asio::steady_timer mPause;
+    beast::flat_buffer mBuffer;
+    http::request_parser<http::empty_body> mParser;
+    Site::Page mPage;
+    std::string mHead;
+    std::string_view mUnsent;
+};
+
+Result<> Open(Tcp::acceptor& acceptor, const ListenerOptions& options) {
+    Error error;
+    if (options.isBundled) {
+        acceptor.assign(Tcp::v4(), app::BundledServer::kSocketDescriptor, error);
+        return error ? Fail("The game has handed over no socket: {}.", error.message()) : Result<>();
+    }
+    const Tcp::endpoint place(asio::ip::make_address(options.address, error), options.port);
+    if (!error) acceptor.open(place.protocol(), error);
+    if (!error) acceptor.set_option(Tcp::acceptor::reuse_address(true), error);
+    if (!error) acceptor.bind(place, error);
+    if (!error) acceptor.listen(Tcp::acceptor::max_listen_connections, error);
+    return error ? Fail("Can't listen on {}, port {}: {}.", options.address, options.port, error.message()) : Result<>();
+}
+
+void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {
+    acceptor.async_accept([&](Error error, Tcp::socket socket) {
+        if (error) {
+            // Most likely all file descriptors are in use, and trying again at once would only spin.
+            pause.expires_after(100ms);
+            return pause.async_wait([&](Error) { AcceptNext(acceptor, pause, hub); });
+        }
+        socket.set_option(Tcp::no_delay(true), error);
+        std::make_shared<Visit>(hub, std::move(socket))->Begin();
+        AcceptNext(acceptor, pause, hub);
+    });
+}
+
+} // namespace
+
+Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log) {
+    Hub hub{server, site, std::move(log)};
+    asio::io_context loop(1);
+    Tcp::acceptor acceptor(loop);
+    if (Result<> opened = Open(acceptor, options); !opened) return opened;
+    asio::steady_timer pause(loop);
+    AcceptNext(acceptor, pause, hub);
+
+    asio::signal_set signals(loop, SIGINT, SIGTERM, SIGHUP);
+    signals.async_wait([&](Error, int) { loop.stop(); });
+    asio::posix::stream_descriptor lifeline(loop);
+    if (options.isBundled) {
+        Error endsAtOnce;
+        lifeline.assign(STDIN_FILENO, endsAtOnce);
+        lifeline.async_wait(asio::posix::stream_descriptor::wait_read, [&](Error) { loop.stop(); });
+    }
+
+    Error unknown;
+    std::ostringstream place;
+    place << acceptor.local_endpoint(unknown);
+    hub.log(fmt::format("The server is ready: ./play --server {}", place.str()));
+
+    // What arrives during one flush shares the next, so the busier the server, the more requests share one.
+    while (loop.run_one() > 0) {
+        const auto latest = std::chrono::steady_clock::now() + 5ms;
+        while (std::chrono::steady_clock::now() < latest && loop.poll_one() > 0) continue;
+        hub.Flush();
+    }
+    return {};
+}
+
+} // namespace server

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "server/Server.h"
+#include "server/web/Site.h"
+
+namespace server {
+
+struct ListenerOptions {
+    std::string address = "127.0.0.1";
+    uint16_t port = 8080; ///< 0: any that is free.
+    /// The game has started us: it hands over a socket that listens already, and holds our standard input open for as
+    /// long as it lives.
+    bool isBundled = false;
+};
+
+/// Serves HTTP and WebSocket on one port and on this one thread, until a signal asks it to end.
+/// `log` first hears that it is ready, and where.
+Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log);
+
+} // namespace server

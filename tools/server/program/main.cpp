@@ -1,0 +1,128 @@
+#include "app/Folders.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "server/program/Listener.h"
+
+#include <fmt/ranges.h>
+#include <openssl/rand.h>
+#include <sys/resource.h>
+
+#include <csignal>
+
+namespace server {
+namespace {
+
+constexpr std::string_view kUsage = R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
+./serve publish FOLDER [--data ...] patches their games with the files of a folder that is laid out like content/
+  --port N            8080 unless told; 0 takes any that is free
+  --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
+  --data FOLDER       where the accounts and the published packages are kept
+  --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
+)";
+
+struct Options {
+    ListenerOptions listener;
+    Path data = app::PlayerFolder() / "shared-server";
+    /// The packages of a content build; `./serve publish` makes them.
+    Path toPublish;
+    std::vector<std::pair<WebFault, std::string>> faults;
+    bool help = false;
+};
+
+Result<> ReadOption(std::string_view name, std::string_view value, Options& options) {
+    if (name == "--port") {
+        const std::optional<uint16_t> port = ParseNumber<uint16_t>(value);
+        if (!port) return Fail("--port wants a number up to 65535.");
+        options.listener.port = *port;
+    } else if (name == "--fault") {
+        const std::vector<std::string_view> parts = Split(value, ':');
+        const std::optional<WebFault> fault = parts.size() == 2 ? ParseEnum<WebFault>(parts[0]) : std::nullopt;
+        if (!fault) return Fail("--fault wants a kind and a file, like Cut:tables.");
+        options.faults.emplace_back(*fault, parts[1]);
+    } else if (name == "--listen") {
+        options.listener.address = value;
+    } else if (name == "--data") {
+        options.data = value;
+    } else if (name == "--publish") {
+        options.toPublish = value;
+    } else {
+        return Fail("There is no option {}; see ./serve --help.", name);
+    }
+    return {};
+}
+
+Result<Options> ReadOptions(std::span<const std::string_view> words) {
+    Options options;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const std::string_view name = words[i];
+        if (name == "--help" || name == "-h") options.help = true;
+        else if (name == "--bundled") options.listener.isBundled = true;
+        else if (++i == words.size() || words[i].empty()) return Fail("{} wants a value; see ./serve --help.", name);
+        else if (const Result<> read = ReadOption(name, words[i], options); !read) return read.Why();
+    }
+    return options;
+}
+
+int64_t Now() {
+    return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());
+}
+
+std::string NewSecret() {
+    std::array<unsigned char, 16> bytes{};
+    const bool isRandom = RAND_bytes(bytes.data(), bytes.size()) == 1;
+    ASSERT(isRandom);
+    return fmt::format("{:02x}", fmt::join(bytes, ""));
+}
+
+/// Whoever reads our lines may go away; the players must not suffer for it.
+void Say(std::string_view line) {
+    std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
+    std::fflush(stdout);
+}
+
+/// Each player takes a file descriptor.
+void AllowManyPlayers() {
+    rlimit limit{};
+    if (getrlimit(RLIMIT_NOFILE, &limit) != 0) return;
+    limit.rlim_cur = limit.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &limit);
+}
+
+Result<> Publish(const Packages& packages, const Path& built) {
+    const Result<std::vector<std::string>> names = packages.Publish(built);
+    if (!names) return names.Why();
+    if (names->empty()) Say("Nothing differs from the built-in packages, so the server offers those.");
+    else Say(fmt::format("Published: {}", fmt::join(*names, ", ")));
+    return {};
+}
+
+Result<> Run(std::span<const std::string_view> words) {
+    const Result<Options> options = ReadOptions(words);
+    if (!options) return options.Why();
+    if (options->help) {
+        fmt::print("{}", kUsage);
+        return {};
+    }
+    Site site(app::ContentFolders(), options->data, Now);
+    if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
+    for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
+
+    const Result<Catalogue> catalogue = Catalogue::Load(app::ContentFolders());
+    if (!catalogue) return catalogue.Why();
+    Result<Store> store = Store::Open(options->data);
+    if (!store) return store.Why();
+
+    AllowManyPlayers();
+    std::signal(SIGPIPE, SIG_IGN);
+    Server server(*store, *catalogue, {Now, NewSecret, Say});
+    return Listen(options->listener, server, site, Say);
+}
+
+} // namespace
+} // namespace server
+
+int main(int argc, char** argv) {
+    const engine::Result<> result = server::Run(std::vector<std::string_view>(argv + 1, argv + argc));
+    if (!result) engine::Log(engine::LogLevel::Error, result.Reason());
+    return result ? 0 : 1;
+}

@@ -1,0 +1,103 @@
+#include "server/web/Site.h"
+
+#include "engine/core/MessagePack.h"
+#include "engine/core/Text.h"
+#include "game/frame/DomainInfo.h"
+
+namespace server {
+namespace {
+
+constexpr std::array<std::string_view, 5> kEnvironments{"develop", "alpha", "beta", "qa", "production"};
+constexpr int kRequestSeconds = 10;
+
+std::shared_ptr<const std::string> Shared(std::string text) {
+    return std::make_shared<const std::string>(std::move(text));
+}
+
+/// It goes back to the game as part of addresses.
+bool IsHost(std::string_view host) {
+    const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || std::string_view(".-:[]_").find(c) != std::string_view::npos; };
+    return !host.empty() && host.size() < 256 && std::ranges::all_of(host, isAllowed);
+}
+
+DomainInfo ServerInfo(std::string_view host) {
+    const std::string root = fmt::format("http://{}", host);
+    return {.state = 1,
+            .timeout = kRequestSeconds,
+            .service = std::string(host),
+            .resource = root,
+            .versions = {{.version = APP_VERSION, .resource = root + "/packages"}}};
+}
+
+} // namespace
+
+Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now)
+    : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders.front() / "assetbundles", dataFolder),
+      mNow(std::move(now)) {}
+
+Site::Page Site::Get(std::string_view host, std::string_view target) {
+    const std::string_view path = target.substr(0, target.find('?'));
+    Body body = Find(host, path);
+    const WebFault fault = body ? TakeFault(path) : WebFault::None;
+    if (fault == WebFault::Missing) return {};
+    if (fault != WebFault::Corrupt || body->empty()) return {std::move(body), fault};
+
+    std::string spoilt = *body;
+    spoilt[spoilt.size() / 2] ^= 0x55;
+    return {Shared(std::move(spoilt))};
+}
+
+void Site::AddFault(WebFault fault, std::string pathEnding, int times) {
+    mFaults.push_back({fault, std::move(pathEnding), times});
+}
+
+Site::Body Site::Find(std::string_view host, std::string_view path) {
+    // Only the last name can become part of a file's path; the folders are merely compared.
+    const size_t nameStart = path.rfind('/') + 1;
+    const std::string_view folder = path.substr(0, nameStart);
+    const std::string_view name = path.substr(nameStart);
+    if (!IsPlainFileName(name) || folder.find("..") != folder.npos) return nullptr;
+
+    if (path == "/time") return Shared(std::to_string(mNow()));
+    if (folder == "/packages/aos/") return Package(name);
+    if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
+    if (folder == "/repo_production/img/") return File(mContentFolders.back() / "server/pictures" / name);
+    const bool isRepository = folder == "/" || folder == "/repo_develop/";
+    if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(host))
+        return Shared(ToMessagePack(ServerInfo(host)));
+    return nullptr;
+}
+
+Site::Body Site::Package(std::string_view name) {
+    const Result<BundleManifest> manifest = mPackages.Manifest();
+    if (!manifest) return nullptr;
+    if (name == BundleManifest::kFileName) return Shared(manifest->ToText());
+    const auto package = std::ranges::find(manifest->mBuildHash, name, &BundleHash::name);
+    return package == manifest->mBuildHash.end() ? nullptr : File(mPackages.FileOf(*package));
+}
+
+Site::Body Site::File(const Path& file) {
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(file, error);
+    if (error) return nullptr;
+    auto& [writtenThen, bytesInUse] = mFilesInUse[file];
+    if (Body shared = bytesInUse.lock(); shared && writtenThen == written) return shared;
+
+    Result<std::string> bytes = ReadFile(file);
+    if (!bytes) return nullptr;
+    const Body shared = Shared(std::move(*bytes));
+    writtenThen = written;
+    bytesInUse = shared;
+    return shared;
+}
+
+WebFault Site::TakeFault(std::string_view path) {
+    for (PlannedFault& planned : mFaults) {
+        if (planned.times <= 0 || !path.ends_with(planned.pathEnding)) continue;
+        --planned.times;
+        return planned.fault;
+    }
+    return WebFault::None;
+}
+
+} // namespace server

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "server/web/Packages.h"
+
+namespace server {
+
+/// For trying out what the game does about a bad download.
+NAMED_ENUM(WebFault, None, Missing, Stall, Cut, Slow, Corrupt);
+
+/// What the server answers to a GET, without the wires: its information, its time, packages, videos and pictures.
+class Site {
+public:
+    struct Page {
+        /// Null for a page that doesn't exist. All who download one file share its bytes.
+        std::shared_ptr<const std::string> body;
+        /// For the wires to act out: `Stall` and `Cut` strike after half of the body, `Slow` all along.
+        WebFault fault = WebFault::None;
+    };
+
+    /// The content folders are the made one, then the written one. `now` tells Unix seconds.
+    Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now);
+
+    /// `host` is the name by which the game reached us, "127.0.0.1:8080". Safe for any texts.
+    Page Get(std::string_view host, std::string_view target);
+
+    /// The next requests whose path ends like this go wrong.
+    void AddFault(WebFault fault, std::string pathEnding, int times = 1);
+
+    const Packages& OfferedPackages() const { return mPackages; }
+
+private:
+    using Body = std::shared_ptr<const std::string>;
+
+    struct PlannedFault {
+        WebFault fault;
+        std::string pathEnding;
+        int times;
+    };
+
+    Body Find(std::string_view host, std::string_view path);
+    Body Package(std::string_view name);
+    Body File(const Path& file);
+    WebFault TakeFault(std::string_view path);
+
+    std::vector<Path> mContentFolders;
+    Packages mPackages;
+    std::function<int64_t()> mNow;
+    std::vector<PlannedFault> mFaults;
+    std::map<Path, std::pair<std::filesystem::file_time_type, std::weak_ptr<const std::string>>> mFilesInUse;
+};
+
+} // namespace server
