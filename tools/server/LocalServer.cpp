@@ -64,7 +64,7 @@ private:
 };
 
 LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store store)
-    : mClock(options.clock ? options.clock : [] { return Clock::Get().UnixMilliseconds(); }),
+    : mClock(options.clock ? options.clock : [] { return Clock::Get().UtcMilliseconds(); }),
       mCatalogue(std::move(catalogue)), mStore(std::move(store)),
       mSite(options.content, options.dataFolder, [this] { return mClock() / 1000; }) {}
 
