@@ -1,5 +1,5 @@
-#include "engine/net/Address.h"
 #include "server/LocalServer.h"
+#include "engine/net/Address.h"
 
 namespace server {
 namespace {

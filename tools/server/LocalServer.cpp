@@ -65,7 +65,8 @@ private:
 
 LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store store)
     : mClock(options.clock ? options.clock : [] { return Clock::Get().UtcMilliseconds(); }),
-      mCatalogue(std::move(catalogue)), mStore(std::move(store)),
+      mCatalogue(std::move(catalogue)),
+      mStore(std::move(store)),
       mSite(options.content, options.dataFolder, [this] { return mClock() / 1000; }) {}
 
 Result<std::shared_ptr<LocalServer>> LocalServer::Make(Options options) {

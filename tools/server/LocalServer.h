@@ -21,7 +21,8 @@ public:
         std::vector<Path> content;
         /// Empty: all stays in memory, and outlasts `Stop` and `Crash` all the same.
         Path dataFolder;
-        /// Unix milliseconds. Without one it is the running engine's date, which follows the ticks once it is pretended.
+        /// Unix milliseconds. Without one it is the running engine's date, which follows the ticks once it is
+        /// pretended.
         std::function<int64_t()> clock;
     };
 

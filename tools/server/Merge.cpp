@@ -5,7 +5,8 @@ namespace {
 
 using namespace game;
 
-template <class Entry, class KeyOf> void Upsert(std::vector<Entry>& stored, const std::vector<Entry>& sent, KeyOf keyOf) {
+template <class Entry, class KeyOf>
+void Upsert(std::vector<Entry>& stored, const std::vector<Entry>& sent, KeyOf keyOf) {
     if (sent.empty()) return;
     std::map<int64_t, const Entry*> waiting;
     for (const Entry& entry : sent) waiting[std::invoke(keyOf, entry)] = &entry;

@@ -14,7 +14,9 @@ constexpr size_t kTypeSize = 6;
 
 /// It comes from a player and becomes a path: without dots and a leading slash it can't leave the folder.
 bool IsZoneName(std::string_view zone) {
-    const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c == '/' || c == '_' || c == '-' || c == '+'; };
+    const auto isAllowed = [](unsigned char c) {
+        return std::isalnum(c) || c == '/' || c == '_' || c == '-' || c == '+';
+    };
     return !zone.empty() && zone.size() <= 64 && !zone.starts_with('/') && std::ranges::all_of(zone, isAllowed);
 }
 

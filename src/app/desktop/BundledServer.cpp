@@ -28,13 +28,15 @@ Result<uint16_t> ListenOnFreePort(int socket) {
     sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     auto* anyPlace = reinterpret_cast<sockaddr*>(&place);
     socklen_t size = sizeof place;
-    if (bind(socket, anyPlace, size) != 0 || listen(socket, SOMAXCONN) != 0 || getsockname(socket, anyPlace, &size) != 0)
+    if (bind(socket, anyPlace, size) != 0 || listen(socket, SOMAXCONN) != 0 ||
+        getsockname(socket, anyPlace, &size) != 0)
         return Failed("gets no port", errno);
     return ntohs(place.sin_port);
 }
 
 Result<pid_t> Spawn(const Path& dataFolder, int input, int socket) {
-    std::array<std::string, 4> words{ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
+    std::array<std::string, 4> words{std::filesystem::read_symlink("/proc/self/exe").parent_path() / "loft-server",
+                                     "--bundled", "--data", dataFolder};
     std::array<char*, 5> arguments{words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
 
     posix_spawn_file_actions_t actions;

@@ -115,7 +115,8 @@ Result<> Database::Execute(Sql sql, Parameters parameters, const std::function<v
     int status = SQLITE_OK;
     int place = 0;
     for (const auto& parameter : parameters) {
-        if (status == SQLITE_OK) status = std::visit([&](auto value) { return Bind(statement, ++place, value); }, parameter);
+        if (status == SQLITE_OK)
+            status = std::visit([&](auto value) { return Bind(statement, ++place, value); }, parameter);
     }
     while (status == SQLITE_OK || status == SQLITE_ROW) {
         status = sqlite3_step(statement);

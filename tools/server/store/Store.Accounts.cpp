@@ -1,7 +1,7 @@
+#include "server/store/Store.h"
 #include "engine/core/Describe.h"
 #include "engine/core/MessagePack.h"
 #include "engine/text/Unicode.h"
-#include "server/store/Store.h"
 
 namespace server {
 namespace {

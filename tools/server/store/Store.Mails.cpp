@@ -1,10 +1,11 @@
-#include "engine/core/MessagePack.h"
 #include "server/store/Store.h"
+#include "engine/core/MessagePack.h"
 
 namespace server {
 
 Mail Store::AddMail(int64_t userKey, Mail mail) {
-    mail.id = mDatabase.Number("UPDATE counters SET value = value + 1 WHERE name = 'mailId' RETURNING value").value_or(0);
+    mail.id =
+        mDatabase.Number("UPDATE counters SET value = value + 1 WHERE name = 'mailId' RETURNING value").value_or(0);
     mDatabase.Run("INSERT INTO mails VALUES (?, ?, FALSE, ?, ?)",
                   {userKey, mail.id, mail.expire, Blob{ToMessagePack(mail)}});
     return mail;

@@ -16,7 +16,9 @@ std::shared_ptr<const std::string> Shared(std::string text) {
 
 /// It goes back to the game as part of addresses.
 bool IsHost(std::string_view host) {
-    const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || std::string_view(".-:[]_").find(c) != std::string_view::npos; };
+    const auto isAllowed = [](unsigned char c) {
+        return std::isalnum(c) || std::string_view(".-:[]_").find(c) != std::string_view::npos;
+    };
     return !host.empty() && host.size() < 256 && std::ranges::all_of(host, isAllowed);
 }
 
@@ -32,7 +34,8 @@ DomainInfo ServerInfo(std::string_view host) {
 } // namespace
 
 Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now)
-    : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders.front() / "assetbundles", dataFolder),
+    : mContentFolders(std::move(contentFolders)),
+      mPackages(mContentFolders.front() / "assetbundles", dataFolder),
       mNow(std::move(now)) {}
 
 Site::Page Site::Get(std::string_view host, std::string_view target) {

@@ -1,6 +1,6 @@
 #include "game/protocol/AccountBodies.h"
-#include "server/Identities.h"
 #include "server/Endpoint.h"
+#include "server/Identities.h"
 #include "server/StageNumber.h"
 
 namespace server {

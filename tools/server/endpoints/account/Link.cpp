@@ -1,7 +1,7 @@
 #include "game/protocol/AccountBodies.h"
+#include "server/Endpoint.h"
 #include "server/Greetings.h"
 #include "server/Identities.h"
-#include "server/Endpoint.h"
 #include "server/StageNumber.h"
 
 namespace server {

@@ -2,10 +2,10 @@
 #include "game/save/NewAccount.h"
 #include "game/save/UploadForms.h"
 #include "server/Changes.h"
+#include "server/Endpoint.h"
 #include "server/Greetings.h"
 #include "server/Identities.h"
 #include "server/TimeZones.h"
-#include "server/Endpoint.h"
 
 namespace server {
 namespace {

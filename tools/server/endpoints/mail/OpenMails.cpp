@@ -1,8 +1,8 @@
 #include "engine/core/Text.h"
 #include "game/protocol/MailBodies.h"
 #include "server/Changes.h"
-#include "server/Merge.h"
 #include "server/Endpoint.h"
+#include "server/Merge.h"
 
 namespace server {
 namespace {

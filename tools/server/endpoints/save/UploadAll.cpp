@@ -1,6 +1,6 @@
 #include "server/Changes.h"
-#include "server/Greetings.h"
 #include "server/Endpoint.h"
+#include "server/Greetings.h"
 
 namespace server {
 namespace {

@@ -1,6 +1,6 @@
 #include "server/Changes.h"
-#include "server/Merge.h"
 #include "server/Endpoint.h"
+#include "server/Merge.h"
 
 namespace server {
 namespace {

@@ -2,9 +2,9 @@
 #include "engine/text/Unicode.h"
 #include "game/protocol/UserBodies.h"
 #include "server/Changes.h"
+#include "server/Endpoint.h"
 #include "server/Identities.h"
 #include "server/Merge.h"
-#include "server/Endpoint.h"
 
 namespace server {
 namespace {
@@ -14,7 +14,9 @@ constexpr size_t kMostLetters = 12;
 
 /// Other players see names in labels and in sentences: no quotes, no markup, nothing that can't be seen.
 bool IsFitForNames(char32_t codePoint) {
-    if (codePoint < 0x80) return std::isalnum(static_cast<int>(codePoint)) || std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
+    if (codePoint < 0x80)
+        return std::isalnum(static_cast<int>(codePoint)) ||
+               std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
     return codePoint <= 0xffff && codePoint != kReplacementMark && !IsBlank(codePoint) && !IsInvisible(codePoint) &&
            !IsLineBreak(codePoint);
 }

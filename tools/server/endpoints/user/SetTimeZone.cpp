@@ -1,7 +1,7 @@
 #include "game/protocol/UserBodies.h"
+#include "server/Endpoint.h"
 #include "server/Identities.h"
 #include "server/TimeZones.h"
-#include "server/Endpoint.h"
 
 namespace server {
 namespace {

@@ -1,4 +1,4 @@
-#include "server/program/Listener.h"
+#include "server/Listener.h"
 
 #include "app/desktop/BundledServer.h"
 
@@ -195,7 +195,8 @@ Result<> Open(Tcp::acceptor& acceptor, const ListenerOptions& options) {
     if (!error) acceptor.set_option(Tcp::acceptor::reuse_address(true), error);
     if (!error) acceptor.bind(place, error);
     if (!error) acceptor.listen(Tcp::acceptor::max_listen_connections, error);
-    return error ? Fail("Can't listen on {}, port {}: {}.", options.address, options.port, error.message()) : Result<>();
+    return error ? Fail("Can't listen on {}, port {}: {}.", options.address, options.port, error.message())
+                 : Result<>();
 }
 
 void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {

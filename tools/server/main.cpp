@@ -1,7 +1,7 @@
 #include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "server/program/Listener.h"
+#include "server/Listener.h"
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
@@ -12,7 +12,8 @@
 namespace server {
 namespace {
 
-constexpr std::string_view kUsage = R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
+constexpr std::string_view kUsage =
+    R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
 ./serve publish FOLDER [--data ...] patches their games with the files of a folder that is laid out like content/
   --port N            8080 unless told; 0 takes any that is free
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
