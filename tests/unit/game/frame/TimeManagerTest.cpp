@@ -1,0 +1,101 @@
+#include "game/frame/TimeManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "game/frame/LoginState.h"
+#include "support/EngineTest.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono;
+using namespace std::chrono_literals;
+
+constexpr int64_t kHour = 3600;
+
+struct DayCounter : Referable {
+    void Count() { ++days; }
+
+    int days = 0;
+};
+
+class TimeManagerTest : public EngineTest {
+protected:
+    static TimeManager& Times() { return *TimeManager::Instance(); }
+    static void SetDate(DateTime utc) { Clock::Get().PretendUtc(UIUtils::GetUnixTimestampMilliseconds(utc)); }
+};
+
+TEST_F(TimeManagerTest, DayWeekAndMonthEndByTheLocalDate) {
+    struct Case {
+        DateTime utc;
+        int64_t gap;
+        std::array<int, 3> ends;
+    };
+    for (const Case& each : {
+             Case{sys_days(2027y / 1 / 31) + 14h + 59min, 9 * kHour, {2027'02'01, 2027'02'01, 2027'02'01}}, // Sunday
+             Case{sys_days(2027y / 1 / 31) + 15h, 9 * kHour, {2027'02'02, 2027'02'08, 2027'03'01}},         // Monday
+             Case{sys_days(2027y / 1 / 31) + 2h, -5 * kHour, {2027'01'31, 2027'02'01, 2027'02'01}},         // Saturday
+             Case{sys_days(2040y / 12 / 15), 0, {2040'12'16, 2040'12'17, 2041'01'01}},
+         }) {
+        SetDate(each.utc);
+        Times().StartTime({"somewhere", each.gap});
+        EXPECT_EQ((std::array{Times().DayExpire(), Times().WeekExpire(), Times().MonthExpire()}), each.ends);
+        const int64_t localMidnight = UIUtils::GetUnixTimestamp(UIUtils::GetDateTimeFromIntDate(each.ends[0]));
+        EXPECT_EQ(Times().DayExprieLong(), localMidnight - each.gap);
+    }
+}
+
+TEST_F(TimeManagerTest, ADayChangeComesOnceHoweverManyMidnightsHavePassed) {
+    DayCounter counter;
+    Times().AddTimeEvent<EventTimeDayChange, &DayCounter::Count>(counter);
+    SetDate(sys_days(2027y / 1 / 31) + 15h - 2s);
+    Tick();
+    Times().StartTime({"Asia/Seoul", 9 * kHour});
+    const DateTime before = Times().GetLocalTime();
+    TickFor(1.5f);
+    EXPECT_EQ(counter.days, 0);
+    EXPECT_EQ(Times().GetLocalTime() - before, 1s);
+    TickFor(1);
+    EXPECT_EQ(counter.days, 1);
+
+    SetDate(sys_days(2027y / 2 / 4));
+    Tick(3);
+    SetDate(sys_days(2026y / 2 / 4));
+    Tick(3);
+    EXPECT_EQ(counter.days, 2);
+    EXPECT_EQ(Times().DayExpire(), 2027'02'05);
+}
+
+TEST_F(TimeManagerTest, TheZoneChangesAtMostOnceAWeek) {
+    const DateTime start = sys_days(2027y / 3 / 1);
+    SetDate(start);
+    Times().StartTime({});
+    EXPECT_FALSE(Times().SetTimeZone("UTC"));
+    ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "3600"));
+    EXPECT_TRUE(Times().SetTimeZone("Europe/Paris"));
+    EXPECT_EQ(Times().GetTimeGap(), 3600);
+    SetDate(start + days(7) - 1s);
+    EXPECT_FALSE(Times().SetTimeZone("Europe/Rome"));
+    SetDate(start + days(7));
+    EXPECT_TRUE(Times().SetTimeZone("Europe/Rome"));
+}
+
+TEST_F(TimeManagerTest, TheServersClockRunsOnWhateverTheDeviceIsSetTo) {
+    SetDate(sys_days(2027y / 3 / 1));
+    EXPECT_EQ(Times().GetRealServerTimeLongNotCheckLoggedIn(), 0);
+    Times().SetRealServerTime(5000);
+    Times().StopTime();
+    SetDate(sys_days(2020y / 3 / 1));
+    TickFor(3.9f);
+    EXPECT_EQ(Times().GetRealServerTimeLongNotCheckLoggedIn(), 5003);
+    EXPECT_EQ(Times().GetRealServerTimeLong(), 0);
+    LoginState::Set({.loggedIn = true});
+    EXPECT_EQ(Times().GetRealServerTimeLong(), 5003);
+
+    EXPECT_EQ(Clock::Get().TimeScale(), 0);
+    Times().ResetTimeScale();
+    EXPECT_EQ(Clock::Get().TimeScale(), 1);
+}
+
+} // namespace
+} // namespace game
