@@ -23,7 +23,7 @@ struct HttpRequest {
     uint64_t maxBytes = 1 << 20;
 
     /// If given, the answer is written here as it arrives, and is on the disk when the request is done. A request that
-    /// fails or is aborted removes the file, so name a temporary one, and a fresh name for each try.
+    /// fails or is aborted removes the file, so name a temporary one.
     Path file;
 };
 

@@ -7,6 +7,9 @@
 
 namespace game {
 
+/// "That name is taken.[2010]"
+std::string ErrorWords(TextId text, ResponseError code);
+
 /// For the codes about account and version, and three of the game's; it does nothing for the rest. A blocked,
 /// withdrawn or doubly used account also ends the session.
 void ShowErrorPopup(ResponseError code);

@@ -23,7 +23,7 @@ template <class Body> struct RSCallBackData {
     bool IsSkipped() const { return !success && code == ResponseError::NONE; }
 };
 
-/// Called once, in a later tick than the request; never for one that was `Dropped`. It may be empty.
+/// Called once, after the request function has returned; never for one that was `Dropped`. It may be empty.
 template <class Body> using Response = std::function<void(const RSCallBackData<Body>&)>;
 
 /// A request is dropped when it needs a session and there is none, or when it repeats the one before within half a

@@ -21,6 +21,8 @@ public:
     /// The event to send now, if there is one. It fills the envelope, and settles the requests that have lost their
     /// point.
     std::optional<SocketIOEvent> Next();
+    /// Whether an event of this name is the answer that is due, or the one before.
+    bool IsAnswer(std::string_view name) const;
     /// Hands an answer to its caller. After a failure the connection can no longer be trusted.
     Result<> Answer(const SocketIOEvent& event);
 

@@ -37,7 +37,7 @@ public:
     /// the outcome `IsSkipped`.
     template <PacketBody Rq, PacketBody Rs>
     Sent Request(std::function<std::optional<Rq>()> makeBody, Response<Rs> callback, RequestOptions options = {}) {
-        return Enqueue(MakeWebRequestEvent<Rq, Rs>(std::move(makeBody), std::move(callback), options));
+        return mRequests.Add(MakeWebRequestEvent<Rq, Rs>(std::move(makeBody), std::move(callback), options));
     }
     /// For a logout. All who wait get `NO_ANSWER`; if a request is on its way, the socket is closed too.
     void CancelRequests();
@@ -83,14 +83,11 @@ private:
     void OnEvent(const SocketIOEvent& event);
     void OnConnect(std::string_view data);
     void OnKick(std::string_view data);
-    void OnClose();
 
-    Sent Enqueue(WebRequestEvent request);
     void SendNextRequest();
     void OnAnswer(const SocketIOEvent& event);
     void ConnectForRequests();
 
-    Routine FetchServerInfo(std::string address, ServerInfoCallback callback, float timeOut);
     void OnServerInfo(std::string_view bytes, const ServerInfoCallback& callback);
     Routine FetchServerTime(ResultCallback callback);
 

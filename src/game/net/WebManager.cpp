@@ -1,0 +1,150 @@
+#include "game/net/WebManager.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/net/Address.h"
+#include "engine/net/Network.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/net/ConnectionEvents.h"
+#include "game/net/ErrorPopups.h"
+#include "game/protocol/Packets.h"
+#include "game/scenes/GameSceneManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kReconnectSeconds = 1;
+constexpr std::string_view kUsualPort = "80";
+
+bool IsDue(const std::optional<Deadline>& deadline) {
+    return deadline && Clock::Get().Reached(*deadline);
+}
+
+} // namespace
+
+DESCRIBE(WebManager) {}
+
+void WebManager::Initialize() {
+    ConnectToSocket();
+}
+
+void WebManager::Update() {
+    while (const std::optional<SocketIOEvent> event = mSocket.NextEvent()) OnEvent(*event);
+
+    if (!IsClosedSocket() && (!mSocket.IsActive() || IsDue(mGreetingDeadline))) CloseToSocket();
+    if (mRequests.IsOverdue()) {
+        LogWarning("The server has not answered in time.");
+        CloseToSocket();
+    }
+    if (IsDue(mReconnectDeadline)) {
+        // Without a network this try does nothing, so the next is planned first.
+        mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Game);
+        ConnectToSocket();
+    }
+    SendNextRequest();
+}
+
+void WebManager::OnApplicationResume() {
+    RequestWaitForConnect(kReconnectSeconds);
+}
+
+bool WebManager::IsConnectInternet() {
+    return Network::Get().IsReachable(GameConfiguration::Current().GetServerInfoURL());
+}
+
+bool WebManager::IsConnectServer() {
+    return IsInstance() && Instance()->IsConnected() && IsConnectInternet();
+}
+
+std::string WebManager::GetSocketConnectURL() const {
+    const Address address = Address::Of(mGameServer.empty() ? mHostURL : mGameServer);
+    return fmt::format("ws://{}:{}{}", address.host, address.port.empty() ? kUsualPort : address.port, kSocketPath);
+}
+
+void WebManager::ConnectToSocket(Callback callback) {
+    if (!IsClosedSocket() || !IsConnectInternet()) {
+        if (callback) callback();
+        return;
+    }
+    const auto onServerInfo = [this, callback = std::move(callback)](ResponseError code) {
+        if (code == ResponseError::NONE && IsClosedSocket()) OpenSocket();
+        if (callback) callback();
+    };
+    RequestServerInfo(onServerInfo, Caching::Yes);
+}
+
+void WebManager::OpenSocket() {
+    mState = SocketIOState::Request;
+    mReconnectDeadline.reset();
+    mGreetingDeadline = Clock::Get().After(kConnectTimeOut, Time::Real);
+    mSocket.Connect(GetSocketConnectURL());
+}
+
+void WebManager::RequestConnect(ResultCallback callback, float timeOut) {
+    ConnectToSocket([this, callback = std::move(callback), timeOut] {
+        if (callback) StartRoutine(WaitForConnect(callback, timeOut));
+    });
+}
+
+Routine WebManager::WaitForConnect(ResultCallback callback, float timeOut) {
+    const Deadline deadline = Clock::Get().After(timeOut, Time::Real);
+    while (mState == SocketIOState::Request && !Clock::Get().Reached(deadline)) co_await NextFrame();
+    callback(IsConnected());
+}
+
+void WebManager::RequestWaitForConnect(float waitTime, ResultCallback callback, float timeOut) {
+    if (!GameSceneManager::IsPlaying()) return;
+    DelayAction(waitTime, [this, callback = std::move(callback), timeOut] { RequestConnect(callback, timeOut); });
+}
+
+void WebManager::CloseToSocket() {
+    if (IsClosedSocket()) return;
+    const bool wasConnected = IsConnected();
+    mSocket.Close();
+    mState = SocketIOState::Close;
+    mGreetingDeadline.reset();
+    if (!GameSceneManager::IsPlaying()) return;
+
+    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Game);
+    UIEvent::Invoke<CloseSocketEvent>();
+    // Requests that wait for a connection that never came about are failed by `ConnectForRequests`, with its popup.
+    if (wasConnected) mRequests.FailAll();
+}
+
+bool WebManager::CloseToSocketID(std::string_view socketId) {
+    if (!IsConnected() || socketId.empty() || socketId != mWebSocketID) return false;
+    CloseToSocket();
+    return true;
+}
+
+void WebManager::OnEvent(const SocketIOEvent& event) {
+    if (event.name == GetPacketName<RSConnected>()) OnConnect(event.data);
+    else if (event.name == GetPacketName<RSKickPacket>()) OnKick(event.data);
+    else if (mRequests.IsAnswer(event.name)) OnAnswer(event);
+    else LogWarning(">>> event:{} not in handler.", event.name);
+}
+
+void WebManager::OnConnect(std::string_view data) {
+    if (IsConnected()) return;
+    const Result<RSConnected> greeting = FromMessagePack<RSConnected>(data);
+    if (!greeting) return LogWarning("The server's greeting of {} bytes is bad: {}", data.size(), greeting.Reason());
+
+    if (!greeting->svrip.empty()) mGameServer = fmt::format("{}:{}", greeting->svrip, greeting->realport);
+    mWebSocketID = greeting->socketid;
+    mState = SocketIOState::Connected;
+    mGreetingDeadline.reset();
+    UIEvent::Invoke<ConnectSocketEvent>();
+}
+
+void WebManager::OnKick(std::string_view data) {
+    const Result<RSPacket> kick = UnpackAnswer(data);
+    if (!kick) return LogWarning("The server's kick of {} bytes is bad: {}", data.size(), kick.Reason());
+    ShowErrorPopup(static_cast<ResponseError>(kick->code));
+    if (kick->body.empty()) return;
+
+    UIEvent::Invoke<EventSessionEnded>(SessionEnd::Kicked);
+    CancelRequests();
+    ShowSessionExpiredPopup();
+}
+
+} // namespace game

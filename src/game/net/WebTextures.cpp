@@ -1,0 +1,56 @@
+#include "game/net/WebTextures.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/PlainFileName.h"
+#include "game/net/SendWebRequestSync.h"
+#include "game/net/WebManager.h"
+
+namespace game {
+namespace {
+
+constexpr uint64_t kLargestFile = 8 << 20;
+constexpr int kLongestSide = 4096;
+/// Picture services answer with a placeholder of this size.
+constexpr int kPlaceholderSide = 8;
+
+std::shared_ptr<Texture> TextureFrom(std::string_view bytes) {
+    Result<Image> image = Image::Decode(bytes, kLongestSide);
+    if (!image || image->width == kPlaceholderSide || image->height == kPlaceholderSide) return nullptr;
+    return Texture::FromImage(std::move(*image));
+}
+
+/// An empty `copy` keeps none.
+void Download(std::string address, Path copy, TextureCallback callback) {
+    const auto onResponse = [copy = std::move(copy), callback = std::move(callback)](const HttpResponse& response) {
+        std::shared_ptr<Texture> texture = TextureFrom(response.body);
+        if (texture && !copy.empty()) {
+            if (const Result<> kept = WriteFile(copy, response.body); !kept) LogWarning("{}", kept.Reason());
+        }
+        callback(std::move(texture));
+    };
+    WebManager::Instance()->StartRoutine(
+        SendWebRequestSync({.url = std::move(address), .maxBytes = kLargestFile}, onResponse));
+}
+
+} // namespace
+
+void RequestTextureURL(std::string_view fileName, TextureCallback callback) {
+    fileName = Trim(fileName);
+    if (!IsPlainFileName(fileName)) return callback(nullptr);
+
+    const Path copy = Engine::Get().PlayerFolder() / "texture" / fileName;
+    if (const Result<std::string> bytes = ReadFile(copy)) {
+        if (std::shared_ptr<Texture> texture = TextureFrom(*bytes)) return callback(std::move(texture));
+    }
+    const std::string repository = GameConfiguration::Current().GetResourcePatchUrl("img");
+    if (repository.empty() || !WebManager::IsConnectInternet()) return callback(nullptr);
+    Download(repository + std::string(fileName), copy, std::move(callback));
+}
+
+void RequestTextureURL2(std::string address, TextureCallback callback) {
+    Download(std::move(address), {}, std::move(callback));
+}
+
+} // namespace game
