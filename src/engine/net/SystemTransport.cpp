@@ -194,7 +194,8 @@ private:
         }
 
         void Send(std::string frame) override {
-            mOwner->Post([connection = mConnection, frame = std::move(frame)]() mutable { connection->Send(std::move(frame)); });
+            mOwner->Post(
+                [connection = mConnection, frame = std::move(frame)]() mutable { connection->Send(std::move(frame)); });
         }
         std::optional<SocketEvent> Next() override { return mConnection->Next(); }
 

@@ -114,7 +114,8 @@ bool UIUtils::WebErrPopup(ResponseError code, DialogCallback callback, SystemMes
         return false;
     }
     const std::string words = ErrorWords(error->text, code);
-    if (system == SystemMessage::Yes) UIWindowDialogCommon::SystemMessageOpen(error->buttons, words, std::move(callback));
+    if (system == SystemMessage::Yes)
+        UIWindowDialogCommon::SystemMessageOpen(error->buttons, words, std::move(callback));
     else UIWindowDialogCommon::Open(error->buttons, words, std::move(callback));
     return true;
 }

@@ -83,7 +83,8 @@ std::optional<SocketIOEvent> RequestQueue::Next() {
     mInFlight = std::move(request);
     const bool isBare = mInFlight->options.envelope == Options::Envelope::None;
     return SocketIOEvent{std::string(mInFlight->name),
-                         isBare ? std::move(body->bytes) : PackRequest(FillEnvelope(std::move(body->sig)), body->bytes)};
+                         isBare ? std::move(body->bytes)
+                                : PackRequest(FillEnvelope(std::move(body->sig)), body->bytes)};
 }
 
 bool RequestQueue::IsAnswer(std::string_view name) const {
@@ -126,6 +127,7 @@ bool RequestQueue::WantsNetworkPopup() const {
 }
 
 void RequestQueue::FailAll() {
+    mLastExchange = {};
     std::deque<WebRequestEvent> failed = std::exchange(mWaiting, {});
     if (mInFlight) failed.push_front(*std::exchange(mInFlight, std::nullopt));
     for (const WebRequestEvent& request : failed) Settle(request, ResponseError::NO_ANSWER);

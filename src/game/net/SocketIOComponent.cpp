@@ -40,9 +40,7 @@ std::optional<SocketIOEvent> SocketIOComponent::NextEvent() {
         case SocketEvent::Kind::Text:
             if (std::optional<SocketIOEvent> message = OnFrame(event->text)) return message;
             break;
-        case SocketEvent::Kind::Closed:
-            mNextPing.reset();
-            mLink.reset();
+        case SocketEvent::Kind::Closed: mNextPing.reset(); mLink.reset();
         }
     }
     KeepAlive();
@@ -81,7 +79,8 @@ void SocketIOComponent::KeepAlive() {
     }
     mLink->Send(std::string(kPingFrame));
     ++mPingAccCount;
-    const float seconds = mPingAccCount > mostUnanswered ? kSecondsForLastPong : static_cast<float>(mPingInterval) / 1000;
+    const float seconds =
+        mPingAccCount > mostUnanswered ? kSecondsForLastPong : static_cast<float>(mPingInterval) / 1000;
     mNextPing = Clock::Get().After(seconds, Time::Real);
 }
 

@@ -1,6 +1,6 @@
+#include "game/net/WebManager.h"
 #include "engine/core/Log.h"
 #include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
 #include "game/ui/windows/UIIndicator.h"
 
 namespace game {

@@ -1,3 +1,4 @@
+#include "game/net/WebManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
@@ -7,7 +8,6 @@
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/SendWebRequestSync.h"
-#include "game/net/WebManager.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {
@@ -28,7 +28,8 @@ struct ShownMoment {
 
 ShownMoment OnDeviceClock(int64_t unixTime) {
     using namespace std::chrono;
-    const sys_seconds moment(seconds(std::clamp<int64_t>(unixTime, 0, kLatestTime) + Device::Get().Facts().utcOffsetSeconds));
+    const sys_seconds moment(
+        seconds(std::clamp<int64_t>(unixTime, 0, kLatestTime) + Device::Get().Facts().utcOffsetSeconds));
     const year_month_day date(floor<days>(moment));
     const hh_mm_ss time(moment - floor<days>(moment));
     return {static_cast<int>(static_cast<unsigned>(date.month())), static_cast<int>(static_cast<unsigned>(date.day())),
@@ -39,9 +40,10 @@ ShownMoment OnDeviceClock(int64_t unixTime) {
 Routine AnnounceMaintenance(DomainInfo info, WebManager::ServerInfoCallback callback) {
     const ShownMoment begin = OnDeviceClock(info.beginDown);
     const ShownMoment end = OnDeviceClock(info.endDown);
-    const std::string words = Format(TextTables::GetText(TextId::Maintenance), begin.month, begin.day, begin.time,
-                                     end.month, end.day, end.time);
-    const Ref<UIWindowDialogCommon> dialog = UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, words);
+    const std::string words = Text::Format(TextTables::GetText(TextId::Maintenance), begin.month, begin.day, begin.time,
+                                           end.month, end.day, end.time);
+    const Ref<UIWindowDialogCommon> dialog =
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, words);
     co_await Until([&dialog] { return !dialog || dialog->IsClose(); });
     callback(ResponseError::DONT_CONNECT);
 }
@@ -76,7 +78,8 @@ void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& 
         return;
     }
     if (!info || info->service.empty()) {
-        LogWarning("The server information of {} bytes is bad: {}", bytes.size(), info ? "it names no host." : info.Reason());
+        LogWarning("The server information of {} bytes is bad: {}", bytes.size(),
+                   info ? "it names no host." : info.Reason());
         return callback(ResponseError::DONT_CONNECT);
     }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/render/ImageSize.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/PlainFileName.h"
 #include "game/net/SendWebRequestSync.h"
@@ -16,9 +17,11 @@ constexpr int kLongestSide = 4096;
 constexpr int kPlaceholderSide = 8;
 
 std::shared_ptr<Texture> TextureFrom(std::string_view bytes) {
-    Result<Image> image = Image::Decode(bytes, kLongestSide);
-    if (!image || image->width == kPlaceholderSide || image->height == kPlaceholderSide) return nullptr;
-    return Texture::FromImage(std::move(*image));
+    const auto isFit = [](int side) { return side > 0 && side <= kLongestSide && side != kPlaceholderSide; };
+    const std::optional<ImageSize> size = ImageSize::Of(bytes);
+    if (!size || !isFit(size->width) || !isFit(size->height)) return nullptr;
+    Result<Image> image = Image::Decode(bytes);
+    return image ? Texture::FromImage(std::move(*image)) : nullptr;
 }
 
 /// An empty `copy` keeps none.

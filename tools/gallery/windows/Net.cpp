@@ -4,7 +4,8 @@
 namespace gallery {
 namespace {
 
-const WindowSamples kSamples("Net", {{"UINetworkErrorPopup", "", BackKey::Closes, [] { game::UINetworkErrorPopup::OpenModal(); }}});
+const WindowSamples
+    kSamples("Net", {{"UINetworkErrorPopup", "", BackKey::Closes, [] { game::UINetworkErrorPopup::OpenModal(); }}});
 
 } // namespace
 } // namespace gallery

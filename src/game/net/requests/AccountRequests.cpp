@@ -50,7 +50,8 @@ void RequestLogin(const AuthUserInfo& userAuth, const std::optional<AuthUserInfo
         body.linkUid = linkAuth->userId;
     }
 
-    const auto onAnswer = [type = userAuth.authType, callback = std::move(callback)](RSCallBackData<RSLoginPacketBody> answer) {
+    const auto onAnswer = [type = userAuth.authType,
+                           callback = std::move(callback)](RSCallBackData<RSLoginPacketBody> answer) {
         const bool isRelogin = answer.body && answer.body->relogin == 1;
         if (!isRelogin && IsAccountError(answer.code)) ShowErrorPopup(answer.code);
         if (!answer.success) answer.body.reset();
@@ -72,7 +73,8 @@ void RequestAccountFind(std::vector<AccountFindReqData> finds, Response<RSFindLo
         return;
     }
     RQFindLoginPacket body{deviceId, Device::Get().Facts().appVersion, std::move(finds)};
-    WebManager::Instance()->Request<RQFindLoginPacket, RSFindLoginPacketBody>(std::move(body), std::move(callback), kBeforeSession);
+    WebManager::Instance()->Request<RQFindLoginPacket, RSFindLoginPacketBody>(std::move(body), std::move(callback),
+                                                                              kBeforeSession);
 }
 
 Sent RequestAccountLink(const AuthUserInfo& linkAuth, Response<RSBAccountLinkPacketBody> callback) {
@@ -80,7 +82,8 @@ Sent RequestAccountLink(const AuthUserInfo& linkAuth, Response<RSBAccountLinkPac
                               .token = linkAuth.accessToken,
                               .uid = linkAuth.userId,
                               .udid = SystemManager::Instance()->DeviceID()};
-    return WebManager::Instance()->Request<RQBAccountLinkPacket, RSBAccountLinkPacketBody>(std::move(body), std::move(callback));
+    return WebManager::Instance()->Request<RQBAccountLinkPacket, RSBAccountLinkPacketBody>(std::move(body),
+                                                                                           std::move(callback));
 }
 
 } // namespace game

@@ -1,6 +1,6 @@
+#include "game/net/requests/UserRequests.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
-#include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"

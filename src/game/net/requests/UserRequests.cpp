@@ -13,18 +13,17 @@ using Options = RequestOptions;
 
 std::string CreateCSMessage(std::string_view content) {
     using UIUtils::GetCountComma;
-    return fmt::format("{}\n\n"
-                       "SystemMemory : {}MB\n"
-                       "GraphicsMemory : {}MB\n"
-                       "ReservedMemory : {}MB / {}MB\n"
-                       "Disk : {}MB / {}MB\n"
-                       "GraphicsDevice : {}\n",
-                       content, GetCountComma(SystemManager::GetSystemMemory()),
-                       GetCountComma(SystemManager::GetGraphicsMemory()),
-                       GetCountComma(SystemManager::GetFreeReservedMemory()),
-                       GetCountComma(SystemManager::GetTotalReservedMemory()),
-                       GetCountComma(SystemManager::GetFreeSpace().value_or(0)),
-                       GetCountComma(SystemManager::GetTotalSpace().value_or(0)), SystemManager::GetGraphicsDevice());
+    return fmt::format(
+        "{}\n\n"
+        "SystemMemory : {}MB\n"
+        "GraphicsMemory : {}MB\n"
+        "ReservedMemory : {}MB / {}MB\n"
+        "Disk : {}MB / {}MB\n"
+        "GraphicsDevice : {}\n",
+        content, GetCountComma(SystemManager::GetSystemMemory()), GetCountComma(SystemManager::GetGraphicsMemory()),
+        GetCountComma(SystemManager::GetFreeReservedMemory()), GetCountComma(SystemManager::GetTotalReservedMemory()),
+        GetCountComma(SystemManager::GetFreeSpace().value_or(0)),
+        GetCountComma(SystemManager::GetTotalSpace().value_or(0)), SystemManager::GetGraphicsDevice());
 }
 
 } // namespace
@@ -36,7 +35,8 @@ Sent RequestUserTimeZone(std::string timeZone, Response<RSUserTimeZonePacketBody
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSUserTimeZonePacketBody>& answer) {
         if (answer.success) {
             CachingManager& save = *CachingManager::Instance();
-            save.UpdateGameCache(answer.syncId, [&] { save.SetLoginTimeZone(answer.body->timeZone, answer.body->timeGap); });
+            save.UpdateGameCache(answer.syncId,
+                                 [&] { save.SetLoginTimeZone(answer.body->timeZone, answer.body->timeGap); });
         }
         if (callback) callback(answer);
     };
@@ -60,7 +60,9 @@ void RequestCustomerSatisfactionGuestSend(int16_t type, std::string_view content
     FillDeviceFields(body);
     WebManager::Instance()->Request<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>(
         std::move(body), std::move(callback),
-        {.envelope = Options::Envelope::None, .networkPopup = Options::NetworkPopup::Hide, .repeats = Options::Repeats::Allow});
+        {.envelope = Options::Envelope::None,
+         .networkPopup = Options::NetworkPopup::Hide,
+         .repeats = Options::Repeats::Allow});
 }
 
 } // namespace game

@@ -31,7 +31,8 @@ Sent RequestUserWithDraw(Response<RSUserWithDrawPacket> callback) {
 }
 
 Sent RequestUserFind(std::string nickName, Response<RSUserFindPacketBody> callback) {
-    return Ask(RQUserFindPacketBody{std::move(nickName)}, std::move(callback), {.failedBody = Options::FailedBody::Keep});
+    return Ask(RQUserFindPacketBody{std::move(nickName)}, std::move(callback),
+               {.failedBody = Options::FailedBody::Keep});
 }
 
 Sent RequestPushAgree(PushConsent consent, Response<RSBPushAgree> callback) {

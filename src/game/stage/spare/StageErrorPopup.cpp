@@ -12,7 +12,8 @@ void UIUtils::StageErrorPopup(ResponseError code, DialogCallback callback) {
         WebErrPopup(code, std::move(callback));
         return;
     }
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, ErrorWords(TextId::UnknownError, code), std::move(callback));
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, ErrorWords(TextId::UnknownError, code),
+                               std::move(callback));
 }
 
 void UIUtils::SpecialStageStartErrorPopup(ResponseError code) {
