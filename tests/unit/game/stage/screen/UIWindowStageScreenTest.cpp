@@ -22,6 +22,12 @@ using enum ExpressionAni;
 
 class StageScreenTest : public StageTest {
 protected:
+    /// Until the goals' announcement has left, and lets taps and keys through.
+    void Play(const DrawnStage& drawn) {
+        Begin(drawn);
+        Settle();
+    }
+
     static UIWindowStageScreen& Hud() { return *UIWindowStageScreen::Instance(); }
     static UIExpressionAniEvent& Lumi() { return Part("character").Get<UIExpressionAniEvent>(); }
     static std::string LumiPlays() { return Part("lumi").Get<Animator>().CurrentState()->name; }
@@ -31,9 +37,10 @@ protected:
         return PartOf(*Part(outer).Find<Component>(), name);
     }
     static bool IsShown(std::string_view name) { return Part(name).IsActive(); }
-    static std::string TextOf(const SceneObject& label) { return label.Get<Label>().Text(); }
+    static std::string GoalCount() { return Part("goals", "count").Get<Label>().Text(); }
     static int LitStars() {
-        return Part("star_1", "gold").IsActive() + Part("star_2", "gold").IsActive() + Part("star_3", "gold").IsActive();
+        return Part("star_1", "gold").IsActive() + Part("star_2", "gold").IsActive() +
+               Part("star_3", "gold").IsActive();
     }
     template <class T> static int CountBelow(const Component& window, Inactive inactive) {
         int count = 0;
@@ -44,14 +51,14 @@ protected:
 };
 
 TEST_F(StageScreenTest, AGoalCountsDownAsItsIconsLandAndWantsNoMoreThanItAsksFor) {
-    Begin({"goals: 3 red, 99 blue\n rrrr\n gygy\n ygyg"});
+    Play({"goals: 3 red, 99 blue\n rrrr\n gygy\n ygyg"});
     TapCell({0, 0});
     TickFor(0.5f);
     EXPECT_EQ(IconsInTheAir(), 3);
-    EXPECT_EQ(TextOf(Part("goals", "count")), "3");
+    EXPECT_EQ(GoalCount(), "3");
     EXPECT_FALSE(IsShown("check"));
 
-    ASSERT_TRUE(TickUntil([] { return TextOf(Part("goals", "count")) == "2"; }, 1));
+    ASSERT_TRUE(TickUntil([] { return GoalCount() == "2"; }, 1));
     EXPECT_FALSE(IsShown("check"));
     TickFor(1);
     EXPECT_TRUE(IsShown("check"));
@@ -61,7 +68,7 @@ TEST_F(StageScreenTest, AGoalCountsDownAsItsIconsLandAndWantsNoMoreThanItAsksFor
 }
 
 TEST_F(StageScreenTest, ARestartLeavesNothingOfTheLastTry) {
-    Begin({.drawing = kNoMoveWins, .limit = 6});
+    Play({.drawing = kNoMoveWins, .limit = 6});
     TapCell({0, 0});
     Stage().UpdateScore(99999);
     TickFor(0.5f);
@@ -73,9 +80,9 @@ TEST_F(StageScreenTest, ARestartLeavesNothingOfTheLastTry) {
     Stage().RestartGame();
     WaitForMove();
     EXPECT_EQ(IconsInTheAir(), 0);
-    EXPECT_EQ(TextOf(Part("goals", "count")), "999");
-    EXPECT_EQ(TextOf(Part("points")), "0");
-    EXPECT_EQ(TextOf(Part("limit_count")), "6");
+    EXPECT_EQ(GoalCount(), "999");
+    EXPECT_EQ(TextOf(Hud(), "points"), "0");
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "6");
     EXPECT_EQ(LitStars(), 0);
     EXPECT_FALSE(IsShown("alarm"));
     EXPECT_EQ(LumiPlays(), "idle");
@@ -87,21 +94,21 @@ TEST_F(StageScreenTest, TheDialWarnsOfTheLastFiveMovesOrTenSeconds) {
         for (const auto& [left, warns] : cases) {
             Hud().SetLimit(left);
             Tick(2);
-            EXPECT_EQ(TextOf(Part("limit_count")), std::to_string(left));
+            EXPECT_EQ(TextOf(Hud(), "limit_count"), std::to_string(left));
             EXPECT_EQ(IsShown("alarm"), warns) << left;
         }
     };
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     EXPECT_TRUE(Shows("Moves"));
     check({{6, false}, {5, true}, {1, true}, {0, false}, {5, true}});
     EnterStage({kNoMoveWins, 120, LimitType::Time});
-    EXPECT_EQ(TextOf(Part("limit_word")), "Time");
+    EXPECT_EQ(TextOf(Hud(), "limit_word"), "Time");
     check({{120, false}, {11, false}, {10, true}, {0, false}});
 }
 
 TEST_F(StageScreenTest, StarsThatAreHeldAreLitAtOnceAndTheBonusRunsTheDialDown) {
     Save().AddStageClearData({.id = kFirstNormalStage, .grade = 1});
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     EXPECT_EQ(LitStars(), 1);
     const std::vector<int> steps = Stage().GetStarScore();
     Hud().SetScore(steps[1] - 1);
@@ -111,15 +118,15 @@ TEST_F(StageScreenTest, StarsThatAreHeldAreLitAtOnceAndTheBonusRunsTheDialDown) 
     Hud().SetBonusScore(123456, 9);
     TickFor(0.5f);
     EXPECT_EQ(LitStars(), 2);
-    EXPECT_EQ(TextOf(Part("limit_count")), "6");
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "6");
     TickFor(1);
     EXPECT_EQ(LitStars(), 3);
-    EXPECT_EQ(TextOf(Part("limit_count")), "0");
-    EXPECT_EQ(TextOf(Part("points")), "123,456");
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "0");
+    EXPECT_EQ(TextOf(Hud(), "points"), "123,456");
 }
 
 TEST_F(StageScreenTest, ABigMoveEarnsAWordAndPoints) {
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     const SystemConfiguration& rules = *Tables().SystemConf();
     Hud().SetCompliment(rules.complimentComboCounts[0] - 1);
     EXPECT_EQ(Stage().CurrentScore().score, 0);
@@ -138,7 +145,7 @@ TEST_F(StageScreenTest, ABigMoveEarnsAWordAndPoints) {
 
 TEST_F(StageScreenTest, PauseAndHelpersComeWithTheGate) {
     constexpr int kHammer = 1011;
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     EXPECT_FALSE(IsShown("pause"));
     EXPECT_FALSE(IsShown("helper_1"));
     PressBack();
@@ -147,19 +154,19 @@ TEST_F(StageScreenTest, PauseAndHelpersComeWithTheGate) {
 
     PassTheGate();
     Save().AddItem(kHammer, -Save().GetItemCount(kHammer));
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     EXPECT_TRUE(Part("helper_1", "buy").IsActive());
     Save().AddItem(kHammer, 4);
     UIEvent::Invoke<InGameSkillUseCountRefresh>();
     EXPECT_FALSE(Part("helper_1", "buy").IsActive());
-    EXPECT_EQ(TextOf(Part("helper_1", "count")), "x4");
+    EXPECT_EQ(TextOf(Hud(), "helper_1/owned/count"), "x4");
     Tap(Hud(), "pause");
     WaitFor<UIStagePausePopup>();
 }
 
 TEST_F(StageScreenTest, OnlyAHardStageHasTheSignAndOnlyALongLevelTheTrack) {
     EnterStage(10010);
-    EXPECT_EQ(TextOf(Part("title")), "Stage 10");
+    EXPECT_EQ(TextOf(Hud(), "title"), "Stage 10");
     EXPECT_TRUE(IsShown("hard"));
     EXPECT_FALSE(IsShown("phase_1"));
 
@@ -174,7 +181,7 @@ TEST_F(StageScreenTest, OnlyAHardStageHasTheSignAndOnlyALongLevelTheTrack) {
 }
 
 TEST_F(StageScreenTest, TheCoverOfASkippedAwardTellsOnceWhenItIsUp) {
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     Hud().ShowStageFinishFrame(true, Note("forgotten"));
     Hud().ShowStageFinishFrame(true, Note("shown"));
     EXPECT_EQ(TakeDiary(), "");
@@ -183,7 +190,7 @@ TEST_F(StageScreenTest, TheCoverOfASkippedAwardTellsOnceWhenItIsUp) {
 }
 
 TEST_F(StageScreenTest, LumiHasAStateForEachExpression) {
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     std::set<std::string> played;
     for (int round = 0; round < 16; ++round) {
         for (int expression = 0; expression <= static_cast<int>(STUN); ++expression) {
@@ -196,7 +203,7 @@ TEST_F(StageScreenTest, LumiHasAStateForEachExpression) {
 }
 
 TEST_F(StageScreenTest, LumiOnlyRisesAndThenComesBackToHowTheStageStands) {
-    Begin({.drawing = kNoMoveWins, .limit = 6});
+    Play({.drawing = kNoMoveWins, .limit = 6});
     Lumi().ExpressionCompliment(ComplimentType::Awesome);
     UIEvent::SendExpression(PROGRESS);
     Lumi().ExpressionCompliment(ComplimentType::Awesome);
@@ -221,7 +228,7 @@ TEST_F(StageScreenTest, LumiOnlyRisesAndThenComesBackToHowTheStageStands) {
 }
 
 TEST_F(StageScreenTest, FloatingTextsAreUsedAgainFromTryToTry) {
-    Begin({kNoMoveWins});
+    Play({kNoMoveWins});
     const auto count = [](Inactive inactive) {
         return CountBelow<UIStageTextItem>(*Shown<UIWindowStageText>(), inactive);
     };
