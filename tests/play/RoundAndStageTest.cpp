@@ -16,7 +16,13 @@ struct Record {
     std::vector<int> scores;
 };
 
-class RoundAndStage : public StageTest, public testing::WithParamInterface<std::pair<int, Bot>> {
+struct Case {
+    int stageId;
+    int moves;
+    bool isWon;
+};
+
+class RoundAndStage : public StageTest, public testing::WithParamInterface<Case> {
 protected:
     /// `choose` answers the position of a move among those of the board.
     Record Play(IPuzzleStage& stage, PuzzleBoard& board, const auto& choose) {
@@ -37,20 +43,22 @@ protected:
 };
 
 TEST_P(RoundAndStage, TheSameSeedAndMovesGiveTheSameBoardsScoreAndOutcome) {
-    const auto [stageId, bot] = GetParam();
+    const auto [stageId, limit, isWon] = GetParam();
+    RoundPlan plan = RoundPlan::ForStage(StageModeType::Normal, stageId).WithMoves(limit);
+    plan.level = *Stage().LoadLevelOf(StageModeType::Normal, stageId);
     std::deque<size_t> choices;
     Random whim(kSeed);
 
     Chance::Get().Reseed(kSeed);
-    Round& round = **Round::Start(RoundPlan::ForStage(StageModeType::Normal, stageId));
+    Round& round = **Round::Start(plan);
     const Record plain = Play(round, round.Board(), [&](const std::vector<PuzzleMove>& moves) {
-        return choices.emplace_back(&Choose(bot, round, moves, whim) - moves.data());
+        return choices.emplace_back(&Choose(Bot::GoalSeeker, round, moves, whim) - moves.data());
     });
-    const bool isWon = round.GetState() == Round::State::Won;
-    ASSERT_GT(choices.size(), 3U);
+    EXPECT_EQ(round.GetState(), isWon ? Round::State::Won : Round::State::Lost);
     round.Object().Destroy();
 
     Chance::Get().Reseed(kSeed);
+    Stage().ReplaceStage(plan.stage, *plan.level);
     EnterStage(stageId);
     Shown<UIMissionAlarmPopup>()->ClosePopup();
     const Record real = Play(Stage(), Board(), [&](const auto&) {
@@ -62,13 +70,11 @@ TEST_P(RoundAndStage, TheSameSeedAndMovesGiveTheSameBoardsScoreAndOutcome) {
     EXPECT_EQ(real.hashes, plain.hashes);
     EXPECT_EQ(real.scores, plain.scores);
     EXPECT_EQ(Save().GetBestClearStageNormal() == stageId, isWon);
-    EXPECT_EQ(isWon, bot == Bot::GoalSeeker) << "the cases are to hold a win and a loss";
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoundAndStage,
-                         testing::Values(std::pair(10006, Bot::GoalSeeker), std::pair(10011, Bot::GoalSeeker),
-                                         std::pair(10030, Bot::AnyGroup)),
-                         [](const auto& each) { return std::to_string(each.param.first); });
+                         testing::Values(Case{10006, 60, true}, Case{10011, 60, true}, Case{10030, 5, false}),
+                         [](const auto& each) { return std::to_string(each.param.stageId); });
 
 } // namespace
 } // namespace simulator

@@ -17,13 +17,8 @@ void StageTest::EnterStage(const DrawnStage& drawn) {
     EnterStage(drawn.stage);
 }
 
-StageTest::StageTest() {
-    Save().Initialize();
-    Save().SetNormalMaxStage();
-}
-
 void StageTest::PassTheGate() {
-    Save().SetFinalStage(Tables().ContentsConf()->noticeLobbyOpen);
+    ClearStages(CachingManager::ConvertStageNum(Tables().ContentsConf()->noticeLobbyOpen));
 }
 
 bool StageTest::IsInLobby() {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "game/puzzle/board/BoardTypes.h"
-#include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "simulator/EnterStage.h"
-#include "support/WindowTest.h"
+#include "support/SaveTest.h"
 
 namespace game {
 
@@ -22,13 +21,10 @@ constexpr std::string_view kOneMoveWins = "goals: 2 red\n rrbb\n gygy\n ygyg";
 constexpr std::string_view kNoMoveWins = "goals: 999 red\n rrbb\n gygy\n ygyg";
 
 /// The real controller with its screen, its popups and a new player's save, without login, patch or lobby.
-class StageTest : public WindowTest {
+class StageTest : public SaveTest {
 protected:
-    StageTest();
-
     static PuzzleStageManager& Stage() { return *PuzzleStageManager::Instance(); }
     static PuzzleBoard& Board() { return *Stage().CurrentPhaseBoard(); }
-    static CachingManager& Save() { return *CachingManager::Instance(); }
     /// The stages up to the gate count as cleared: pause, hearts and continues are on.
     static void PassTheGate();
     /// Whether the stage has been left.

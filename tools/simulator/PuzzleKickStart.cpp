@@ -1,6 +1,5 @@
 #include "simulator/PuzzleKickStart.h"
 
-#include "app/StartContent.h"
 #include "engine/core/Describe.h"
 #include "engine/scene/World.h"
 #include "game/save/CachingManager.h"
@@ -34,12 +33,15 @@ public:
         };
         UIFade::FadeOut(beginAnew, kFadeSeconds);
     }
+
+private:
+    PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
 };
 
 void PutPastTheGate(int stageId) {
     CachingManager& save = *CachingManager::Instance();
     const ContentsConfiguration& settings = *GameTableManager::Instance()->ContentsConf();
-    save.SetNormalMaxStage();
+    save.ExpireDataInitialize();
     save.SetFinalStage(std::max<int>(settings.noticeLobbyOpen, stageId - 1));
     save.AddItem(GoodsType::Diamond, kDiamondsForContinues);
     save.AddItem(settings.heartUnlimit, kDayOfEndlessHearts);
@@ -76,8 +78,6 @@ void PuzzleKickStart::TakeLevel() {
 }
 
 Routine PuzzleKickStart::KickStart() {
-    app::StartContent::Instance()->Start();
-    CachingManager::Instance()->Initialize();
     if (mLevel) TakeLevel();
     PutPastTheGate(mode == StageModeType::Normal ? stageId : 0);
     CachingManager::Instance()->SetLastSelectStage(mode, stageId);

@@ -14,9 +14,9 @@ class PuzzleKickStart final : public Component {
     COMPONENT(PuzzleKickStart, Component);
 
 public:
-    /// Call it instead of adding the scenes, once the managers stand, and only on a save that may be thrown away: that
-    /// is put past the gate. The level stands in for that of the first stage that has its id; without a level it is the
-    /// first stage as it is.
+    /// Call it instead of adding the scenes, once content and save stand, and only on a save that may be thrown away:
+    /// that is put past the gate. The level stands in for that of the first stage that has its id; without a level it
+    /// is the first stage as it is.
     static PuzzleKickStart& Start(std::optional<Level> level = {});
 
     /// The one that is active, or null.

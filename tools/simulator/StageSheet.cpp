@@ -15,6 +15,7 @@ Result<Image> DrawStageSheet(const std::map<int, std::string>& captions) {
     constexpr size_t kInRow = 10;
     constexpr float kSecondsToSettle = 3;
     CachingManager::Instance()->Initialize();
+    CachingManager::Instance()->ExpireDataInitialize();
 
     std::vector<std::vector<Image>> rows;
     for (const auto& [stage, caption] : captions) {

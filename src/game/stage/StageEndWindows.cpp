@@ -6,16 +6,13 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/result/UIWindowGameResultNormal.h"
-#include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
-
-constexpr float kFadeOutSeconds = 0.3f;
-constexpr float kSecondsBeforeFade = 0.8f;
 
 void GoHome() {
     GameSceneManager::Instance()->GamePlayEnd();
@@ -42,7 +39,7 @@ void OpenReStartPopup() {
 /// Before the gate a try costs nothing, so nobody is asked.
 void RestartAtOnce(const UIGameReultData& lost) {
     Send(StageStartMsg{.mode = lost.mMode, .stageId = lost.mStageId});
-    UIFade::FadeOut(RestartInTheDark, kFadeOutSeconds, kSecondsBeforeFade);
+    FadeIntoStage(RestartInTheDark);
 }
 
 } // namespace

@@ -25,9 +25,6 @@ protected:
         return results;
     }
 
-    /// All that was not written is gone.
-    static void Crash() { Save().Initialize(); }
-
     void MakeTheWinningMove() {
         Settle();
         TapCell({0, 0});
@@ -48,7 +45,7 @@ TEST_F(PuzzleStageManagerEndTest, AWinCountsFromItsResultWindowOn) {
     const int64_t gold = Save().GetGoldCount();
 
     ASSERT_TRUE(TickUntil([] { return Shown<UIWindowGameResultNormal>(); }));
-    Crash();
+    RestartSave();
     EXPECT_EQ(Save().GetBestClearStageNormal(), 10001);
     EXPECT_GE(Save().GetGoldCount(), gold + Stage().CurrentStage()->gold + 4 * Tables().SystemConf()->fomulaGold);
 }
@@ -121,7 +118,7 @@ TEST_F(PuzzleStageManagerEndTest, EachContinueIsPaidOnceAndWrittenUntilNoneIsLef
         EXPECT_TRUE(Send(StageContinueMsg{10001, 9}));
         EXPECT_FALSE(Send(StageContinueMsg{10001, 9}));
         offer.ClosePopup();
-        Crash();
+        RestartSave();
         EXPECT_EQ(Save().GetDiamondCount(), diamonds - 9);
         EXPECT_EQ(Stage().CurrentLimit(), settings.continueExtraTurn);
     }

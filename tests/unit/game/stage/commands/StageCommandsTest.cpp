@@ -85,7 +85,7 @@ TEST_F(StageCommandsTest, AFirstClearPaysAllAndAReplayOnlyGoldAndNewStars) {
     EXPECT_EQ(Received(Win(10010, 3)), "8x1 10x150");
     EXPECT_EQ(Received(Win(10010, 3)), "10x150");
 
-    Save().Initialize();
+    RestartSave();
     EXPECT_EQ(goods(), (std::array{hearts + 1, diamonds + 5, stars + 3, gold + 560}));
     EXPECT_EQ(Save().GetBestClearStageNormal(), 10010);
     EXPECT_EQ(Save().GetStageClearGrade(StageModeType::Normal, 10010), 3);
@@ -95,7 +95,7 @@ TEST_F(StageCommandsTest, ALossPaysNothingAndLeavesItsRows) {
     const int64_t gold = Save().GetGoldCount();
     EXPECT_EQ(Received(SettleStageEnd({.stageId = 10001, .result = kStageLost, .score = 99999})), "");
     Save().WaitForWrites();
-    Save().Initialize();
+    RestartSave();
     EXPECT_EQ(Save().GetGoldCount(), gold);
     EXPECT_EQ(Save().GetBestClearStageNormal(), 0);
     EXPECT_EQ(Logged(), std::vector{LogSubType::STAGE_END});
@@ -124,7 +124,7 @@ TEST_F(StageCommandsTest, AChestOpensOnceAfterItsStageAndIsWrittenAtOnce) {
     EXPECT_FALSE(Send(chest));
     Save().SetFinalStage(10015);
     EXPECT_TRUE(Send(chest));
-    Save().Initialize();
+    RestartSave();
     EXPECT_FALSE(Send(chest));
     EXPECT_EQ(Save().GetItemCount(kHammer), hammers + 2);
 }
@@ -135,7 +135,7 @@ TEST_F(StageCommandsTest, HelpersAreSpentOneByOne) {
     ASSERT_GE(hammers, 3);
     Send(SkillItemUseMsg{{kHammer, kHammer}, 10009});
     Send(UsingSkillItemMsg{kHammer, 10009});
-    Save().Initialize();
+    RestartSave();
     EXPECT_EQ(Save().GetItemCount(kHammer), hammers - 3);
 }
 
