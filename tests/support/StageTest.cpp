@@ -36,7 +36,11 @@ void StageTest::Begin(const DrawnStage& drawn) {
 }
 
 void StageTest::WaitForMove() {
-    const auto isReady = [] { return Stage().AwaitsMove() && !Board().ListMoves().empty(); };
+    // A popup that is closing still keeps taps from the board.
+    const auto isReady = [] {
+        const bool isCovered = Windows().FindTopUI([](UIBaseWindow& window) { return window.IsClose(); });
+        return !isCovered && Stage().AwaitsMove() && !Board().ListMoves().empty();
+    };
     if (!TickUntil(isReady, kPatienceSeconds)) throw std::runtime_error("The stage takes no move.");
 }
 

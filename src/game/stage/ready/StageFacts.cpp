@@ -5,12 +5,18 @@
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/StageTables.h"
 #include "game/tables/rows/StageRows.h"
+#include "game/tables/rows/TownRows.h"
 
 namespace game {
 
 RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(mode, stageIndex);
     return stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : RowRef<StageMapTable>();
+}
+
+bool BringsResident(int stageIndex) {
+    const RowRef<NormalStageTable> stage = TableStore::GetNullableData<NormalStageTable>(stageIndex);
+    return stage && TableStore::GetNullableData<VeriRodTable>(stage->verirodId);
 }
 
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex) {

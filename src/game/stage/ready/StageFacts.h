@@ -12,6 +12,8 @@ struct StageMapTable;
 
 /// Null if the stage or its map has no row.
 RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex);
+/// Whether the first clear of this normal stage brings a resident whom the town knows.
+bool BringsResident(int stageIndex);
 /// Reads the stage's levels, up to the first that fails to load.
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex);
 
