@@ -21,7 +21,7 @@ DESCRIBE(ForgetfulRow) {
 
 TEST(TableFilesDeathTest, AMemberWithoutItsFieldStopsTheProgram) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_DEATH(KindOf<ForgetfulRow>(), "2 members of ForgetfulRow");
+    EXPECT_DEATH(KindOf<ForgetfulRow>(), "ForgetfulRow is a plain record");
 }
 
 TEST(TableFiles, EveryReferenceLeadsToAColumnThatExists) {
