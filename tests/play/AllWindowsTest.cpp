@@ -8,8 +8,8 @@
 #include "game/frame/UIEvent.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/windows/UIResource.h"
+#include "support/SaveTest.h"
 #include "support/WindowFlaws.h"
-#include "support/WindowTest.h"
 
 #include <set>
 
@@ -27,7 +27,7 @@ struct Shape {
 
 constexpr Shape kShapes[] = {{"phone", 1080, 1920, 0}, {"long", 1080, 2340, 96}, {"tablet", 1440, 1920, 0}};
 
-class AllWindows : public WindowTest, public testing::WithParamInterface<const WindowSamples*> {
+class AllWindows : public SaveTest, public testing::WithParamInterface<const WindowSamples*> {
 protected:
     Ref<UIBaseWindow> Show(const WindowSample& sample) {
         ClearSample();

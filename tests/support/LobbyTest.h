@@ -4,14 +4,13 @@
 #include "game/lobby/TopBar.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/lobby/UIWindowTopWidget.h"
-#include "game/save/CachingManager.h"
 #include "game/ui/UIServices.h"
-#include "support/WindowTest.h"
+#include "support/SaveTest.h"
 
 namespace game {
 
 /// The lobby's windows over a new player's save, with a session, and without scenes or a server.
-class LobbyTest : public WindowTest {
+class LobbyTest : public SaveTest {
 protected:
     LobbyTest() {
         struct WithTopBar : UIServices {
@@ -20,12 +19,9 @@ protected:
             }
         };
         UIServices::Install(std::make_unique<WithTopBar>());
-        Save().Initialize();
-        Save().ExpireDataInitialize();
         LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
     }
 
-    static CachingManager& Save() { return *CachingManager::Instance(); }
     static UIWindowTopWidget& Bar() { return *Windows().FindUIWindow<UIWindowTopWidget>(Inactive::Skip); }
     static bool IsShown(const Component& window, std::string_view part) { return PartOf(window, part).IsActive(); }
 

@@ -1,6 +1,7 @@
 #include "game/lobby/UIWindowLobby.h"
 
 #include "engine/core/Describe.h"
+#include "game/account/link/UIAccountConnectPopup.h"
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/frame/LoginState.h"
@@ -33,7 +34,7 @@ constexpr int kFriendsOpenAfter = 10037;
 
 bool IsHard(const StageChoice& choice) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(choice.mode, choice.index);
-    const RowRef<StageMapTable> map = stage ? TableStore::GetData<StageMapTable>(stage->stage) : nullptr;
+    const RowRef<StageMapTable> map = stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : nullptr;
     return map && map->difficulty > 0;
 }
 
@@ -50,6 +51,7 @@ DESCRIBE(UIWindowLobby) {
     FIELD(mChest);
     FIELD(mBottomBar);
     FIELD(mNoticeButton);
+    FIELD(mAccountConnectBtn);
     FIELD(mChallengeButton);
     FIELD(mFriendButton);
     FIELD(mGuildButton);
@@ -58,6 +60,7 @@ DESCRIBE(UIWindowLobby) {
     FIELD(mMailButton);
     OPERATION(OnBestStage);
     OPERATION(OnStarCollectionClick);
+    OPERATION(OnAccountConnectClick);
     OPERATION(OnClickHide);
     OPERATION(OnClickFaceBook);
     OPERATION(OnChallengeClick);
@@ -79,6 +82,7 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventQuestBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventLocalMode, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<EventLocalMode, &Self::ShowOpenFeatures>(*this);
 }
 
 void UIWindowLobby::SetInfo(const IUIInfoData& data) {
@@ -100,9 +104,11 @@ void UIWindowLobby::ShowStartButton() {
 }
 
 void UIWindowLobby::ShowOpenFeatures() {
+    if (!IsRunning()) return;
     const int cleared = CachingManager::Instance()->GetBestClearStageNormal();
     mBottomBar->SetActive(UIUtils::IsNoticeLobbyOpen());
     mNoticeButton->SetActive(UIUtils::IsNoticeLobbyOpen());
+    mAccountConnectBtn->SetActive(UIUtils::IsNoticeLobbyOpen() && UIAccountConnectPopup::IsOffered());
     mChallengeButton->SetActive(cleared >= kChallengeOpensAfter);
     mFriendButton->SetActive(cleared >= kFriendsOpenAfter);
     mGuildButton->SetActive(cleared >= GameTableManager::Instance()->ContentsConf()->teamStart);
@@ -157,6 +163,10 @@ void UIWindowLobby::OnStarCollectionClick() {
     };
     auto* collection = UIManager::Instance()->OpenModalWindow<UIWindowStarCollection>();
     if (collection) collection->SetChangeStageSceneEvent(play, StarCollectionTab::All);
+}
+
+void UIWindowLobby::OnAccountConnectClick() {
+    UIAccountConnectPopup::Open();
 }
 
 void UIWindowLobby::OnClickHide() {

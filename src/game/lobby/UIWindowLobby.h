@@ -42,6 +42,7 @@ private:
     void OnBuildingMoveMode(const BoolEventData& isMoving);
 
     void OnStarCollectionClick();
+    void OnAccountConnectClick();
     void OnClickHide();
     void OnClickFaceBook();
     void OnChallengeClick();
@@ -56,6 +57,7 @@ private:
     Link<StageChestButton> mChest;
     Link<SceneObject> mBottomBar;
     Link<SceneObject> mNoticeButton;
+    Link<SceneObject> mAccountConnectBtn;
     Link<SceneObject> mChallengeButton;
     Link<SceneObject> mFriendButton;
     Link<SceneObject> mGuildButton;

@@ -92,7 +92,8 @@ void UIWindowTopWidget::TopWidgetItemActive(const UIWindowTopWidgetData& slots) 
 }
 
 void UIWindowTopWidget::UpdateProfileImage() {
-    const RowRef<ItemTable> avatar = TableStore::GetData<ItemTable>(CachingManager::Instance()->GetStandByAvatar());
+    const RowRef<ItemTable> avatar =
+        TableStore::GetNullableData<ItemTable>(CachingManager::Instance()->GetStandByAvatar());
     if (avatar) mProfileImage->SetSprite(avatar->icon);
 }
 

@@ -45,7 +45,7 @@ bool IsRecivedHeart(int count) {
 }
 
 bool IsRecived(int itemIndex) {
-    const RowRef<ItemTable> item = TableStore::GetData<ItemTable>(itemIndex);
+    const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(itemIndex);
     return item && item->getAll != 0 && item->limitType != 1;
 }
 

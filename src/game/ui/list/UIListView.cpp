@@ -106,8 +106,9 @@ void UIListView::Clear() {
 }
 
 void UIListView::SetItemCount(int count, Refill refill) {
-    mGetItemCount = count;
-    if (refill == Refill::Now) Refresh(KeepInBounds::Yes);
+    const bool wasEmpty = std::exchange(mGetItemCount, count) == 0;
+    if (wasEmpty && refill == Refill::Now) Reset(); // An empty list has no beginning at which its view could stand.
+    else if (refill == Refill::Now) Refresh(KeepInBounds::Yes);
     else ReserveContents();
 }
 

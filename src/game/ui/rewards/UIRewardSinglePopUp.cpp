@@ -21,7 +21,7 @@ void ShowLine(Ref<Label> label, std::string_view words) {
 }
 
 std::string_view PictureOfLook(const ItemTable& look) {
-    const RowRef<VeriRodCostumeTable> costume = TableStore::GetData<VeriRodCostumeTable>(look.baseId);
+    const RowRef<VeriRodCostumeTable> costume = TableStore::GetNullableData<VeriRodCostumeTable>(look.baseId);
     return costume ? costume->resourceIcon : look.icon;
 }
 
@@ -48,7 +48,7 @@ void UIRewardSinglePopUp::SetInfo(const IUIInfoData& data) {
 }
 
 void UIRewardSinglePopUp::ShowReward(const RewardItem& item) {
-    const RowRef<ItemTable> row = TableStore::GetData<ItemTable>(item.itemId);
+    const RowRef<ItemTable> row = TableStore::GetNullableData<ItemTable>(item.itemId);
     const bool isLook = UIUtils::GetItemType(item.itemId) == ItemType::COSTUME;
     SetActiveSelf(mPimIcon, isLook);
     SetActiveSelf(mItemIcon, row && !isLook);

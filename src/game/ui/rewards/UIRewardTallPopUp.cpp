@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Anchor.h"
 #include "game/frame/ObjectExtensions.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/list/UIListView.h"
@@ -11,6 +12,7 @@
 namespace game {
 
 DESCRIBE(UIRewardTallPopUp) {
+    FIELD(mFrame);
     FIELD(mRewardScroll);
     FIELD(mRewardAllText);
     FIELD(mSendMaillExplainObject);
@@ -18,7 +20,6 @@ DESCRIBE(UIRewardTallPopUp) {
 
 void UIRewardTallPopUp::OnCreated() {
     mRewardScroll->OnUpdateItem = [this](int index, SceneObject& row) { OnScrollUpdateItem(index, row); };
-    mRewardScroll->Init(0);
     UIBasePopup::OnCreated();
 }
 
@@ -27,9 +28,18 @@ void UIRewardTallPopUp::SetInfo(const IUIInfoData& data) {
     mRewardDataList = record ? record->mRewards : std::vector<RewardItem>();
     SetActiveSelf(mSendMaillExplainObject, record && record->mIsPackage);
     SetActiveSelf(mRewardAllText, record && !record->mIsPackage && record->mReciveAllItem);
-    mRewardScroll->Reset();
-    mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), Refill::Now);
+    FitFrameToRows();
+    mRewardScroll->Init(static_cast<int>(mRewardDataList.size()));
     UIBasePopup::SetInfo(data);
+}
+
+void UIRewardTallPopUp::FitFrameToRows() {
+    constexpr float kRowPitch = 182;
+    constexpr float kAroundRows = 480;
+    constexpr float kMostRows = 3.6f; // A list that goes on ends on a cut row.
+    mFrame->SetHeight(kAroundRows +
+                      kRowPitch * std::clamp(static_cast<float>(mRewardDataList.size()), 1.0f, kMostRows));
+    mFrame->Object().ForEachBelow<Anchor>(Inactive::Skip, [](Anchor& anchor) { anchor.UpdateAnchors(); });
 }
 
 void UIRewardTallPopUp::OnScrollUpdateItem(int index, SceneObject& row) const {

@@ -3,6 +3,10 @@
 #include "game/ui/rewards/UIRewardPopUpData.h"
 #include "game/ui/windows/UIBasePopup.h"
 
+namespace engine {
+class Widget;
+}
+
 namespace game {
 
 class UIListView;
@@ -19,8 +23,10 @@ public:
     void OnCreated() override;
 
 private:
+    void FitFrameToRows();
     void OnScrollUpdateItem(int index, SceneObject& row) const;
 
+    Link<Widget> mFrame;
     Link<UIListView> mRewardScroll;
     Link<SceneObject> mRewardAllText;
     Link<SceneObject> mSendMaillExplainObject;

@@ -22,7 +22,7 @@ DESCRIBE(UIScrollItemReward) {
 
 void UIScrollItemReward::SetInfo(int itemId, int64_t quantity) {
     mStandardItem->SetItem(itemId);
-    const RowRef<ItemTable> item = TableStore::GetData<ItemTable>(itemId);
+    const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(itemId);
     if (item) SetText(mDesc, fmt::format("{} x{}", TextTables::GetText(item->name), quantity));
     else SetText(mDesc, kUnknownItem);
 }

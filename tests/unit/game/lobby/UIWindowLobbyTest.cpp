@@ -59,7 +59,7 @@ TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {
     Settle();
     EXPECT_TRUE(Shows("x300"));
     EXPECT_TRUE(Shows("Stage 25"));
-    Save().Initialize(); // Reads the save from the disk.
+    RestartSave();
     EXPECT_EQ(Save().GetGoldCount(), gold + 300);
 }
 

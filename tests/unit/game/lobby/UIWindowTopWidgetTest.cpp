@@ -2,7 +2,6 @@
 #include "engine/scene/Prefab.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/Rewards.h"
@@ -85,7 +84,7 @@ TEST_F(UIWindowTopWidgetTest, HeartsShowTheirTimeUntilTheyAreFullOrEndless) {
     const auto hearts = [] {
         return (IsShown(Bar(), "held") ? TextOf("held") : "endless") + " " + TextOf("hearts/amount");
     };
-    Save().SetHeart(4, TimeManager::GetCurrentServerTimeLong() - kSecondsForAHeart + 2);
+    Save().SetHeart(4, Now() - kSecondsForAHeart + 2);
     UIEvent::Invoke<EventGoodsChange>();
     EXPECT_EQ(hearts(), "4 00:02");
     TickFor(2.1f);
@@ -106,7 +105,7 @@ TEST_F(UIWindowTopWidgetTest, ARestingLobbyAllocatesNothingAndLaysOutNoText) {
     EXPECT_EQ(AllocationCount() - allocations, 0u);
     EXPECT_EQ(TextLayoutsSoFar(), layouts);
 
-    Save().SetHeart(2, TimeManager::GetCurrentServerTimeLong());
+    Save().SetHeart(2, Now());
     Tick();
     const uint32_t layoutsWhileWaiting = TextLayoutsSoFar();
     DrawFor(3 * kTicksPerSecond);

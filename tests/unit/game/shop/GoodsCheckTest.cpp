@@ -1,24 +1,17 @@
 #include "game/shop/GoodsCheck.h"
 
-#include "game/frame/TimeManager.h"
-#include "game/save/CachingManager.h"
 #include "game/shop/OfferChecks.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
-#include "support/WindowTest.h"
+#include "support/SaveTest.h"
 
 namespace game {
 namespace {
 
 using namespace UIUtils;
 
-class GoodsCheckTest : public WindowTest {
-protected:
-    GoodsCheckTest() { Save().Initialize(); }
-    static CachingManager& Save() { return *CachingManager::Instance(); }
-    static int64_t Now() { return TimeManager::GetCurrentServerTimeLong(); }
-};
+class GoodsCheckTest : public SaveTest {};
 
 TEST_F(GoodsCheckTest, OnlyAConfirmedLackLeadsToTheShop) {
     const int64_t gold = Save().GetGoldCount();
