@@ -1,0 +1,56 @@
+#pragma once
+
+#include "app/Folders.h"
+#include "app/desktop/SignInStandIn.h"
+#include "engine/device/Device.h"
+#include "engine/net/Network.h"
+#include "game/account/GameAccountManager.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/SystemManager.h"
+#include "game/net/WebManager.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "server/LocalServer.h"
+#include "support/SaveTest.h"
+
+namespace game {
+
+/// A `SaveTest` with the server in the same process. The game is connected, and not yet logged in.
+class AccountTest : public SaveTest {
+protected:
+    using Fault = server::LocalServer::Fault;
+
+    AccountTest() {
+        Network::Get().Install(mServer);
+        UISignInStandIn::Install();
+        UIIndicator::Instance();
+        SystemManager::Instance()->Initialize();
+        WebManager::Instance()->Initialize();
+        Account().Initialize();
+        EXPECT_TRUE(TickUntil(WebManager::IsConnectServer));
+    }
+
+    server::LocalServer& Server() { return *mServer; }
+    static GameAccountManager& Account() { return *GameAccountManager::Instance(); }
+
+    AuthErrorCode LogIn() {
+        const auto outcome = std::make_shared<std::optional<AuthErrorCode>>();
+        Account().OnAccountLogin([outcome](AuthErrorCode code) { *outcome = code; });
+        EXPECT_TRUE(TickUntil([&] { return outcome->has_value(); }, 30));
+        return outcome->value_or(AuthErrorCode::UNKNOWN);
+    }
+
+    /// As the stand-in signs it in.
+    static AuthUserInfo Identity(LoginType service, const std::string& name) {
+        return {service, name, StandInToken(service, name, GameConfiguration::Current().SigningKey())};
+    }
+
+    /// The window of this class that is shown and not closing, or null.
+    template <class Window> static Window* Shown() {
+        return Windows().FindUIWindow<Window>(Inactive::Skip, [](Window& window) { return !window.IsClose(); });
+    }
+
+private:
+    std::shared_ptr<server::LocalServer> mServer = *server::LocalServer::Make({.content = app::ContentFolders()});
+};
+
+} // namespace game

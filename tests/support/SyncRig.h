@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Problem.h"
+#include "game/account/AuthErrorCode.h"
+#include "server/LocalServer.h"
+#include "support/MemoryDisk.h"
+
+namespace game {
+
+/// What a player of the rig owns.
+struct Belongings {
+    int64_t gold = 0; ///< On top of what a new account has.
+    int stages = 0;
+
+    bool operator==(const Belongings&) const = default;
+};
+std::ostream& operator<<(std::ostream& out, const Belongings& belongings);
+
+/// The game's save, server link and account manager against the real server, with the wires and the disk in the test's
+/// hand. It loads no tables and can show no window, so that a life of many crashes takes milliseconds.
+class SyncRig {
+public:
+    using Fault = server::LocalServer::Fault;
+
+    SyncRig();
+
+    /// A new device with an empty disk, on which the game is running.
+    void NewPlayer();
+    /// The game dies, and starts again. It is logged out then.
+    void Crash();
+    /// The game will die when it has next put its play file in place, and not yet its table.
+    void CrashBetweenRenames();
+    int Crashes() const { return mCrashes; }
+    server::LocalServer& Server() { return *mServer; }
+    MemoryDisk& SaveDisk() { return *mDisk; }
+    /// For all that passes from now on.
+    void SetFaults(std::function<Fault()> faults) { mFaults = std::move(faults); }
+
+    /// Time passes. A game whose disk has stopped starts again.
+    void Wait(float seconds);
+    /// False if it doesn't hold within a minute.
+    bool WaitUntil(const std::function<bool()>& holds);
+    /// Until nobody waits for the server.
+    bool Settle();
+    /// Until the game has restored its session by itself.
+    bool CatchUp();
+
+    /// The login window's button. `UNKNOWN` if the game dies meanwhile.
+    AuthErrorCode LogIn();
+    /// Marks the save dirty, and writes nothing.
+    static void Gain(int64_t gold);
+    /// One more stage and `kWinGold`, written at once.
+    static void Win();
+    static constexpr int64_t kWinGold = 10;
+
+    /// Puts a mail with so much gold into the mailbox, and answers its id.
+    int64_t SendMail(int gold);
+    std::vector<Mail> Mailbox();
+    /// As the mail window does it. It doesn't wait.
+    static void OpenMail(int64_t mailId, int gold);
+
+    Belongings OnDevice() const;
+    Belongings OnServer();
+    /// The tabs that differ between device and server, by name.
+    std::string Differences();
+    int64_t UserKey() const { return mUserKey; }
+
+private:
+    void StartGame();
+    void Tick();
+
+    // Without content the game complains of each window that it can't open.
+    ProblemCollector mProblems;
+    LogListener mSilence{[](LogLevel, std::string_view) {}, LogListener::Terminal::Silenced};
+
+    TemporaryFolder mPlayerFolder;
+    int64_t mTicks = 0;
+    std::shared_ptr<server::LocalServer> mServer;
+    std::function<Fault()> mFaults;
+    int64_t mStartGold = 0;
+
+    int mPlayers = 0;
+    int mCrashes = 0;
+    int64_t mUserKey = 0;
+    std::shared_ptr<MemoryDisk> mDisk;
+    std::optional<Engine> mEngine;
+};
+
+} // namespace game

@@ -1,0 +1,183 @@
+#include "game/account/link/AccountLink.h"
+
+#include "engine/ui/TextField.h"
+#include "game/account/SaveSync.h"
+#include "game/account/link/UIAccountComparePopup.h"
+#include "game/account/link/UIAccountConnectPopup.h"
+#include "game/account/link/UIAccountLoadCheckPopup.h"
+#include "game/account/link/UIAccountLoadLinkPopup.h"
+#include "game/account/login/UIWindowLogin.h"
+#include "support/AccountTest.h"
+
+namespace game {
+namespace {
+
+class LinkingAnAccount : public AccountTest {
+protected:
+    /// Another device's account with so many stages, linked to this name in the game services.
+    void AddAccountOf(const std::string& name, int stages) {
+        BecomeDevice(name + "s-phone");
+        ClearStages(stages);
+        LogIn();
+        AccountLink::RequestAccountLink(Identity(LoginType::GooglePlay, name), [](AuthErrorCode) {});
+        Settle();
+        BecomeDevice("this-phone");
+    }
+
+    void BecomeDevice(const std::string& id) {
+        Account().OnLogout(GameAccountManager::SignOut::Yes);
+        ASSERT_TRUE(Device::Get().Override("id", id));
+        SystemManager::Instance()->Initialize();
+        Save().Initialize(std::make_shared<MemoryDisk>());
+    }
+
+    /// The flow's last code goes into the diary.
+    void BeginFlow() {
+        AccountLink::OnAccountSignInWithLink([this](AuthErrorCode code) {
+            UIIndicator::SetIndicator(false);
+            Note(std::string(EnumName(code)))();
+        });
+        Settle();
+    }
+
+    void TapOnTop(std::string_view part) {
+        const UIBaseWindow* top = Windows().FindTopUI([](UIBaseWindow& window) { return !window.IsClose(); });
+        ASSERT_TRUE(top) << part;
+        Tap(*top, part);
+        Settle();
+    }
+
+    void Type(std::string_view field, std::string text) {
+        TapOnTop(field);
+        player::Do({.kind = InputEvent::Kind::Text, .text = std::move(text)});
+        Tick();
+    }
+
+    void SignIn(std::string_view service, const std::string& name) {
+        TapOnTop(service);
+        Type("name", name);
+        TapOnTop("sign_in");
+    }
+
+    static std::string Who() { return Account().CurrentAuthUser()->userId; }
+    static int Stages() { return Save().GameCache().stageCache.Lv(); }
+};
+
+TEST_F(LinkingAnAccount, AFreeIdentityIsLinkedAndPlayThenKeepsTheSession) {
+    ClearStages(2);
+    const UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    TapOnTop("link");
+    EXPECT_TRUE(UIAccountConnectPopup::IsOffered());
+    SignIn("friends_network", "maple");
+    EXPECT_EQ(Who(), "maple");
+    EXPECT_TRUE(Shows("Linked"));
+    EXPECT_FALSE(UIAccountConnectPopup::IsOffered());
+    EXPECT_TRUE(GameAccountManager::IsLogout());
+
+    Server().FailOnce("RQLoginPacket", {Fault::Kind::Lose});
+    Tap(login, "play");
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+    EXPECT_EQ(Stages(), 2);
+}
+
+TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
+    Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    for (const char* part : {"link", "game_services", "close"}) TapOnTop(part);
+    EXPECT_FALSE(Shows("couldn't be linked"));
+    for (const char* part : {"link", "game_services", "fail"}) TapOnTop(part);
+    EXPECT_TRUE(Shows("The account couldn't be linked.(1004)"));
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    EXPECT_FALSE(Account().IsSignedInAuth());
+}
+
+TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
+    AddAccountOf("maple", 12);
+    ClearStages(2);
+    BeginFlow();
+    SignIn("game_services", "maple");
+    EXPECT_TRUE(Shows("Stage 2"));
+    EXPECT_TRUE(Shows("Stage 12"));
+
+    TapOnTop("load");
+    PressBack();
+    Settle();
+    ASSERT_TRUE(Shown<UIAccountLoadChoicePopup>());
+
+    TapOnTop("load");
+    Type("confirmation", " del");
+    TapOnTop("replace");
+    Type("confirmation", "\U0001F600");
+    EXPECT_EQ(TextField::Focused()->Text(), "DEL");
+    EXPECT_EQ(Stages(), 2);
+    Type("confirmation", "ete ");
+    TapOnTop("replace");
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
+    EXPECT_EQ(Stages(), 12);
+    EXPECT_EQ(Who(), "maple");
+
+    // The token that the next login needs has been kept.
+    Server().CutConnections();
+    Settle();
+    EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+}
+
+TEST_F(LinkingAnAccount, KeepingThisDevicesGameChangesNothing) {
+    AddAccountOf("maple", 12);
+    ClearStages(2);
+    for (const auto& [button, code] : {std::pair("keep", "SUCCESS"), std::pair("close", "CANCELED")}) {
+        BeginFlow();
+        SignIn("game_services", "maple");
+        TapOnTop(button);
+        EXPECT_EQ(TakeDiary(), code);
+        EXPECT_EQ(Stages(), 2);
+        EXPECT_EQ(Who(), "");
+    }
+}
+
+TEST_F(LinkingAnAccount, SigningInToOnesOwnAccountAgainAsksNothing) {
+    AddAccountOf("maple", 12);
+    BecomeDevice("maples-phone");
+    BeginFlow();
+    SignIn("game_services", "maple");
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
+    EXPECT_EQ(Who(), "maple");
+}
+
+TEST_F(LinkingAnAccount, ALinkedPlayerLinksAFreeIdentityOrChangesToAnotherAccount) {
+    AddAccountOf("otto", 12);
+    Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "maple"));
+    ClearStages(2);
+    BeginFlow();
+    TapOnTop("change");
+    EXPECT_FALSE(Shows("Game services"));
+    SignIn("friends_network", "otto");
+    TapOnTop("relink");
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
+    EXPECT_EQ(Stages(), 2);
+
+    // The same name in the other service is somebody else. While that game loads, the back key does nothing.
+    BeginFlow();
+    TapOnTop("change");
+    SignIn("game_services", "otto");
+    Server().FailOnce("RSLoginPacketBody", {.delay = 1});
+    TapOnTop("load");
+    PressBack();
+    TickFor(1);
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
+    EXPECT_EQ(Stages(), 12);
+}
+
+TEST_F(LinkingAnAccount, AnIdentityThatWasTakenMeanwhileIsRefused) {
+    AddAccountOf("maple", 12);
+    LogIn();
+    AccountLink::RequestAccountLink(Identity(LoginType::GooglePlay, "maple"),
+                                    [this](AuthErrorCode code) { Note(std::string(EnumName(code)))(); });
+    Settle();
+    EXPECT_EQ(TakeDiary(), "ALREADY_LINKED");
+    EXPECT_EQ(Who(), "");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,174 @@
+#include "engine/device/Preferences.h"
+#include "game/account/login/AccountTerms.h"
+#include "game/account/login/UITermsOfServicePopup.h"
+#include "game/account/login/UIWindowLogin.h"
+#include "game/frame/LocalPrefKeys.h"
+#include "game/frame/UIEvent.h"
+#include "game/ui/UICommonPopupTwoButton.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
+
+namespace game {
+namespace {
+
+struct LocalModeCounter : Referable {
+    LocalModeCounter() { UIEvent::AddEvent<EventLocalMode, &LocalModeCounter::Count>(*this); }
+    void Count() { ++count; }
+
+    int count = 0;
+};
+
+class AccountManager : public AccountTest {
+protected:
+    /// From now on each login request meets this fault, and its time is noted.
+    void WatchLogins(Fault fault = {}) {
+        Server().SetFaults([this, fault](const server::LocalServer::Passage& passage) {
+            if (passage.event != "RQLoginPacket") return Fault();
+            mLogins.push_back(Clock::Get().Now(Time::Real));
+            return fault;
+        });
+    }
+
+    std::vector<double> mLogins;
+};
+
+TEST_F(AccountManager, ALoginBringsTheServersNameAndTime) {
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+    EXPECT_EQ(Save().GetUserName(), Server().AccountOf(Account().GetUserKey())->name);
+    EXPECT_EQ(TimeManager::Instance()->GetRealServerTimeLong(), Now());
+}
+
+TEST_F(AccountManager, ADroppedSessionComesBackByItselfAfterARest) {
+    WatchLogins();
+    LogIn();
+    const LocalModeCounter changes;
+    Server().CutConnections();
+    TickFor(0.5f);
+    EXPECT_FALSE(GameAccountManager::IsLogging());
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+    EXPECT_FALSE(Account().RequestLoginSession());
+    EXPECT_EQ(changes.count, 1);
+
+    TickFor(10);
+    EXPECT_TRUE(GameAccountManager::IsLogging());
+    EXPECT_EQ(changes.count, 2);
+    ASSERT_EQ(mLogins.size(), 2u);
+    EXPECT_NEAR(mLogins[1] - mLogins[0], 3, 0.1);
+}
+
+TEST_F(AccountManager, ARefusedReloginIsTriedThreeTimesAndThenOnlyWhenAsked) {
+    LogIn();
+    Account().CurrentAuthPlatform()->ChangeAuthProvider({LoginType::Facebook, "maple", "no token of ours"});
+    WatchLogins();
+    Server().CutConnections();
+    TickFor(20);
+    ASSERT_EQ(mLogins.size(), 3u);
+    EXPECT_NEAR(mLogins[2] - mLogins[1], 1, 0.1);
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+
+    Account().RequestLoginSession();
+    TickFor(20);
+    EXPECT_EQ(mLogins.size(), 6u);
+}
+
+TEST_F(AccountManager, ALogoutEndsTheRetries) {
+    LogIn();
+    WatchLogins();
+    Server().CutConnections();
+    TickFor(2);
+    Account().OnLogout(GameAccountManager::SignOut::No);
+    TickFor(10);
+    EXPECT_TRUE(mLogins.empty());
+}
+
+TEST_F(AccountManager, ALongTimeWithoutAnyLoginLeadsBackToIt) {
+    const auto ask = [this] { Account().RequestOfflineOut([this](bool goes) { Note(goes ? "go" : "stay")(); }); };
+    Server().Stop();
+    LogIn();
+    ClearStages(1);
+    SetDate(Now() + Tables().ContentsConf()->returnLoginPage - 60);
+    ask();
+    SetDate(Now() + 60);
+    ask();
+    EXPECT_EQ(TakeDiary(), "stay");
+    Settle();
+    PressBack();
+    EXPECT_EQ(TakeDiary(), "go");
+}
+
+TEST_F(AccountManager, ASocialIdentityOutlastsARestartAndItsTokenIsKeptSecret) {
+    const AuthUserInfo maple = Identity(LoginType::GooglePlay, "maple");
+    Account().CurrentAuthPlatform()->ChangeAuthProvider(maple);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    EXPECT_FALSE(Preferences::Get().Has(LocalPrefs::PREFS_STRING_AUTH_ACCTOKEN));
+
+    AndroidAccountPlatform nextRun;
+    nextRun.Initialize();
+    EXPECT_EQ(nextRun.CurrentAuthUser()->accessToken, maple.accessToken);
+
+    Account().OnLogout(GameAccountManager::SignOut::Yes);
+    nextRun.Initialize();
+    EXPECT_EQ(nextRun.CurrentAuthUser()->authType, LoginType::DeviceID);
+    EXPECT_FALSE(ProtectedStore::Get().Has(LocalPrefs::PREFS_STRING_AUTH_ACCTOKEN));
+}
+
+using LoginWindow = AccountManager;
+
+TEST_F(LoginWindow, ImpatientTapsSendOneLogin) {
+    WatchLogins({.delay = 2});
+    const LocalModeCounter goesOn;
+    const UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
+    for (int tap = 0; tap < 8; ++tap) {
+        Settle();
+        Tap(login, "play");
+    }
+    EXPECT_EQ(mLogins.size(), 1u);
+    EXPECT_EQ(goesOn.count, 1);
+}
+
+TEST_F(LoginWindow, ANewPlayerWithoutAServerIsAskedTwiceAndOneWithAStageNever) {
+    Server().Stop();
+    const LocalModeCounter goesOn;
+    const auto answer = [this](std::string_view words) {
+        TickFor(1);
+        ASSERT_TRUE(player::TapWords(words));
+    };
+    Windows().OpenModalWindow<UIWindowLogin>();
+    for (const char* words : {"Play", "Try again", "Not now", "Cancel", "Play", "Not now"}) answer(words);
+    EXPECT_EQ(goesOn.count, 0);
+    answer("OK");
+    EXPECT_EQ(goesOn.count, 1);
+
+    ClearStages(1);
+    Windows().OpenModalWindow<UIWindowLogin>();
+    answer("Play");
+    TickFor(1);
+    EXPECT_EQ(goesOn.count, 2);
+    EXPECT_FALSE(Shown<UICommonPopupTwoButton>());
+}
+
+TEST_F(LoginWindow, SomeCountriesAcceptTheTermsOnce) {
+    const std::pair<std::string_view, bool> kMustAgree[] = {
+        {"US", false}, {"", false}, {"KR", true}, {"jp", true}, {"DE", true}};
+    for (const auto& [country, must] : kMustAgree) {
+        ASSERT_TRUE(Device::Get().Override("country", country));
+        EXPECT_EQ(AccountTerms::MustAgreedTerms(), must) << country;
+    }
+
+    Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    const auto* terms = Shown<UITermsOfServicePopup>();
+    ASSERT_TRUE(terms);
+    PressBack();
+    Tap(*terms, "privacy");
+    EXPECT_EQ(Device::Get().LastOpenedAddress(), TextTables::GetText(TextId::PrivacyAddress));
+    EXPECT_FALSE(AccountTerms::HasAgreedTerms());
+    Tap(*terms, "accept");
+    Settle();
+    Windows().OpenModalWindow<UIWindowLogin>();
+    EXPECT_FALSE(Shown<UITermsOfServicePopup>());
+}
+
+} // namespace
+} // namespace game

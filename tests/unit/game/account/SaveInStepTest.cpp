@@ -1,0 +1,297 @@
+// One story for each rule of docs/save-in-step.md. Each ends with an undisturbed login, after which the server must
+// hold what the device holds, and both what the player has earned.
+
+#include "game/account/GameAccountManager.h"
+#include "game/account/SaveSync.h"
+#include "game/frame/LoginState.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "support/SyncRig.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using Kind = SyncRig::Fault::Kind;
+
+constexpr std::string_view kUpload = "RQCacheChangeUploadPacket";
+constexpr std::string_view kUploadAnswer = "RSCacheChangeUploadPacket";
+constexpr std::string_view kWholeUpload = "RQCacheUploadAllPacket";
+constexpr std::string_view kWholeUploadAnswer = "RSCacheAllUploadPacket";
+constexpr std::string_view kMailAnswer = "RSMailOpenPacketBody";
+constexpr float kLongerThanTimeOut = 15;
+constexpr int kMailGold = 100;
+
+class SaveInStep : public testing::Test, public SyncRig {
+protected:
+    static CachingManager& Save() { return *CachingManager::Instance(); }
+
+    /// Logged in, with one stage that the server knows of.
+    void BeginInStep() {
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        Win();
+        Upload();
+        ASSERT_EQ(OnServer(), (Belongings{10, 1}));
+    }
+
+    void Upload() {
+        SaveSync::RequestUploadChangedCache();
+        ASSERT_TRUE(Settle());
+    }
+
+    void ExpectAtLast(Belongings earned) {
+        Server().EndDelays();
+        Wait(1);
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        Upload();
+        EXPECT_EQ(OnDevice(), earned);
+        EXPECT_EQ(OnServer(), earned);
+        EXPECT_EQ(Differences(), "");
+        EXPECT_FALSE(Save().IsAsyncCaching());
+    }
+
+    /// Opens all that the mailbox still holds.
+    void EmptyMailbox() {
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        for (const Mail& mail : Mailbox()) OpenMail(mail.id, mail.quantity);
+        ASSERT_TRUE(Settle());
+        EXPECT_TRUE(Mailbox().empty());
+    }
+};
+
+TEST_F(SaveInStep, WhatIsSpentBeforeTheAnswerGoesWithTheNextUpload) {
+    BeginInStep();
+    Win();
+    Server().FailOnce(kUploadAnswer, {.delay = 2});
+    SaveSync::RequestUploadChangedCache();
+    Wait(1);
+    Gain(-7);
+    Save().WriteDirtyCaching();
+    Settle();
+    ExpectAtLast({13, 2});
+}
+
+TEST_F(SaveInStep, AChangeWrittenWithoutANewIdIsUploaded) {
+    BeginInStep();
+    Gain(5);
+    Save().WriteGameCaching(SyncId::Keep);
+    Upload();
+    ExpectAtLast({15, 1});
+}
+
+TEST_F(SaveInStep, AnotherRequestsIdDoesNotConfirmAWin) {
+    BeginInStep();
+    Win();
+    OpenMail(SendMail(0), 0);
+    Settle();
+    ASSERT_TRUE(Mailbox().empty());
+    ExpectAtLast({20, 2});
+}
+
+TEST_F(SaveInStep, AnOfflineWinOutlastsALostFirstLogin) {
+    Win();
+    Server().FailOnce("RSLoginPacketBody", {Kind::Lose});
+    EXPECT_EQ(LogIn(), AuthErrorCode::REQUEST_FAILED);
+    ExpectAtLast({10, 1});
+}
+
+TEST_F(SaveInStep, PlayAfterALostAnswerIsNotRolledBack) {
+    BeginInStep();
+    Win();
+    Server().FailOnce(kUploadAnswer, {Kind::Lose});
+    Upload();
+    Win();
+    ASSERT_TRUE(CatchUp());
+    EXPECT_EQ(OnServer(), (Belongings{30, 3}));
+    ExpectAtLast({30, 3});
+}
+
+TEST_F(SaveInStep, PlayAfterACrashBetweenTheRenamesIsNotRolledBack) {
+    BeginInStep();
+    Win();
+    CrashBetweenRenames();
+    Upload();
+    ASSERT_EQ(Crashes(), 1);
+    Win();
+    ExpectAtLast({30, 3});
+}
+
+TEST_F(SaveInStep, AnAccountThatIsStillNewDoesNotStartOver) {
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Win();
+    Crash();
+    ExpectAtLast({10, 1});
+}
+
+TEST_F(SaveInStep, ALateAnswerConfirmsNothing) {
+    BeginInStep();
+    Gain(5);
+    Server().FailOnce(kUploadAnswer, {.delay = kLongerThanTimeOut});
+    Upload();
+    ASSERT_EQ(OnServer().gold, 15);
+    Gain(-5);
+    Upload();
+    Wait(kLongerThanTimeOut);
+    ExpectAtLast({10, 1});
+}
+
+TEST_F(SaveInStep, SpendingAMailsGoldIsUploaded) {
+    BeginInStep();
+    Win();
+    OpenMail(SendMail(kMailGold), kMailGold);
+    Settle();
+    Gain(-kMailGold - kWinGold);
+    ExpectAtLast({10, 2});
+}
+
+TEST_F(SaveInStep, AMailsGoldOutlastsACrashAfterTheAnswer) {
+    BeginInStep();
+    Win();
+    OpenMail(SendMail(kMailGold), kMailGold);
+    Settle();
+    Crash();
+    EmptyMailbox();
+    ExpectAtLast({120, 2});
+}
+
+TEST_F(SaveInStep, AWinOutlastsALostAnswerToTheFirstUpload) {
+    Win();
+    Server().FailOnce(kWholeUploadAnswer, {Kind::Cut});
+    LogIn();
+    ASSERT_EQ(OnServer(), (Belongings{10, 1}));
+    Win();
+    ExpectAtLast({20, 2});
+}
+
+TEST_F(SaveInStep, AMailWhoseAnswerIsLostComesBack) {
+    BeginInStep();
+    Server().FailOnce(kMailAnswer, {Kind::Lose});
+    OpenMail(SendMail(kMailGold), kMailGold);
+    Settle();
+    ASSERT_TRUE(Mailbox().empty());
+    ASSERT_TRUE(CatchUp());
+    EXPECT_EQ(Mailbox().size(), 1u);
+    EmptyMailbox();
+    ExpectAtLast({110, 1});
+}
+
+TEST_F(SaveInStep, ACrashBetweenTheRenamesDoesNotBringAMailTwice) {
+    BeginInStep();
+    CrashBetweenRenames();
+    OpenMail(SendMail(kMailGold), kMailGold);
+    Settle();
+    ASSERT_EQ(Crashes(), 1);
+    EmptyMailbox();
+    ExpectAtLast({110, 1});
+}
+
+TEST_F(SaveInStep, AChangeThatOvertakesTheWholeUploadIsRefused) {
+    BeginInStep();
+    Gain(5);
+    Server().FailOnce(kUploadAnswer, {Kind::Cut});
+    Upload();
+    Crash();
+    Gain(-5);
+
+    // A session past the account manager, which would upload all before anything else.
+    RequestLogin({}, std::nullopt, Relogin::Yes, [](const RSCallBackData<RSLoginPacketBody>& login) {
+        LoginState::Set({.hasSession = true, .userKey = login.body->userKey, .sessionId = login.body->sessionId});
+    });
+    Settle();
+    ResponseError code{};
+    SaveSync::RequestUploadChangedCache([&code](bool, ResponseError answered) { code = answered; });
+    Settle();
+    EXPECT_EQ(code, ResponseError::ASYNC_CACHE_ID);
+    ExpectAtLast({10, 1});
+}
+
+TEST_F(SaveInStep, AWholeUploadFromAClosedSocketDoesNotRollTheServerBack) {
+    BeginInStep();
+    Win();
+    Server().FailOnce(kUploadAnswer, {Kind::Cut});
+    Server().FailOnce(kWholeUpload, {.delay = 1000});
+    Upload();
+    ASSERT_TRUE(WaitUntil(GameAccountManager::IsLogging));
+    Wait(1);
+    Win();
+    ASSERT_TRUE(WaitUntil([this] { return OnServer().stages == 3; }));
+
+    Server().EndDelays();
+    EXPECT_EQ(OnServer(), (Belongings{30, 3}));
+    ExpectAtLast({30, 3});
+}
+
+TEST_F(SaveInStep, UploadsWaitForEachOtherAndEachCallerHearsOfIt) {
+    BeginInStep();
+    std::vector<bool> heard;
+    const auto hear = [&heard](bool success, ResponseError) { heard.push_back(success); };
+    Server().FailOnce(kUpload, {.delay = 2});
+    Win();
+    SaveSync::RequestUploadChangedCache(hear);
+    Wait(1);
+    OpenMail(SendMail(kMailGold), kMailGold);
+    Win();
+    SaveSync::RequestUploadChangedCache(hear);
+    SaveSync::RequestUploadChangedCache(hear);
+    Settle();
+    EXPECT_EQ(heard, std::vector(3, true));
+    EXPECT_EQ(OnServer(), (Belongings{130, 3}));
+}
+
+TEST_F(SaveInStep, LogsThatComeDuringTheirUploadStay) {
+    Win();
+    Server().FailOnce("RSLogsUploadPacket", {.delay = 2});
+    SaveSync::RequestUploadLogs();
+    Wait(1);
+    Win();
+    Settle();
+    ASSERT_EQ(Save().LogsCache().newPlays.size(), 1u);
+    EXPECT_EQ(Save().LogsCache().newPlays[0].stageId, 10002);
+}
+
+TEST_F(SaveInStep, ALostSaveComesBackFromTheServer) {
+    BeginInStep();
+    for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
+    Crash();
+    ASSERT_EQ(OnDevice(), Belongings());
+    ExpectAtLast({10, 1});
+}
+
+/// As if the account had been played elsewhere.
+class SaveInStepWithAnotherDevice : public SaveInStep {
+protected:
+    SaveInStepWithAnotherDevice() {
+        BeginInStep();
+        server::Store& store = Server().Stored();
+        AllTabs tabs = *store.ReadTabs(UserKey());
+        tabs.gold.gold += 500;
+        server::Account account = *store.ReadAccount(UserKey());
+        account.previous = std::exchange(account.syncId, store.NextSyncId());
+        account.writer = "another";
+        store.WriteAccount(account);
+        EXPECT_TRUE(store.WriteTabs(UserKey(), tabs));
+        EXPECT_TRUE(store.Flush());
+        Win();
+    }
+};
+
+TEST_F(SaveInStepWithAnotherDevice, TheLobbysUploadLogsOutAndTheLoginWindowDownloads) {
+    RoutineOwner lobby;
+    const RoutineHandle upload = lobby.Start(SaveSync::RequestWriteCacheWithUpload());
+    ASSERT_TRUE(WaitUntil([&] { return !upload.IsRunning(); }));
+    EXPECT_TRUE(GameAccountManager::IsLogout());
+    ExpectAtLast({510, 1});
+}
+
+TEST_F(SaveInStepWithAnotherDevice, ALoginInTheBackgroundNeverReplacesTheSave) {
+    Server().CutConnections();
+    ASSERT_TRUE(WaitUntil(GameAccountManager::IsLogout));
+    EXPECT_EQ(OnDevice(), (Belongings{20, 2}));
+    EXPECT_EQ(OnServer(), (Belongings{510, 1}));
+}
+
+} // namespace
+} // namespace game
