@@ -1,0 +1,225 @@
+#include "server/TimeZones.h"
+#include "unit/server/ServerTest.h"
+
+namespace server {
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::Field;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+using ServerAccountsTest = ServerTest;
+
+TEST_F(ServerAccountsTest, ASecondLoginKicksTheFirst) {
+    WirePlayer again = LoggedIn(ann.udid);
+    EXPECT_EQ(again.envelope.userKey, ann.envelope.userKey);
+    EXPECT_EQ(ann.Receive<RSKickPacket>().code, NONE);
+    EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG);
+
+    ann.link.reset();
+    EXPECT_EQ(again.LogIn().code, NONE) << "a login on the same socket kicks nobody";
+    EXPECT_EQ(again.Receive<RSKickPacket>().code, NO_ANSWER);
+    EXPECT_EQ(UploadGold(again, 1), NONE);
+}
+
+TEST_F(ServerAccountsTest, ASessionServesOnlyItsOwnPlayerOnItsOwnSocket) {
+    WirePlayer bob = LoggedIn("bob-device");
+    const std::string stored = AllStoredOf(ann);
+    const PacketBase bobs = bob.envelope;
+    for (const PacketBase& forged : {PacketBase{.userKey = ann.envelope.userKey, .sessionId = bobs.sessionId},
+                                     PacketBase{.userKey = bobs.userKey, .sessionId = "guess"}, ann.envelope}) {
+        bob.envelope = forged;
+        EXPECT_EQ(UploadAll(bob, 1), SESSION_WRONG);
+        EXPECT_EQ(bob.Ask<RSCacheDownloadAllPacket>(RQCacheDownloadAllPacket()).code, SESSION_WRONG);
+        EXPECT_EQ(bob.Ask<RSLogsUploadPacket>(RQLogsUploadPacket()).code, SESSION_WRONG);
+    }
+    EXPECT_EQ(AllStoredOf(ann), stored);
+
+    EXPECT_EQ(ann.Ask<RSAccountLogOutPacket>(RQAccountLogOutPacket()).code, NONE);
+    EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG);
+}
+
+TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
+    Upload(ann, {.gold = GoldTabData{900}, .star = StarTabData{.finalStage = 10012}});
+    EXPECT_EQ(Link(ann, "ann").body.lv, -1);
+    EXPECT_EQ(Link(ann, "ann's other").body.lv, -1);
+    EXPECT_THAT(MailboxOf(ann), ElementsAre(Field(&Mail::quantity, server->Content().contents.accountLinkReward[1])));
+
+    WirePlayer tablet = LoggedIn("tablet");
+    EXPECT_EQ(Link(tablet, "ann").body.lv, 12) << "it is taken";
+    tablet.SendBare(RQFindLoginPacket{.finds = {{3, "ann"}, {2, "ann"}}});
+    const std::vector<AccountFindResData> found = tablet.Receive<RSFindLoginPacketBody>().body.accounts;
+    ASSERT_EQ(found.size(), 2U);
+    EXPECT_EQ(std::tuple(found[0].result, found[0].lv, found[0].gold, found[1].result), std::tuple(1, 12, 900, 0));
+
+    const RSLoginPacketBody login = LogIn(tablet, SocialLogin("ann"));
+    EXPECT_EQ(std::tuple(login.userKey, login.uid, login.linked), std::tuple(ann.envelope.userKey, "ann", now));
+    EXPECT_EQ(tablet.Ask<RSBAccountUnlinkPacketBody>(RQBAccountUnlinkPacket()).code, NOT_ALLOWED_ACCESS);
+    LogIn(ann);
+    EXPECT_EQ(ann.Ask<RSAccountAllPacketBody>(RQAccountAllPacketBody()).body.accounts.size(), 2U);
+    EXPECT_EQ(ann.Ask<RSBAccountUnlinkPacketBody>(RQBAccountUnlinkPacket()).code, NONE);
+    EXPECT_NE(LogIn(tablet, SocialLogin("ann")).userKey, ann.envelope.userKey);
+}
+
+TEST_F(ServerAccountsTest, AnIdentityCountsOnlyWithItsToken) {
+    Link(ann, "ann");
+    WirePlayer thief = LoggedIn("thief");
+    const std::string ownToken = TokenOf("thief");
+    for (const RQLoginPacket& request : {RQLoginPacket{.loginType = 3, .uid = "ann"},
+                                         RQLoginPacket{.loginType = 3, .uid = "ann", .pin = ownToken},
+                                         RQLoginPacket{.loginType = 2, .uid = "thief", .pin = ownToken},
+                                         RQLoginPacket{.loginType = 1, .linkType = 3, .linkUid = "bob"}})
+        EXPECT_EQ(thief.LogIn(request).code, NOT_VERIFIED_ACCOUNT);
+    const RQBAccountLinkPacket link{.link = 3, .token = ownToken, .uid = "bob"};
+    EXPECT_EQ(thief.Ask<RSBAccountLinkPacketBody>(link).code, NOT_VERIFIED_ACCOUNT);
+    thief.udid = "";
+    EXPECT_EQ(thief.LogIn().code, WRONG_DEVICE_ID);
+    EXPECT_EQ(UploadGold(ann, 1), NONE) << "she was not kicked";
+}
+
+TEST_F(ServerAccountsTest, AWithdrawnAccountStaysShut) {
+    EXPECT_EQ(ann.Ask<RSUserWithDrawPacket>(RQUserWithDrawPacket()).code, NONE);
+    EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG);
+    EXPECT_EQ(ann.LogIn().code, ACCOUNT_WITHDRAW);
+}
+
+TEST_F(ServerAccountsTest, NamesAreCheckedAndTheirPriceIsStored) {
+    const auto rename = [](WirePlayer& player, const std::string& name) {
+        return player.Ask<RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{name, {}, DiaTabData{20}});
+    };
+    WirePlayer bob = LoggedIn("bob-device");
+    ASSERT_EQ(rename(bob, "Bob").code, NONE);
+
+    const std::string stored = AllStoredOf(ann);
+    for (const char* name : {"", "A", "Thirteen long", " Ann", "bOB", "x'); --", "\"Ann\"", "[b]Ann", "A\nnn", "Ann🙂",
+                             "An\xff", "A\u200bnn", "OhShit", "lamb100003"})
+        EXPECT_EQ(rename(ann, name).code, UNAVAILABLE_NICKNAME) << name;
+    EXPECT_EQ(AllStoredOf(ann), stored);
+
+    EXPECT_EQ(rename(ann, "루미 Añn").body.nameCnt, 1);
+    EXPECT_EQ(TabsOf(ann).diamond.diamond, 20);
+    EXPECT_EQ(rename(bob, "Bobby").code, NONE);
+    EXPECT_EQ(rename(ann, "bob").body.nameCnt, 2);
+    EXPECT_EQ(bob.Ask<RSUserFindPacketBody>(RQUserFindPacketBody{"BOB"}).body.friendKey, ann.envelope.userKey);
+    EXPECT_EQ(bob.Ask<RSUserFindPacketBody>(RQUserFindPacketBody{"' OR ''='"}).code, USER_NOT_FOUND);
+    EXPECT_EQ(LogIn(ann).name, "bob");
+}
+
+TEST_F(ServerAccountsTest, ATimeZoneGivesItsGapOfTheDay) {
+    const int64_t syncId = ann.envelope.syncId;
+    EXPECT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"America/New_York"}).body.timeGap, -5 * 3600);
+    EXPECT_EQ(ann.envelope.syncId, syncId);
+    now += 100 * kDay;
+    EXPECT_EQ(LogIn(ann).timeGap, -4 * 3600);
+
+    EXPECT_EQ(TimeGapOf("Asia/Kolkata", now), 19800);
+    EXPECT_EQ(TimeGapOf("UTC", now), 0);
+    for (const char* zone : {"", "Asia", "Moon/Base", "../zoneinfo/UTC", "/usr/share/zoneinfo/UTC", "leapseconds"})
+        EXPECT_EQ(TimeGapOf(zone, now), std::nullopt) << zone;
+}
+
+TEST_F(ServerAccountsTest, ALoginAnnouncesFourWeeksOfEventsWithIdsThatStay) {
+    now = server->Content().settings.eventsBegin + 3 * 7 * kDay + 1;
+    const std::vector<EventMasterData> events = LogIn(ann).eventMasters;
+    ASSERT_EQ(events.size(), server->Content().events.size());
+    const auto marble = std::ranges::find(events, "MARBLE", &EventMasterData::name);
+    const auto run = std::ranges::find(events, "RUN", &EventMasterData::name);
+    EXPECT_EQ(std::tuple(marble->id, marble->begin, marble->end), std::tuple(111, now - 1, now - 1 + 7 * kDay));
+    EXPECT_EQ(std::tuple(run->id, run->begin), std::tuple(203, marble->end));
+
+    now = marble->end;
+    EXPECT_EQ(LogIn(ann).eventMasters.front().id, run->id);
+}
+
+TEST_F(ServerAccountsTest, AReturnGiftComesOnceAndByMailAndKeepsNoticesAway) {
+    server->Content().notices = {{{.end = now + 99 * kDay}, 7}, {{.end = now}, 8}};
+    EXPECT_THAT(LogIn(ann).banners, IsEmpty());
+    Upload(ann, {.star = StarTabData{.finalStage = 10030}});
+    now += 4 * kDay - 1;
+    EXPECT_THAT(LogIn(ann), AllOf(Field(&RSLoginPacketBody::giftId, 0),
+                                  Field(&RSLoginPacketBody::banners, ElementsAre(Field(&BannerData::id, 7)))));
+    now += 7 * kDay;
+    EXPECT_EQ(LogIn(ann, {.loginType = 1, .lastTime = now - kDay}).giftId, 0) << "she has played offline";
+
+    now += 7 * kDay;
+    const RSLoginPacketBody login = LogIn(ann);
+    EXPECT_EQ(std::tuple(login.giftId, login.giftQty), std::tuple(6, 10));
+    EXPECT_THAT(login.banners, IsEmpty());
+    EXPECT_EQ(LogIn(ann).giftId, 0);
+    EXPECT_THAT(MailboxOf(ann), ElementsAre(AllOf(Field(&Mail::itemId, 6), Field(&Mail::quantity, 10))));
+}
+
+TEST_F(ServerAccountsTest, ThePresentComesWithTheSecondLoginOfASunday) {
+    Upload(ann, {.star = StarTabData{.finalStage = 10030}});
+    std::string presents;
+    for (int day = 1; day <= 7; ++day) {
+        now = kMonday + day * kDay;
+        for (const int relogin : {0, 1, 0, 1, 0}) {
+            const std::optional<Mail> mail = LogIn(ann, {.loginType = 1, .relogin = relogin}).mailData;
+            if (mail) presents += fmt::format("day {}, relogin {}: {};", day, relogin, mail->itemId);
+        }
+    }
+    EXPECT_EQ(presents, "day 6, relogin 0: 2001;");
+    EXPECT_EQ(MailboxOf(ann).size(), 1U);
+}
+
+TEST_F(ServerAccountsTest, LogsAndInquiriesAreKeptWithoutTheDeviceIdAndNotForEver) {
+    WirePlayer guest("guest-device");
+    Connect(guest);
+    for (int day = 0; day < 300; ++day) {
+        const RQLogsUploadPacket logs{.udid = guest.udid, .returnLogs = {{.days = day}}};
+        ASSERT_EQ(guest.Ask<RSLogsUploadPacket>(logs).code, NONE);
+    }
+    const std::vector<std::string> logs = server->Stored().Reports(0, ReportKind::Logs);
+    EXPECT_LT(logs.size(), 300U);
+    EXPECT_EQ(FromMessagePack<RQLogsUploadPacket>(logs.back())->returnLogs.at(0).days, 299);
+    EXPECT_THAT(logs.back(), Not(HasSubstr(guest.udid)));
+
+    guest.SendBare(RQCustomerSatisfactionGuestBody{.request = "Help", .udid = guest.udid});
+    EXPECT_EQ(guest.Receive<RSCustomerSatisfactionGuestBody>().code, NONE);
+    EXPECT_THAT(server->Stored().Reports(0, ReportKind::Inquiry),
+                ElementsAre(AllOf(HasSubstr("Help"), Not(HasSubstr(guest.udid)))));
+    const RQCustomerSatisfactionBody endless{.request = std::string(100'000, 'x')};
+    EXPECT_EQ(ann.Ask<RSCustomerSatisfactionBody>(endless).code, NOT_ALLOWED_ACCESS);
+}
+
+TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {
+    WirePlayer bob = LoggedIn("bob-device");
+    const std::string deep = "\x81\xa1x" + std::string(700'000, '\x91');
+    const auto upload = [&](std::string_view body) {
+        return EventFrame("RQCacheUploadAllPacket", PackRequest(ann.envelope, body));
+    };
+    const std::vector<std::function<std::string()>> frames{
+        [] { return ""; },
+        [] { return "hello"; },
+        [] { return R"(42["RQLoginPacket","%%%"])"; },
+        [] { return "42" + std::string(500'000, '['); },
+        [] { return "2" + std::string(Server::kLongestFrame, ' '); },
+        [] { return EventFrame("RQNothing", "\x80"); },
+        [&] { return EventFrame("RQLoginPacket", deep); },
+        [&] { return upload(deep); },
+        [&] { return upload(""); },
+        [&] { return upload("\xc0"); },
+        [&] { return upload("\x81\xa4item\x81\xa5items\xdd\xff\xff\xff\xff"); },
+        [&] { return upload("\x81\xa4gold\xa6secret"); },
+    };
+    for (size_t i = 0; i < frames.size(); ++i) {
+        SCOPED_TRACE(i);
+        LogIn(ann);
+        const std::string stored = AllStoredOf(ann);
+        const size_t linesBefore = server->Said().size();
+        ann.link->Send(frames[i]());
+        EXPECT_EQ(ann.Receive<RSCacheAllUploadPacket>().code, NO_ANSWER);
+        EXPECT_TRUE(ann.isClosed);
+        EXPECT_EQ(server->Said().size(), linesBefore + 1);
+        EXPECT_EQ(AllStoredOf(ann), stored);
+    }
+    EXPECT_EQ(UploadGold(bob, 1), NONE);
+    EXPECT_THAT(server->Said(), testing::Each(Not(testing::ContainsRegex("secret|-device|local[0-9]"))));
+}
+
+} // namespace
+} // namespace server

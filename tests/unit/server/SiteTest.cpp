@@ -1,0 +1,91 @@
+#include "engine/core/MessagePack.h"
+#include "game/frame/DomainInfo.h"
+#include "server/web/Site.h"
+
+#include <fmt/ranges.h>
+#include <gmock/gmock.h>
+
+namespace server {
+namespace {
+
+class ServerSiteTest : public testing::Test {
+protected:
+    ServerSiteTest() { Build("made", {{"tables", "old rows"}, {"levels", "stages"}}); }
+
+    Path Build(const Path& name, const std::map<std::string, std::string>& packages) const {
+        const Path built = folder / name / "assetbundles";
+        BundleManifest manifest{.mBundleVersion = "1.2.3"};
+        for (const auto& [package, bytes] : packages) {
+            manifest.Add(package, bytes);
+            EXPECT_TRUE(WriteFile(built / package, bytes));
+        }
+        EXPECT_TRUE(WriteFile(built / "version.txt", manifest.ToText()));
+        return built;
+    }
+
+    std::string Get(std::string_view target, std::string_view host = "loft:81") {
+        const Site::Page page = site.Get(host, target);
+        return page.body ? *page.body : "404";
+    }
+
+    /// The version, and what a game gets that downloads all that the manifest lists.
+    std::string Offer() {
+        const BundleManifest manifest = *BundleManifest::FromText(Get("/packages/aos/version.txt"));
+        std::set<std::string> packages;
+        for (const BundleHash& package : manifest.mBuildHash) {
+            const std::string bytes = Get("/packages/aos/" + package.name);
+            packages.insert(HashCodeOf(bytes) == package.hashCode && bytes.size() == package.size ? bytes : "wrong");
+        }
+        return fmt::format("{}: {}", manifest.mBundleVersion, fmt::join(packages, ", "));
+    }
+
+    TemporaryFolder folder;
+    Site site{{folder / "made", folder / "written"}, folder / "data", [] { return 1234; }};
+};
+
+TEST_F(ServerSiteTest, TheInformationLeadsBackToTheHostThatWasAsked) {
+    const DomainInfo info = *FromMessagePack<DomainInfo>(Get("/repo_develop/develop"));
+    EXPECT_NE(info.state, 0);
+    EXPECT_EQ(info.service, "loft:81");
+    EXPECT_EQ(info.versions.at(0).resource, "http://loft:81/packages");
+    EXPECT_EQ(Get("/production", "evil/\r\n"), "404");
+    EXPECT_EQ(Get("/time?cache=no"), "1234");
+}
+
+TEST_F(ServerSiteTest, NoPathLeadsOutOfItsFolder) {
+    for (const char* file : {"data/players.db", "made/secret", "made/assetbundles/unlisted", "made/videoclips/.made",
+                             "made/videoclips/version.txt", "written/server/pictures/news.png"})
+        ASSERT_TRUE(WriteFile(folder / file, "found"));
+    EXPECT_EQ(Get("/video/0.1.0/version.txt"), "found");
+    EXPECT_EQ(Get("/repo_production/img/news.png"), "found");
+    for (const char* target : {"", "/", "/video/../secret", "/video/1/..", "/video/1/..%2fsecret", "/video/1/.made",
+                               "/packages/aos/../../data/players.db", "/packages/aos/unlisted", "/video//etc/passwd",
+                               "/repo_production/img/../../../made/secret", "/video/../version.txt"})
+        EXPECT_EQ(Get(target), "404") << target;
+}
+
+TEST_F(ServerSiteTest, WhatIsPublishedHoldsUntilTheNextPublishingOrRebuild) {
+    const Packages& packages = site.OfferedPackages();
+    EXPECT_EQ(Offer(), "1.2.3: old rows, stages");
+
+    EXPECT_THAT(*packages.Publish(Build("first", {{"tables", "new rows"}, {"levels", "stages"}})),
+                testing::ElementsAre("tables"));
+    EXPECT_EQ(Offer(), "1.2.3.1: new rows, stages");
+    EXPECT_FALSE(packages.Publish(folder / "nowhere"));
+    ASSERT_TRUE(packages.Publish(Build("second", {{"tables", "old rows"}, {"levels", "more stages"}})));
+    EXPECT_EQ(Offer(), "1.2.3.2: more stages, old rows");
+
+    Build("made", {{"tables", "rebuilt rows"}, {"levels", "stages"}});
+    EXPECT_EQ(Offer(), "1.2.3: rebuilt rows, stages");
+}
+
+TEST_F(ServerSiteTest, APlannedFaultStrikesItsFileOnlySoOften) {
+    site.AddFault(WebFault::Corrupt, "tables");
+    site.AddFault(WebFault::Missing, "tables");
+    EXPECT_EQ(Offer(), "1.2.3: stages, wrong");
+    EXPECT_EQ(Get("/packages/aos/tables"), "404");
+    EXPECT_EQ(Offer(), "1.2.3: old rows, stages");
+}
+
+} // namespace
+} // namespace server

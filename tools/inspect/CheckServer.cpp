@@ -1,0 +1,45 @@
+#include "engine/core/Assets.h"
+#include "game/packages/BundleManifest.h"
+#include "inspect/ContentCheck.h"
+#include "server/Catalogue.h"
+
+namespace inspect {
+namespace {
+
+void CheckSettings(const Sheets& sheets, const server::ServerSettings& settings) {
+    const auto complain = [](std::string message) { Report({"server/settings.json", 0, std::move(message)}); };
+    for (const int title : {settings.returnGiftTitle, settings.linkRewardTitle, settings.presentTitle}) {
+        if (!sheets.FindText(title)) complain(fmt::format("there is no text {}.", title));
+    }
+    if (!sheets.Find("ItemTable", settings.presentItem))
+        complain(fmt::format("there is no item {}.", settings.presentItem));
+    if (settings.presentCount < 1 || settings.mailDays < 1) complain("presentCount and mailDays are at least 1.");
+}
+
+void CheckPictures(const server::Notice& notice) {
+    for (const std::string& picture : {notice.bannerEn, notice.bannerKr, notice.bannerJp}) {
+        if (IsPlainFileName(picture) && Assets::Get().Read("server/pictures/" + picture)) continue;
+        Report({"server/notices.csv", 0,
+                fmt::format("notice {}: server/pictures/ has no \"{}\".", notice.index, picture)});
+    }
+}
+
+} // namespace
+
+void CheckServer(const Sheets& sheets) {
+    std::vector<Problem> problems;
+    const server::Catalogue catalogue = [&] {
+        const ProblemCollector collector;
+        auto loaded = server::Catalogue::Load([](std::string_view path) { return Assets::Get().Read(path); });
+        problems = collector.Problems();
+        return loaded;
+    }();
+    // The game's own files have checks of their own.
+    for (const Problem& problem : problems) {
+        if (problem.file.starts_with("server/")) Report(problem);
+    }
+    CheckSettings(sheets, catalogue.settings);
+    std::ranges::for_each(catalogue.notices, CheckPictures);
+}
+
+} // namespace inspect
