@@ -27,5 +27,7 @@ void CheckBlocks(const Sheets& sheets);
 void CheckLevels(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
+/// The files in server/ load, and the texts, items and pictures that they name exist.
+void CheckServer(const Sheets& sheets);
 
 } // namespace inspect

@@ -1,5 +1,5 @@
 #include "server/TimeZones.h"
-#include "unit/server/ServerTest.h"
+#include "unit/tools/server/ServerTest.h"
 
 namespace server {
 namespace {
