@@ -68,7 +68,8 @@ Result<> ServerLoad::Join(std::span<Player> players, uint16_t port) {
             player.wire.Send(SeasonedSave(tabs));
             newcomers.push_back(&player);
         } else if (tabs.gold.gold != player.confirmedGold && tabs.gold.gold != player.sentGold) {
-            return Fail("{} has {} gold, but {} was confirmed.", player.wire.udid, tabs.gold.gold, player.confirmedGold);
+            return Fail("{} has {} gold, but {} was confirmed.", player.wire.udid, tabs.gold.gold,
+                        player.confirmedGold);
         }
         player.confirmedGold = player.sentGold = tabs.gold.gold;
     }

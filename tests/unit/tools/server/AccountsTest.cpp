@@ -68,10 +68,10 @@ TEST_F(ServerAccountsTest, AnIdentityCountsOnlyWithItsToken) {
     Link(ann, "ann");
     WirePlayer thief = LoggedIn("thief");
     const std::string ownToken = TokenOf("thief");
-    for (const RQLoginPacket& request : {RQLoginPacket{.loginType = 3, .uid = "ann"},
-                                         RQLoginPacket{.loginType = 3, .uid = "ann", .pin = ownToken},
-                                         RQLoginPacket{.loginType = 2, .uid = "thief", .pin = ownToken},
-                                         RQLoginPacket{.loginType = 1, .linkType = 3, .linkUid = "bob"}})
+    for (const RQLoginPacket& request :
+         {RQLoginPacket{.loginType = 3, .uid = "ann"}, RQLoginPacket{.loginType = 3, .uid = "ann", .pin = ownToken},
+          RQLoginPacket{.loginType = 2, .uid = "thief", .pin = ownToken},
+          RQLoginPacket{.loginType = 1, .linkType = 3, .linkUid = "bob"}})
         EXPECT_EQ(thief.LogIn(request).code, NOT_VERIFIED_ACCOUNT);
     const RQBAccountLinkPacket link{.link = 3, .token = ownToken, .uid = "bob"};
     EXPECT_EQ(thief.Ask<RSBAccountLinkPacketBody>(link).code, NOT_VERIFIED_ACCOUNT);

@@ -24,7 +24,8 @@ protected:
     }
 
     std::string SendGold(int quantity, int64_t expire = 0) const {
-        return std::to_string(server->AddMail(ann.envelope.userKey, {.itemId = 10, .quantity = quantity, .expire = expire}).id);
+        return std::to_string(
+            server->AddMail(ann.envelope.userKey, {.itemId = 10, .quantity = quantity, .expire = expire}).id);
     }
 
     auto Open(std::vector<std::string> ids, int64_t total) {
@@ -148,6 +149,13 @@ TEST_F(ServerChangesTest, MailsOpenOnceAndAllOrNone) {
         EXPECT_EQ(Open({second, bad}, 999).code, MAIL_EXPIRED) << bad;
         EXPECT_EQ(AllStoredOf(ann), stored) << bad;
     }
+}
+
+TEST_F(ServerChangesTest, StarsByMailDoNotCloseChestsAgain) {
+    ASSERT_EQ(Upload(ann, {.star = StarTabData{3, 10016, 10015}}), NONE);
+    const RQMailOpenPacketBody request{.mails = {SendGold(0)}, .star = StarTabData{.star = 5}};
+    ASSERT_EQ(ann.Ask<RSMailOpenPacketBody>(request).code, NONE);
+    EXPECT_EQ(TabsOf(ann).star, (StarTabData{5, 10016, 10015}));
 }
 
 TEST_F(ServerChangesTest, OnlyTheMailsWhoseAnswerWasLostReturn) {

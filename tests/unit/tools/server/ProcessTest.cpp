@@ -48,7 +48,8 @@ TEST_F(ServerProcessTest, ServesPagesAndPlayersOnOnePortAndEndsCleanlyOnASignal)
     Start();
     const std::string page = Reply("GET /time HTTP/1.1\r\nHost: here\r\n\r\n");
     ASSERT_THAT(page, StartsWith("HTTP/1.1 200"));
-    EXPECT_NEAR(ParseNumber<double>(page.substr(page.rfind('\n'))).value_or(0), static_cast<double>(std::time(nullptr)), 60);
+    EXPECT_NEAR(ParseNumber<double>(page.substr(page.rfind('\n'))).value_or(0), static_cast<double>(std::time(nullptr)),
+                60);
 
     WirePlayer ann = LoggedIn("anns-secret-id", process->Port());
     ASSERT_EQ(ann.Ask<RSCacheChangeUploadPacket>(RQCacheChangeUploadPacket{.gold = GoldTabData{777}}).code,

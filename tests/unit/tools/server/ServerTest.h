@@ -40,7 +40,9 @@ protected:
     std::string TokenOf(std::string_view uid) const {
         return StandInToken(LoginType::GooglePlay, uid, server->Content().signingKey);
     }
-    RQLoginPacket SocialLogin(const std::string& uid) const { return {.loginType = 3, .uid = uid, .pin = TokenOf(uid)}; }
+    RQLoginPacket SocialLogin(const std::string& uid) const {
+        return {.loginType = 3, .uid = uid, .pin = TokenOf(uid)};
+    }
     auto Link(WirePlayer& player, const std::string& uid) const {
         return player.Ask<RSBAccountLinkPacketBody>(RQBAccountLinkPacket{.link = 3, .token = TokenOf(uid), .uid = uid});
     }
@@ -59,7 +61,8 @@ protected:
     std::vector<Mail> MailboxOf(const WirePlayer& player) const { return server->MailboxOf(player.envelope.userKey); }
     /// For telling that nothing has changed.
     std::string AllStoredOf(const WirePlayer& player) const {
-        std::string all = ToMessagePack(TabsOf(player)) + ToMessagePack(server->AccountOf(player.envelope.userKey).value());
+        std::string all =
+            ToMessagePack(TabsOf(player)) + ToMessagePack(server->AccountOf(player.envelope.userKey).value());
         for (const Mail& mail : MailboxOf(player)) all += ToMessagePack(mail);
         return all;
     }

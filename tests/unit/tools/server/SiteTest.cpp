@@ -1,6 +1,6 @@
+#include "server/web/Site.h"
 #include "engine/core/MessagePack.h"
 #include "game/frame/DomainInfo.h"
-#include "server/web/Site.h"
 
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>

@@ -7,6 +7,13 @@
 namespace server {
 namespace {
 
+/// The game copies its stages into this tab only for an upload, so those that come with a mail may be out of date.
+void TakeStars(StarTabData& stored, const StarTabData& sent) {
+    stored.star = sent.star;
+    stored.finalStage = std::max(stored.finalStage, sent.finalStage);
+    stored.rewardedStage = std::max(stored.rewardedStage, sent.rewardedStage);
+}
+
 /// The request carries the player's totals with the goods of all its mails, so it opens all of them or none.
 Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& request) {
     if (request.mails.empty()) return ResponseError::MAIL_EXPIRED;
@@ -21,7 +28,7 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
         Replace(tabs.gold, request.gold);
         Replace(tabs.diamond, request.diamond);
         Replace(tabs.heart, request.heart);
-        Replace(tabs.star, request.star);
+        if (request.star) TakeStars(tabs.star, *request.star);
         MergeItems(tabs, request.items);
         return ResponseError::NONE;
     });
