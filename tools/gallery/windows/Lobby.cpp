@@ -14,8 +14,6 @@ namespace {
 
 using namespace game;
 
-constexpr int kRainbow = 1003;
-
 struct Player {
     int cleared = 0; ///< A stage's index.
     int lastChest = 0;
@@ -42,7 +40,8 @@ void OpenLobby(const Player& player) {
 
 void OpenChest() {
     OpenLobby({.cleared = 10015, .lastChest = 10015});
-    UIBoxRewardPopup::Open(kRainbow, 3);
+    CachingManager::Instance()->AddItem(GoodsType::Gold, 300);
+    UIBoxRewardPopup::Open(static_cast<int>(GoodsType::Gold), 300);
 }
 
 void HideLobby() {

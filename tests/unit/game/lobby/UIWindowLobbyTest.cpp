@@ -1,12 +1,24 @@
+#include "engine/device/Screen.h"
+#include "engine/scene/Prefab.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/LobbyTest.h"
+#include "support/Pictures.h"
 
 namespace game {
 namespace {
 
 class UIWindowLobbyTest : public LobbyTest {};
+
+TEST_F(UIWindowLobbyTest, Picture) {
+    Screen::Get().Resize(540, 960);
+    Instantiate("scenes/LobbyScene", nullptr);
+    OpenLobbyAfter(10011);
+    const Result<Image> picture = player::TakePicture();
+    ASSERT_TRUE(picture) << picture.Reason();
+    EXPECT_TRUE(LooksAsApproved(picture->Resized(270, 480), "lobby"));
+}
 
 TEST_F(UIWindowLobbyTest, AButtonShowsOnceItsFeatureIsOpen) {
     const std::pair<int, std::string_view> cases[] = {

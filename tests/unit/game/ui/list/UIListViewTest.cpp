@@ -324,5 +324,16 @@ TEST_F(UIListViewTest, HoweverItIsThrownAboutTheViewIsCoveredAndComesToRestWithi
     }
 }
 
+TEST_F(UIListViewTest, OneThatWasEmptyBeginsAtItsFirstItem) {
+    Make(kColumn, 50);
+    const std::string atTheBeginning = ShownRange();
+    const float scrolled = Scrolled();
+    Make(kColumn, 0);
+    mList->Reset();
+    mList->SetItemCount(50, Refill::Now);
+    EXPECT_EQ(ShownRange(), atTheBeginning);
+    EXPECT_EQ(Scrolled(), scrolled);
+}
+
 } // namespace
 } // namespace game
