@@ -1,7 +1,10 @@
 #include "app/DeveloperTools.h"
 
-#include "app/StartContent.h"
+#include "engine/core/Text.h"
 #include "engine/render/Graphics.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/LoginState.h"
+#include "game/net/WebManager.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/frame/developer/FpsLogger.h"
 
@@ -11,9 +14,22 @@ using namespace game;
 
 namespace {
 
+void DescribeConnection(std::string& line) {
+    if (!WebManager::IsInstance()) return;
+    const auto flag = [](bool value) { return value ? "True" : "False"; };
+    fmt::format_to(std::back_inserter(line), "connect:{} loggedIn:{} session:{} ", EnumName(WebManager::Instance()->CurrentSocketState()),
+                   flag(LoginState::Current().loggedIn), flag(LoginState::Current().hasSession));
+}
+
 /// In a window it times the pictures by the true clock. Without one it counts ticks, so that pictures repeat exactly.
 class FrameTimer : public Component {
 public:
+    void OnCreated() override {
+        const std::string version = ToLowerAscii(GameConfiguration::Current().GetVersionTitle()) + " \r\n";
+        mLogger.AddSource([version](std::string& line) { line += version; });
+        mLogger.AddSource(DescribeConnection);
+    }
+
     void Update() override {
         if (!Graphics::HasWindow()) mLogger.Update(kTickSeconds);
     }

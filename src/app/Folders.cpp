@@ -8,17 +8,31 @@ namespace app {
 
 using engine::Path;
 
-Path ProjectFolder() {
-    return PROJECT_FOLDER;
+Path ProgramFolder() {
+    std::error_code unknown;
+    return std::filesystem::read_symlink("/proc/self/exe", unknown).parent_path();
 }
 
 std::vector<Path> ContentFolders() {
-    return {MADE_CONTENT_FOLDER, ProjectFolder() / "content"};
+    std::error_code missing;
+    const Path data = ProgramFolder() / "data";
+    return {std::filesystem::weakly_canonical(data / "made", missing),
+            std::filesystem::weakly_canonical(data / "written", missing)};
+}
+
+Path ProjectFolder() {
+    return ContentFolders().back().parent_path();
 }
 
 std::vector<std::string> PackedFolders() {
     std::vector<std::string> folders;
     for (const game::PackageFolder& package : game::kPackages) folders.emplace_back(package.contentPath);
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(ContentFolders().front() / "assetbundles", missing)) {
+        const std::string package = file.path().filename();
+        if (package.starts_with(game::kAtlasPackagePrefix))
+            folders.push_back(fmt::format("art/{}.", package.substr(game::kAtlasPackagePrefix.size())));
+    }
     return folders;
 }
 
@@ -26,7 +40,7 @@ Path PlayerFolder() {
     constexpr const char* kName = "lumis-loft";
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return Path(data) / kName;
     if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / ".local/share" / kName;
-    return ProjectFolder() / "build/player";
+    return ProgramFolder() / "player";
 }
 
 } // namespace app

@@ -6,11 +6,14 @@
 
 namespace app {
 
-/// The checkout that this program was built from.
-engine::Path ProjectFolder();
+/// Where the running program lies.
+engine::Path ProgramFolder();
 /// What tools/content has made, and over it content/ itself, so that an edited template needs no build.
+/// Both lie in data/ beside the program; in a checkout they are links.
 std::vector<engine::Path> ContentFolders();
-/// What of those a player's device holds only in zip packages.
+/// For tools and tests: the checkout that those links lead into.
+engine::Path ProjectFolder();
+/// What of the content a player's device holds only in zip packages.
 std::vector<std::string> PackedFolders();
 /// Where a person's settings and progress are kept.
 engine::Path PlayerFolder();

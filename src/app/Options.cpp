@@ -1,7 +1,7 @@
 #include "app/Options.h"
 
+#include "app/Folders.h"
 #include "engine/core/Text.h"
-#include "script/Script.h"
 
 namespace app {
 
@@ -29,76 +29,74 @@ Result<> ReadDeviceFact(std::string_view text, Options& options) {
     return {};
 }
 
-Result<> ReadOption(std::string_view name, std::string_view value, Options& options) {
-    if (name == "--size") return ReadSize(value, options);
-    if (name == "--device") return ReadDeviceFact(value, options);
-    if (name == "--seed") options.seed = ParseNumber<uint64_t>(value);
-    else if (name == "--level") options.level = value;
-    else if (name == "--script") options.script = value;
-    else if (name == "--record") options.record = value;
-    else if (name == "--sheet") options.sheet = value;
-    else if (name == "--player") options.player = value;
-    else return Fail("There is no option {}; see ./play --help.", name);
+Result<> ReadServer(std::string_view text, Options& options) {
+    const std::vector<std::string_view> parts = Split(text, ':');
+    const auto isOfAHost = [](char letter) { return std::isalnum(letter & 0xff) || letter == '.' || letter == '-'; };
+    if (parts.size() != 2 || parts[0].empty() || !std::ranges::all_of(parts[0], isOfAHost) ||
+        ParseNumber<uint16_t>(parts[1]).value_or(0) == 0) {
+        return Fail("--server wants a host and a port, like 127.0.0.1:8080.");
+    }
+    options.server = text;
+    return {};
+}
 
-    if (value.empty()) return Fail("{} wants a value; see ./play --help.", name);
-    if (name == "--seed" && !options.seed) return Fail("--seed wants a whole number, not \"{}\".", value);
+Result<> ReadSeed(std::string_view text, Options& options) {
+    options.seed = ParseNumber<uint64_t>(text);
+    if (!options.seed) return Fail("--seed wants a whole number, not \"{}\".", text);
+    return {};
+}
+
+Result<> ReadPlayer(std::string_view text, Options& options) {
+    options.player = text;
     return {};
 }
 
 } // namespace
 
-Result<> Options::Read(std::span<const std::string_view> words) {
-    for (size_t i = 0; i < words.size(); ++i) {
-        const std::string_view word = words[i];
-        if (word == "--help" || word == "-h") {
-            help = true;
-        } else if (word == "--zips") {
-            zips = true;
-        } else if (word.starts_with("--")) {
-            if (Result<> read = ReadOption(word, ++i < words.size() ? words[i] : "", *this); !read) return read;
-        } else if (word == "gallery") {
-            gallery = true;
-        } else if (gallery) {
-            page = word;
-        } else {
-            return Fail("\"{}\" means nothing to me; see ./play --help.", word);
-        }
+Result<std::string_view> TakeValue(std::span<const std::string_view>& words) {
+    if (words.size() < 2 || words[1].empty()) return Fail("{} wants a value; see ./play --help.", words[0]);
+    return std::exchange(words, words.subspan(2))[1];
+}
+
+Result<> Options::ReadOne(std::span<const std::string_view>& words) {
+    static const std::map<std::string_view, bool Options::*> kSwitches{{"--help", &Options::help},
+                                                                       {"-h", &Options::help},
+                                                                       {"--offline", &Options::offline},
+                                                                       {"--zips", &Options::zips},
+                                                                       {"--developer", &Options::developer}};
+    static const std::map<std::string_view, Result<> (*)(std::string_view, Options&)> kReaders{
+        {"--player", ReadPlayer}, {"--server", ReadServer},     {"--size", ReadSize},
+        {"--seed", ReadSeed},     {"--device", ReadDeviceFact}};
+
+    const std::string_view name = words.front();
+    if (const auto known = kSwitches.find(name); known != kSwitches.end()) {
+        this->*known->second = true;
+        words = words.subspan(1);
+        return {};
     }
-    return {};
+    if (const auto known = kReaders.find(name); known != kReaders.end()) {
+        const Result<std::string_view> value = TakeValue(words);
+        return value ? known->second(*value, *this) : value.Why();
+    }
+    if (name.starts_with('-')) return Fail("There is no option {}; see ./play --help.", name);
+    return Fail("\"{}\" means nothing to me; see ./play --help.", name);
 }
 
-Result<> Options::ReadHeading(std::string_view script) {
-    if (!script.starts_with("#! ")) return {};
-    std::vector<std::string_view> words = Split(Trim(script.substr(2, script.find('\n') - 2)), ' ');
-    std::erase(words, "");
-    return Read(words);
+Path Options::SaveFolder() const {
+    if (server.empty() || player.empty()) return player;
+    std::string address = server;
+    std::ranges::replace(address, ':', '_');
+    return player / ("server_" + address);
 }
 
-std::string Options::Heading() const {
-    std::string heading = gallery ? "#! gallery" : "#!";
-    if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
-    if (!level.empty()) heading += " --level " + level.string();
-    for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
-    if (zips) heading += " --zips";
-    return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
-}
-
-std::string Usage() {
-    return R"(./play                       the game
-./play --level FILE          one round on a level: a drawing like content/levels/7.level, or a .json
-./play gallery [PAGE]        one page for each thing that the game is made of
-./play gallery --sheet PNG   all pages on one picture, in three screen shapes
-
-  --script FILE      plays these steps without a screen ("-" reads them from the terminal or a pipe)
-  --record FILE      writes what you do as such a script
-  --seed N           fixes all chance; a script without one takes 1
-  --size 1080x2340   the screen
-  --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
-  --player FOLDER    where settings and progress are kept; a script without one is a new player
-  --zips             reads the zip packages instead of their folders, as the released game does
-
-A script may begin with a line like "#! gallery Blocks --seed 7". After that, each line is one step:
-)" + ScriptHelp();
+EngineOptions Options::ForEngine(EngineOptions::Mode mode) const {
+    return {.mode = mode,
+            .screenWidth = width,
+            .screenHeight = height,
+            .seed = seed.value_or(1),
+            .contentFolders = ContentFolders(),
+            .packedFolders = zips ? PackedFolders() : std::vector<std::string>(),
+            .playerFolder = SaveFolder()};
 }
 
 } // namespace app

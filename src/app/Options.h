@@ -1,39 +1,47 @@
 #pragma once
 
-#include "engine/core/Files.h"
+#include "engine/Engine.h"
 
 #include <map>
 #include <optional>
 #include <span>
-#include <vector>
 
 namespace app {
 
-/// What the command line asks for. `Usage` explains each.
+/// What the command line asks of the players' program. `kUsage` explains each; our tools add more in tools/play.
 struct Options {
     bool help = false;
-    bool gallery = false;
-    std::string page;
-    engine::Path level;
+    engine::Path player;
+    /// HOST:PORT. Empty: the bundled server.
+    std::string server;
+    bool offline = false;
     std::optional<uint64_t> seed;
     int width = 1080;
     int height = 1920;
-    engine::Path script;
-    engine::Path record;
-    engine::Path sheet;
-    engine::Path player;
     std::map<std::string, std::string> deviceFacts;
     bool zips = false;
-    bool developerTools = true;
+    bool developer = false;
 
-    /// Later words overrule earlier ones.
-    engine::Result<> Read(std::span<const std::string_view> words);
-    /// Takes what a script's first line asks for, if that looks like `#! gallery --seed 7`.
-    engine::Result<> ReadHeading(std::string_view script);
-    /// The first line that makes a script begin as this play does.
-    std::string Heading() const;
+    /// Takes one option, with its value, from the front of `words`.
+    engine::Result<> ReadOne(std::span<const std::string_view>& words);
+
+    /// Where save, preferences and downloads lie: each server has its own below the player's folder, since another
+    /// server's "new account" would start the save over.
+    engine::Path SaveFolder() const;
+    engine::EngineOptions ForEngine(engine::EngineOptions::Mode mode) const;
 };
 
-std::string Usage();
+/// Takes an option's name and value from the front of `words`, and answers the value.
+engine::Result<std::string_view> TakeValue(std::span<const std::string_view>& words);
+
+constexpr std::string_view kUsage = R"(  --player FOLDER    where progress, settings, downloads and the bundled server's data are kept
+  --server HOST:PORT plays on that server (see ./serve) instead of the bundled one
+  --offline          plays without any server
+  --size 1080x2340   the screen
+  --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
+  --seed N           fixes all chance
+  --zips             reads the zip packages instead of their folders, and patches them, as the released game does
+  --developer        shows the frame rate, the console's button and the debug lines
+)";
 
 } // namespace app

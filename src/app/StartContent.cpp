@@ -3,7 +3,6 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/SystemManager.h"
-#include "game/packages/PackageList.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
@@ -13,11 +12,6 @@
 namespace app {
 
 using namespace game;
-
-void StartContent::OpenFonts(PackageForm form) {
-    AssetBundleManager::Instance()->Initialize(form);
-    AssetBundleManager::Instance()->LoadFileAssetBundle("fonts");
-}
 
 void StartContent::Start() {
     GameConfiguration::Current().Initialize();
@@ -41,8 +35,9 @@ void StartContent::Reload() {
 void StartContent::LoadTables() {
     GameTableManager::Instance()->LoadResourcesTables().Finish();
     LocailManager::Instance()->LoadResourceFont();
-    for (const PackageFolder& package : kPackages) AssetBundleManager::Instance()->LoadFileAssetBundle(package.name);
+    AssetBundleManager::Instance()->LoadAllBuiltIn();
     GameTableManager::Instance()->LoadBundleTables().Finish();
+    LocailManager::Instance()->LoadFont(LocailManager::Announce::Yes);
     SoundManager::Instance()->Initialize();
     EffectManager::Instance()->Initialize();
 }

@@ -9,8 +9,6 @@ namespace app {
 /// Brings the content up in one go: configuration, language, packages, tables, fonts and the window manager.
 class StartContent : public game::Singleton<StartContent> {
 public:
-    /// Enough for the start picture and its title. Without this call the packages are their plain folders.
-    void OpenFonts(game::PackageForm form);
     void Start();
     /// Reads tables, texts and fonts anew, and templates when they are next used. What is on the screen stays as it is.
     void Reload();

@@ -1,12 +1,9 @@
 #include "app/Folders.h"
-#include "app/GallerySheet.h"
-#include "app/Session.h"
+#include "app/StartUp.h"
+#include "app/desktop/BundledServer.h"
+#include "app/desktop/FolderLock.h"
 #include "engine/core/Log.h"
 #include "engine/device/Window.h"
-#include "gallery/Pages.h"
-#include "script/Player.h"
-#include "script/Recorder.h"
-#include "script/Script.h"
 
 #include <random>
 
@@ -15,54 +12,45 @@ namespace {
 
 using namespace engine;
 
-Result<> PlayInWindow(Options options) {
+/// Null where none is wanted. If it can't start, the game goes on offline.
+std::unique_ptr<BundledServer> StartBundledServer(const Options& options) {
+    if (options.offline || !options.server.empty()) return nullptr;
+    Result<std::unique_ptr<BundledServer>> server = BundledServer::Start(BundledServer::DataFolderIn(options.player));
+    if (!server) LogWarning("{}", server.Reason());
+    return server ? std::move(*server) : nullptr;
+}
+
+Result<> Play(Options options) {
+    if (!options.seed) options.seed = std::random_device()();
+    if (options.player.empty()) options.player = PlayerFolder();
+    const Result<std::unique_ptr<FolderLock>> lock = FolderLock::Take(options.player);
+    if (!lock) return lock.Why();
+
+    const std::unique_ptr<BundledServer> bundled = StartBundledServer(options);
+    const std::string address = bundled ? bundled->Address() : options.server;
+
     const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
     if (!window)
         return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
-
-    if (!options.seed) options.seed = std::random_device()();
-    if (options.player.empty()) options.player = PlayerFolder();
-    const std::string heading = options.Heading();
     std::tie(options.width, options.height) = (*window)->Size();
 
-    Result<> shown;
-    const Session session(options, EngineOptions::Mode::Windowed, [&] { shown = (*window)->ShowPicture(); });
-    if (!shown) return shown;
-    std::optional<Recorder> recorder;
-    if (!options.record.empty() && !recorder.emplace(options.record, heading).CanWrite()) {
-        LogError("can't write {}: this play is not recorded.", options.record.string());
-    }
+    const Engine engine(options.ForEngine(EngineOptions::Mode::Windowed));
+    PrepareDevice(options);
+    ShowSplash();
+    if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
+    if (!address.empty() && !options.offline) UseServer(MakeSystemTransport(), address);
+    StartUp(options);
     return (*window)->Run();
-}
-
-Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
-    const Session session(options);
-    std::optional<Recorder> recorder;
-    if (!options.record.empty() && !recorder.emplace(options.record, options.Heading()).CanWrite())
-        return Fail("can't write {}.", options.record.string());
-    if (PlayScript(options.script.string(), script)) return {};
-    return Fail("{} did not play as written.", options.script.string());
 }
 
 Result<> Run(std::span<const std::string_view> words) {
     Options options;
-    if (Result<> read = options.Read(words); !read) return read;
-    if (options.help) {
-        fmt::print("{}", Usage());
-        return {};
+    while (!words.empty()) {
+        if (Result<> read = options.ReadOne(words); !read) return read;
     }
-
-    Result<std::string> script = "";
-    if (!options.script.empty()) script = ReadFile(options.script == "-" ? "/dev/stdin" : options.script);
-    if (!script) return script.Why();
-    if (Result<> read = options.ReadHeading(*script); !read)
-        return Fail("{}:1: {}", options.script.string(), read.Reason());
-    // Once more, since the command line overrules the script's heading.
-    if (Result<> read = options.Read(words); !read) return read;
-    if (const auto page = gallery::FindPage(options.page); !page) return page.Why();
-
-    if (!options.sheet.empty()) return player::Save(GallerySheet(options.seed.value_or(1)), options.sheet);
-    return options.script.empty() ? PlayInWindow(options) : PlayWithoutScreen(options, *script);
+    if (!options.help) return Play(options);
+    fmt::print("{}", kUsage);
+    return {};
 }
 
 } // namespace

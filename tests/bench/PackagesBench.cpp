@@ -11,7 +11,7 @@ BENCH(packages) {
     for (int round = 0; round < 5; ++round) {
         const ShippedContent shipped;
         best = std::min(best, bench::Time([] {
-                            app::StartContent::Instance()->OpenFonts(PackageForm::Zips);
+                            AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
                             app::StartContent::Instance()->Start();
                         }));
         ASSERT(GameTableManager::Instance()->SystemConf());

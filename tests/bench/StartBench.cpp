@@ -1,4 +1,4 @@
-#include "app/Session.h"
+#include "play/Session.h"
 #include "bench/Bench.h"
 #include "script/Player.h"
 
@@ -7,7 +7,7 @@
 
 #include <chrono>
 
-namespace app {
+namespace play {
 namespace {
 
 /// Set, to a player's folder, in the process that is timed.
@@ -31,9 +31,12 @@ double SecondsToFirstPicture() {
 
 BENCH(start) {
     if (std::getenv(kStartOnly)) {
-        const Session session({.width = 540, .height = 960, .player = std::getenv(kStartOnly)},
-                              engine::EngineOptions::Mode::Headless,
-                              [] { _exit(engine::player::TakePicture() ? 0 : 1); });
+        Options options;
+        options.width = 540;
+        options.height = 960;
+        options.player = std::getenv(kStartOnly);
+        const auto drawAndEnd = [] { _exit(engine::player::TakePicture() ? 0 : 1); };
+        const Session session(options, engine::EngineOptions::Mode::Headless, {.beforeLoading = drawAndEnd});
     }
     double best = SecondsToFirstPicture();
     for (int round = 1; round < 8; ++round) best = std::min(best, SecondsToFirstPicture());
@@ -41,4 +44,4 @@ BENCH(start) {
 }
 
 } // namespace
-} // namespace app
+} // namespace play

@@ -1,4 +1,4 @@
-#include "app/Session.h"
+#include "play/Session.h"
 #include "engine/audio/SilentSpeaker.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
@@ -55,7 +55,7 @@ protected:
     }
 
     NoErrors mNoErrors;
-    app::Session mSession{{.gallery = true, .page = "Blocks"}};
+    play::Session mSession{play::Options::ForGallery("Blocks")};
     Vec2 mFirstCell;
 };
 

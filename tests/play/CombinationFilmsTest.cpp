@@ -1,6 +1,6 @@
 // A strip of twelve frames for each combination. To see one large: ./play gallery Combinations
 
-#include "app/Session.h"
+#include "play/Session.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIRoot.h"
@@ -53,8 +53,7 @@ class CombinationFilm : public testing::TestWithParam<Film> {
 
 TEST_P(CombinationFilm, Picture) {
     const Film& film = GetParam();
-    const app::Session session(
-        {.gallery = true, .page = "Combinations", .seed = 1, .width = 360, .height = 640, .developerTools = false});
+    const play::Session session(play::Options::ForGallery("Combinations", 360, 640));
     player::Wait(0.1f);
     const std::string button = fmt::format("{}+{}", film.tapped, film.partner);
     UIRoot::Get().Object().FindChild(button, Depth::Descendants)->Get<Button>().Click();

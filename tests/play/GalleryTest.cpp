@@ -1,5 +1,5 @@
-#include "app/GallerySheet.h"
-#include "app/Session.h"
+#include "play/GallerySheet.h"
+#include "play/Session.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
 #include "gallery/Pages.h"
@@ -7,7 +7,7 @@
 #include "support/NoErrors.h"
 #include "support/Pictures.h"
 
-namespace app {
+namespace play {
 namespace {
 
 using namespace engine;
@@ -31,7 +31,7 @@ TEST_P(GalleryPage, Picture) {
 TEST_P(GalleryPage, SurvivesRandomTaps) {
     constexpr int kTaps = 1000;
     constexpr float kBelowBar = 0.88f;
-    const Session session({.gallery = true, .page = std::string(GetParam().name), .width = 135, .height = 240});
+    const Session session(Options::ForGallery(GetParam().name, 135, 240));
     Random random(7);
     const auto somewhere = [&] {
         return Vec2{random.Range(0.0f, 1.0f), random.Range(0.0f, kBelowBar)} * Screen::Get().Size();
@@ -50,7 +50,7 @@ INSTANTIATE_TEST_SUITE_P(, GalleryPage, testing::ValuesIn(gallery::AllPages().be
 
 TEST(Gallery, PagesCanBeLeftInTheMiddleOfAnything) {
     const NoErrors noErrors;
-    const Session session({.gallery = true, .width = 135, .height = 240});
+    const Session session(Options::ForGallery("", 135, 240));
     Random random(7);
     for (size_t turn = 0; turn < 4 * gallery::AllPages().size(); ++turn) {
         for (int tap = 0; tap < 10; ++tap)
@@ -61,4 +61,4 @@ TEST(Gallery, PagesCanBeLeftInTheMiddleOfAnything) {
 }
 
 } // namespace
-} // namespace app
+} // namespace play

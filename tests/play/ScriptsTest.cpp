@@ -1,17 +1,17 @@
 // Each file in tests/play/scripts is a test: it passes when it plays to its end and the game logs no error.
 
 #include "app/Folders.h"
-#include "app/Session.h"
+#include "play/Playthrough.h"
 #include "engine/core/Assets.h"
-#include "script/Script.h"
+#include "play/Steps.h"
 #include "support/NoErrors.h"
 
-namespace app {
+namespace play {
 namespace {
 
 using namespace engine;
 
-const FolderSource kScripts(ProjectFolder() / "tests/play/scripts");
+const FolderSource kScripts(app::ProjectFolder() / "tests/play/scripts");
 
 std::vector<std::string> ScriptNames() {
     std::vector<std::string> names = kScripts.List("");
@@ -27,12 +27,13 @@ TEST_P(Scripts, Play) {
     ASSERT_TRUE(script) << script.Reason();
     Options options;
     ASSERT_TRUE(options.ReadHeading(*script));
-    const Session session(options);
-    EXPECT_TRUE(PlayScript(GetParam(), *script));
+    const auto playthrough = Playthrough::Begin(options);
+    ASSERT_TRUE(playthrough) << playthrough.Reason();
+    EXPECT_TRUE(PlaySteps(**playthrough, GetParam(), *script));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(ScriptNames()),
                          [](const auto& each) { return Path(each.param).stem().string(); });
 
 } // namespace
-} // namespace app
+} // namespace play

@@ -1,9 +1,9 @@
-#include "app/Session.h"
+#include "play/Session.h"
 #include "engine/audio/SilentSpeaker.h"
 #include "script/Script.h"
 #include "support/NoErrors.h"
 
-namespace app {
+namespace play {
 namespace {
 
 using namespace engine;
@@ -12,7 +12,8 @@ TEST(SoundPage, VolumesAndMutingSurviveARestart) {
     const NoErrors noErrors;
     const TemporaryFolder folder;
     const auto play = [](std::string_view script) { return PlayScript("test", script); };
-    const Options options{.gallery = true, .page = "Sound", .player = folder.Where()};
+    Options options = Options::ForGallery("Sound");
+    options.player = folder.Where();
     constexpr std::string_view kSwitch = "tap 906 258\n";
     {
         const Session session(options);
@@ -35,4 +36,4 @@ TEST(SoundPage, VolumesAndMutingSurviveARestart) {
 }
 
 } // namespace
-} // namespace app
+} // namespace play

@@ -1,16 +1,16 @@
-#include "app/Session.h"
+#include "play/Session.h"
 #include "engine/text/ShownWords.h"
 #include "script/Player.h"
 
 #include <gtest/gtest.h>
 
-namespace app {
+namespace play {
 namespace {
 
 using namespace engine;
 
 TEST(WindowsPage, PressAndReleaseEachShowInTheVeryNextPicture) {
-    const Session session({.gallery = true, .page = "Dialogs", .width = 270, .height = 480, .developerTools = false});
+    const Session session(Options::ForGallery("Dialogs", 270, 480));
     player::Wait(2);
     player::Do({.kind = InputEvent::Kind::Key, .key = Key::Back});
     player::Wait(1);
@@ -30,4 +30,4 @@ TEST(WindowsPage, PressAndReleaseEachShowInTheVeryNextPicture) {
 }
 
 } // namespace
-} // namespace app
+} // namespace play

@@ -20,7 +20,7 @@ check_tidy() {
 
 # Holds each #include of src/ against tools/check/includes.txt.
 check_includes() {
-    (cd "$project/src" && grep -rnE '^#include "' engine game) |
+    (cd "$project/src" && grep -rnE '^#include "' engine game app) |
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 

@@ -49,6 +49,7 @@ int main(int argc, char** argv) {
         step.build(sources / step.folder, output / step.folder);
     });
     content::BuildPackages(sources, output, output / "assetbundles");
+    content::BuildVideoManifest(output / "videoclips");
     for (const engine::Problem& problem : collector.Problems()) engine::LogError("{}", problem.ToString());
     return collector.Problems().empty() ? 0 : 1;
 }

@@ -35,7 +35,7 @@ void ReadLater(const std::string& file, LaterList& list) {
 
 void CheckReferences(const Sheets& sheets) {
     LaterList later;
-    for (const std::string& file : Assets::Get().List("later/", ".csv")) ReadLater(file, later);
+    for (const std::string& file : Assets::Get().List("later", ".csv")) ReadLater(file, later);
     for (const Reference& reference : AllReferences(sheets)) {
         const Result<> found = Verify(sheets, reference);
         if (const auto promised = later.find({reference.kind, reference.name}); promised != later.end()) {

@@ -2,6 +2,9 @@
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/TextRows.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Xml.h"
+#include "game/tables/lookups/TextTables.h"
 #include "inspect/ContentCheck.h"
 
 #include <fmt/ranges.h>
@@ -82,6 +85,28 @@ void CheckLetters(const Sheets& sheets, const Language& language) {
     }
 }
 
+/// A built-in window opens before the packages do, and so may name only built-in texts.
+void CheckStringKeys(const Sheets& sheets, const XmlElement& element, bool isBuiltIn) {
+    for (const XmlAttribute& attribute : element.attributes) {
+        const int id = attribute.name == "StringKey" ? ParseNumber<int>(attribute.value).value_or(0) : 0;
+        if (id <= 0) continue;
+        if (!sheets.FindText(id)) attribute.Complain("there is no text {}.", id);
+        else if (isBuiltIn && id <= TextTables::kLastGameTextId) attribute.Complain("text {} is not built in.", id);
+    }
+    for (const XmlElement& child : element.children) CheckStringKeys(sheets, child, isBuiltIn);
+}
+
+void CheckTemplateTexts(const Sheets& sheets) {
+    for (const std::string_view folder : {"templates", "builtin/templates"}) {
+        for (const std::string& file : Assets::Get().List(folder, ".prefab")) {
+            const Result<std::string> text = Assets::Get().Read(file);
+            if (!text || text->find("StringKey") == std::string::npos) continue;
+            if (const std::optional<XmlElement> root = ReadXml(*text, file))
+                CheckStringKeys(sheets, *root, file.starts_with("builtin/"));
+        }
+    }
+}
+
 } // namespace
 
 void CheckTexts(const Sheets& sheets) {
@@ -101,6 +126,7 @@ void CheckTexts(const Sheets& sheets) {
         Report(
             {"src/game/tables/TextIds.h", 0, fmt::format("code asks for text {} ({}), which no file has.", id, name)});
     }
+    CheckTemplateTexts(sheets);
     for (const Language& language : kLanguages) CheckLetters(sheets, language);
 }
 

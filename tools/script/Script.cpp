@@ -12,23 +12,8 @@ namespace {
 
 using Kind = InputEvent::Kind;
 
-/// A line, taken apart. Its shape has a letter for each argument: n for a number, t for a text.
-struct Line {
-    std::string verb;
-    std::string shape;
-    std::vector<float> numbers;
-    std::string text;
-
-    Vec2 Point(size_t first = 0) const { return ScriptToScreen({numbers[first], numbers[first + 1]}); }
-};
-
-struct Step {
-    std::string_view verb;
-    std::string_view shape;
-    std::string_view example;
-    std::string_view meaning;
-    Result<> (*play)(const Line&);
-};
+using Line = ScriptLine;
+using Step = ScriptStep;
 
 Result<> PressNamedKey(const Line& line) {
     const std::vector<std::string_view> names = EnumOf<Key>().Names();
@@ -51,7 +36,7 @@ template <auto Play> Result<> Always(const Line& line) {
 }
 
 // clang-format off
-constexpr Step kSteps[] = {
+const Step kSteps[] = {
     {"wait", "n", "wait 1.5", "lets so many seconds pass",
      Always<[](const Line& line) { player::Wait(line.numbers[0]); }>},
     {"tap", "nn", "tap 540 960", "in UI units from the top left; takes two ticks",
@@ -104,7 +89,6 @@ Result<std::string> TakeQuoted(std::string_view& rest) {
 }
 
 Result<Line> ReadLine(std::string_view rest) {
-    constexpr float kLargestNumber = 100'000;
     Line line;
     for (rest = Trim(rest); !rest.empty() && rest[0] != '#'; rest = Trim(rest)) {
         if (rest[0] == '"') {
@@ -118,10 +102,15 @@ Result<Line> ReadLine(std::string_view rest) {
         rest.remove_prefix(word.size());
         if (line.verb.empty()) {
             line.verb = word;
-        } else if (const std::optional<float> number = ParseNumber<float>(word)) {
-            if (std::abs(*number) > kLargestNumber) return Fail("{} is too large.", word);
+            continue;
+        }
+        line.words.emplace_back(word);
+        if (const std::optional<float> number = ParseNumber<float>(word)) {
             line.numbers.push_back(*number);
             line.shape += 'n';
+        } else if (word.starts_with('@')) {
+            line.text = word.substr(1);
+            line.shape += '@';
         } else {
             line.text = word;
             line.shape += 't';
@@ -130,13 +119,26 @@ Result<Line> ReadLine(std::string_view rest) {
     return line;
 }
 
-Result<const Step*> FindStep(const Line& line) {
+std::vector<Step> AllSteps(std::span<const Step> moreSteps) {
+    std::vector<Step> steps(std::begin(kSteps), std::end(kSteps));
+    steps.insert(steps.end(), moreSteps.begin(), moreSteps.end());
+    return steps;
+}
+
+Result<const Step*> FindStep(const Line& line, std::span<const Step> steps) {
+    constexpr float kLargestNumber = 100'000;
     std::vector<std::string_view> verbs;
     std::string examples;
-    for (const Step& step : kSteps) {
+    for (const Step& step : steps) {
         verbs.push_back(step.verb);
         if (step.verb != line.verb) continue;
-        if (step.shape == line.shape) return &step;
+        if (step.shape == std::string(line.words.size(), 'w') && line.shape.size() == line.words.size()) return &step;
+        if (step.shape == line.shape) {
+            for (const std::string& word : line.words) {
+                if (std::abs(ParseNumber<float>(word).value_or(0)) > kLargestNumber) return Fail("{} is too large.", word);
+            }
+            return &step;
+        }
         examples += fmt::format("{}`{}`", examples.empty() ? "" : " or ", step.example);
     }
     if (!examples.empty()) return Fail("write it like {}.", examples);
@@ -145,7 +147,8 @@ Result<const Step*> FindStep(const Line& line) {
 
 } // namespace
 
-bool PlayScript(std::string_view fileName, std::string_view script) {
+bool PlayScript(std::string_view fileName, std::string_view script, std::span<const ScriptStep> moreSteps) {
+    const std::vector<Step> steps = AllSteps(moreSteps);
     bool flawless = true;
     int number = 0;
     const auto report = [&](const std::string& reason) {
@@ -159,7 +162,7 @@ bool PlayScript(std::string_view fileName, std::string_view script) {
         const Result<Line> line = ReadLine(text);
         if (line && line->verb.empty() && line->shape.empty()) continue;
 
-        const Result<const Step*> step = line ? FindStep(*line) : line.Why();
+        const Result<const Step*> step = line ? FindStep(*line, steps) : line.Why();
         if (!step) {
             report(step.Reason());
         } else if (const Result<> played = (*step)->play(*line); !played) {
@@ -170,10 +173,14 @@ bool PlayScript(std::string_view fileName, std::string_view script) {
     return flawless;
 }
 
-std::string ScriptHelp() {
+std::string ScriptHelp(std::span<const ScriptStep> moreSteps) {
     std::string help;
-    for (const Step& step : kSteps) help += fmt::format("  {:<27}{}\n", step.example, step.meaning);
+    for (const Step& step : AllSteps(moreSteps)) help += fmt::format("  {:<27}{}\n", step.example, step.meaning);
     return help;
+}
+
+Vec2 ScriptLine::Point(size_t first) const {
+    return ScriptToScreen({numbers[first], numbers[first + 1]});
 }
 
 Vec2 ScriptToScreen(Vec2 point) {

@@ -37,7 +37,7 @@ bool HasBlast(const Ref<Tile>& tile) {
 
 class GoalSeeker {
 public:
-    explicit GoalSeeker(Round& round) : mState(round.CurrentScore()), mGrid(round.Board().Grid()) {
+    GoalSeeker(PuzzleBoard& board, const GameState& state) : mState(state), mGrid(board.Grid()) {
         for (const TileLayer layer : kBlockLayers) {
             for (const Ref<Tile>& tile : mGrid.GetTileLayer(layer)) {
                 if (!GetAvailableTile(tile) || !tile->IsInCurrentPhase()) continue;
@@ -123,10 +123,15 @@ template <class Value> const PuzzleMove& Best(std::span<const PuzzleMove> moves,
 } // namespace
 
 const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> moves, Random& whim) {
+    return Choose(bot, round.Board(), round.CurrentScore(), moves, whim);
+}
+
+const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves, Random& whim) {
     if (bot == Bot::AnyGroup) return moves[whim.Range(0, static_cast<int>(moves.size()))];
     if (bot == Bot::LargestGroup) return Best(moves, whim, [](const PuzzleMove& move) { return move.tiles.size(); });
-    const GoalSeeker seeker(round);
-    return Best(moves, whim, [&seeker](const PuzzleMove& move) { return seeker.Value(move); });
+    const GoalSeeker seeker(board, state);
+    const float sign = bot == Bot::GoalAvoider ? -1 : 1;
+    return Best(moves, whim, [&](const PuzzleMove& move) { return sign * seeker.Value(move); });
 }
 
 } // namespace simulator

@@ -8,9 +8,10 @@
 /// Plays the real board without a screen, many times faster than a player.
 namespace simulator {
 
-enum class Bot { AnyGroup, LargestGroup, GoalSeeker };
+enum class Bot { AnyGroup, LargestGroup, GoalSeeker, GoalAvoider };
 
 /// Among moves that it likes equally, `whim` decides. There must be at least one.
+const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves, Random& whim);
 const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> moves, Random& whim);
 
 } // namespace simulator

@@ -30,8 +30,11 @@ constexpr ov_callbacks kReadFromStream{
 } // namespace
 
 Result<Asset<AudioClip>> AudioClip::Load(Assets& assets, std::string_view name) {
-    const std::string effectPath = fmt::format("{}/{}.wav", kFolder, name);
-    const std::string musicPath = fmt::format("{}/{}.ogg", kFolder, name);
+    // A name with its extension is a whole path, and may lie outside the sounds' folder.
+    const bool isPath = name.ends_with(".wav") || name.ends_with(".ogg");
+    const std::string stem = isPath ? Path(name).replace_extension().string() : fmt::format("{}/{}", kFolder, name);
+    const std::string effectPath = stem + ".wav";
+    const std::string musicPath = stem + ".ogg";
     auto clip = std::make_shared<AudioClip>();
     clip->mName = name;
     clip->mKind = assets.Has(effectPath) ? Kind::Effect : Kind::Music;

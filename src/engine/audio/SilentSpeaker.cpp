@@ -14,6 +14,7 @@ void SilentSpeaker::StartVoice(VoiceId, const Asset<AudioClip>& clip, double fro
 }
 
 void SilentSpeaker::LoadMusic(const Asset<AudioClip>& clip) {
+    ++mMusicLoads;
     mMusic = clip;
     mMusicRuns = false;
 }

@@ -24,6 +24,8 @@ public:
 
     /// The name of the music that runs; empty while there is none or it is held.
     std::string_view RunningMusic() const { return mMusic && mMusicRuns ? mMusic->Name() : ""; }
+    /// How often music was put to its beginning.
+    int MusicLoads() const { return mMusicLoads; }
     float MusicGain() const { return mMusicGain; }
 
     void StartVoice(VoiceId voice, const Asset<AudioClip>& clip, double fromSeconds, Playback playback) override;
@@ -39,6 +41,7 @@ private:
 
     std::deque<Start> mStarts;
     Asset<AudioClip> mMusic;
+    int mMusicLoads = 0;
     bool mMusicRuns = false;
     float mMusicGain = 0;
 };

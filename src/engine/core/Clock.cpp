@@ -31,16 +31,16 @@ void Clock::SetTimeScale(float scale) {
 }
 
 int64_t Clock::UtcMilliseconds() const {
-    if (mPretendedStart) return *mPretendedStart + std::llround(mRealSeconds * 1000);
-    return static_cast<int64_t>(SecondsOf(CLOCK_REALTIME) * 1000);
+    if (mPretendedStart) return *mPretendedStart + std::llround(mRealSeconds * 1000) + mSleptSeconds * 1000;
+    return static_cast<int64_t>(SecondsOf(CLOCK_REALTIME) * 1000) + mSleptSeconds * 1000;
 }
 
 double Clock::Uptime() const {
-    return mPretendedStart ? mRealSeconds : SecondsOf(CLOCK_BOOTTIME);
+    return (mPretendedStart ? mRealSeconds : SecondsOf(CLOCK_BOOTTIME)) + static_cast<double>(mSleptSeconds);
 }
 
 void Clock::PretendUtc(int64_t milliseconds) {
-    mPretendedStart = milliseconds - std::llround(mRealSeconds * 1000);
+    mPretendedStart = milliseconds - std::llround(mRealSeconds * 1000) - mSleptSeconds * 1000;
 }
 
 } // namespace engine

@@ -50,6 +50,8 @@ public:
     double Uptime() const;
     /// Leaves the device's clocks: from now on the date is this, and it and `Uptime` advance with the ticks.
     void PretendUtc(int64_t milliseconds);
+    /// The date and `Uptime` jump ahead, as while the device sleeps; game time and real time don't.
+    void PretendSleep(int64_t seconds) { mSleptSeconds += seconds; }
 
 private:
     /// 0.15f is a little more than nine ticks, and shall not take ten.
@@ -62,6 +64,7 @@ private:
     float mTimeScale = 1;
     float mStepsOwed = 0;
     int mFixedSteps = 0;
+    int64_t mSleptSeconds = 0;
     std::optional<int64_t> mPretendedStart; ///< Unix milliseconds at real time 0.
 };
 

@@ -28,8 +28,8 @@ public:
     void SetSize(Vec2 size) { Change(mSize, size); }
     void SetWidth(float width) { SetSize({width, mSize.y}); }
     void SetHeight(float height) { SetSize({mSize.x, height}); }
-    /// Takes the size of what it shows.
-    void MakePixelPerfect() { SetSize({}); }
+    /// Takes the size of what it shows now, and keeps that.
+    void MakePixelPerfect() { SetSize(NaturalSize()); }
 
     /// The point of its area that lies at its object's origin.
     Pivot GetPivot() const { return mPivot; }

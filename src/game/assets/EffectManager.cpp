@@ -4,6 +4,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/assets/pools/AutoKill.h"
 #include "game/assets/pools/PooledObject.h"
+#include "game/packages/AssetBundleManager.h"
 #include "game/packages/SceneObjectFactory.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EffectRows.h"
@@ -35,6 +36,7 @@ Asset<Prefab> EffectManager::GetResource(int index) {
     EffectManager* manager = Instance();
     const RowRef<EffectTable> row = RowOf(index);
     if (!manager || !row) return nullptr;
+    if (std::exchange(manager->mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount()) manager->mTemplates.clear();
     Asset<Prefab>& prefab = manager->mTemplates[index];
     if (!prefab) {
         prefab = ResourcesManager::LoadCache<Prefab>("effects/prefabs/" + row->fxResource, OriginOf(row->bundle == 1));

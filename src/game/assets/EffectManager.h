@@ -43,6 +43,7 @@ private:
 
     std::map<int, Link<EffectPool>> mEffectPool;
     std::map<int, Asset<Prefab>> mTemplates;
+    int mReleaseCount = 0; ///< Of the packages, when the templates were loaded.
 };
 
 } // namespace game

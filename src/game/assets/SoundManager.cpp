@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/packages/AssetBundleManager.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EffectRows.h"
@@ -61,9 +62,9 @@ Ref<EffectSource> SoundManager::PlaySound(const SoundInfoData& row, float pitch)
 }
 
 SoundManager::Clip& SoundManager::ClipOf(const SoundInfoData& row) {
-    const auto [entry, isNew] = mClips.try_emplace(std::string(FolderOf(row.soundType)) + row.name);
-    auto& [path, clip] = *entry;
-    if (isNew) clip.asset = ResourcesManager::LoadCache<AudioClip>(path, OriginOf(row.bundleLoad == 1));
+    if (std::exchange(mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount()) mClips.clear();
+    auto& [path, clip] = *mClips.try_emplace(std::string(FolderOf(row.soundType)) + row.name).first;
+    if (!clip.asset) clip.asset = ResourcesManager::LoadCache<AudioClip>(path, OriginOf(row.bundleLoad == 1));
     return clip;
 }
 
@@ -76,6 +77,7 @@ bool SoundManager::IsPlaySoundOver(const SoundInfoData& row) {
 
 void SoundManager::PlayMusic(const Asset<AudioClip>& clip, float rowVolume) {
     if (IsTheMusic(clip) && Music().IsPlaying()) return;
+    if (IsTheMusic(clip)) Music().Stop(); // Paused music starts from its beginning.
     mMusicRowVolume = rowVolume;
     Music().SetMuted(BGMSoundMute());
     Music().SetVolume(rowVolume * GetBGMSoundVolume());

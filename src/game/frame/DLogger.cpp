@@ -7,8 +7,18 @@
 
 namespace game::DLogger {
 
+namespace {
+
+bool gShowsDebugLines = true;
+
+} // namespace
+
+void ShowDebugLines(bool shown) {
+    gShowsDebugLines = shown;
+}
+
 void detail::Write(LogLevel level, std::string_view line) {
-    engine::Log(level, fmt::format("[DLogger] {}", line));
+    if (gShowsDebugLines) engine::Log(level, fmt::format("[DLogger] {}", line));
 }
 
 void detail::WriteTimed(LogLevel level, std::string_view color, std::string_view line) {

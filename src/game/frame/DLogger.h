@@ -7,6 +7,10 @@
 
 /// Lines for developers, marked "[DLogger]". Formats are those of `Text::Format`; a leading T adds the local time.
 namespace game::DLogger {
+
+/// The players' program switches them off, unless it is started with --developer.
+void ShowDebugLines(bool shown);
+
 namespace detail {
 
 void Write(LogLevel level, std::string_view line);

@@ -56,6 +56,8 @@ public:
     /// "V1.0.5 (PRODUCTION)"
     std::string GetVersionTitle() const;
 
+    /// For all environments, in the place of the file's.
+    void SetRepository(const std::string& url) { mDevelopmentRepositoryURL = mProductionRepositoryURL = url; }
     /// Where to ask for the server information: the repository and, in it, the environment's folder.
     std::string ServerInfoURL() const;
     const std::string& GetServerInfoURL() const;

@@ -1,6 +1,7 @@
 #include "game/packages/AssetBundleManager.h"
 
 #include "engine/core/Log.h"
+#include "game/packages/BundleManifest.h"
 #include "game/packages/Package.h"
 #include "game/packages/PackageList.h"
 #include "game/packages/ResourceUtils.h"
@@ -29,6 +30,22 @@ AssetBundleManager::~AssetBundleManager() {
     UnmountAll();
 }
 
+std::optional<BundleManifest> AssetBundleManager::LoadManifestFromFile(std::string_view folder) {
+    const Result<std::string> text = ReadFile(ResourceUtils::ToStreamingAssetsPath(folder) / BundleManifest::kFileName);
+    Result<BundleManifest> manifest = text ? BundleManifest::FromText(*text) : text.Why();
+    if (!manifest) return std::nullopt;
+    for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::Built);
+    return std::move(*manifest);
+}
+
+void AssetBundleManager::LoadAllBuiltIn() {
+    for (const PackageFolder& package : kPackages) LoadFileAssetBundle(package.name);
+    if (mForm == PackageForm::Folders) return;
+    if (const std::optional<BundleManifest> manifest = LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR)) {
+        for (const BundleHash& entry : manifest->mBuildHash) LoadFileAssetBundle(entry.name);
+    }
+}
+
 void AssetBundleManager::LoadFileAssetBundle(std::string_view bundleName) {
     if (IsOpen(bundleName)) return;
     const Result<std::shared_ptr<Package>> package = OpenBuiltIn(bundleName, mForm);
@@ -48,6 +65,7 @@ void AssetBundleManager::Release() {
     std::erase_if(mAssetBundles, [](const OpenPackage& open) { return open.name != "fonts"; });
     MountAll();
     Assets::Get().Forget();
+    ++mReleaseCount;
 }
 
 bool AssetBundleManager::IsOpen(std::string_view bundleName) const {

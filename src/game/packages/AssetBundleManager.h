@@ -7,6 +7,7 @@
 namespace game {
 
 class Package;
+struct BundleManifest;
 
 /// Where the packages that ship with the game are read from.
 enum class PackageForm {
@@ -22,12 +23,20 @@ public:
     /// Counts for the packages that are opened from now on.
     void Initialize(PackageForm form) { mForm = form; }
 
+    PackageForm Form() const { return mForm; }
+
+    /// The manifest of what ships with the game in this folder, with all entries `Built`. Empty if there is none.
+    static std::optional<BundleManifest> LoadManifestFromFile(std::string_view folder);
+    /// Without any patch.
+    void LoadAllBuiltIn();
     /// Opens one that ships with the game. Nothing changes if it is open, missing or broken; the last is logged.
     void LoadFileAssetBundle(std::string_view bundleName);
     /// A path that an open package has already stays with that one.
     void Register(std::string_view bundleName, std::shared_ptr<const Package> package);
     /// Closes all but "fonts". Whoever holds an asset keeps it; the next load reads its file anew.
     void Release();
+    /// Counts the releases. Whoever keeps assets for later drops them when it has changed.
+    static int ReleaseCount() { return IsInstance() ? Instance()->mReleaseCount : 0; }
     bool IsOpen(std::string_view bundleName) const;
 
     /// The content path for a package path in any letter case. Empty if no open package has it.
@@ -42,6 +51,7 @@ private:
     void MountAll();
     void UnmountAll();
 
+    int mReleaseCount = 0;
     PackageForm mForm = PackageForm::Folders;
     std::vector<OpenPackage> mAssetBundles; ///< The oldest first.
 };

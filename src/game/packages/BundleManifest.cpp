@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Json.h"
+#include "game/frame/PlainFileName.h"
 
 #include <fmt/ranges.h>
 #include <openssl/sha.h>
@@ -117,12 +118,6 @@ std::string HashCodeOf(std::string_view bytes) {
     std::array<unsigned char, SHA256_DIGEST_LENGTH> digest{};
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest.data());
     return fmt::format("{:02x}", fmt::join(std::span(digest).first(kHashBytes), ""));
-}
-
-bool IsPlainFileName(std::string_view name) {
-    constexpr size_t kLongest = 128;
-    constexpr std::string_view kLetters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._-";
-    return !name.empty() && name.size() <= kLongest && !name.starts_with('.') && HoldsOnly(name, kLetters);
 }
 
 } // namespace game

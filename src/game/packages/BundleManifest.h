@@ -65,7 +65,4 @@ struct BundleManifest {
 /// The first 16 bytes of their SHA-256, in lower-case hex.
 std::string HashCodeOf(std::string_view bytes);
 
-/// Letters, digits, ".", "_" and "-", and no dot in front: such a name stays in its folder.
-bool IsPlainFileName(std::string_view name);
-
 } // namespace game

@@ -11,6 +11,10 @@ std::string ToContentPath(std::string_view packagePath) {
             return std::string(folder.contentPath).append(packagePath.substr(length));
         }
     }
+    // What the package "tiles" holds beside its templates lies below them.
+    constexpr std::string_view kTiles = "tiles/";
+    if (engine::EqualIgnoringCase(packagePath.substr(0, kTiles.size()), kTiles))
+        return std::string("templates/tiles/").append(packagePath.substr(kTiles.size()));
     return std::string(packagePath);
 }
 

@@ -32,7 +32,11 @@ inline constexpr std::array kPackages{
     PackageFolder{"themes", "themes/", "templates/themes/"},
 };
 
-/// All content outside the folders above ships inside the app: art, shaders, and the widget kit in templates/common/
+/// Each atlas travels as a package of its own, "art_lobby", but for those that the built-in windows need.
+inline constexpr std::string_view kAtlasPackagePrefix = "art_";
+inline constexpr std::array<std::string_view, 3> kBuiltInAtlases{"cover", "start", "ui"};
+
+/// All other content ships inside the app: shaders, scenes, and the widget kit in templates/common/
 /// (not to be confused with the package "commons"). So does this folder, which holds what is needed before any
 /// package is there, under the same content paths.
 inline constexpr std::string_view kBuiltInFolder = "builtin/";

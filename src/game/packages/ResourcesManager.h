@@ -7,7 +7,9 @@
 namespace engine {
 class AudioClip;
 class Font;
+class Material;
 class Prefab;
+class Shader;
 class Texture;
 struct Sprite;
 } // namespace engine
@@ -46,6 +48,10 @@ template <> inline constexpr Filing kFiling<Texture>{"", {".png", ".jpg"}};
 template <> inline constexpr Filing kFiling<AudioClip>{"sound/", {".wav", ".ogg"}, false};
 template <> inline constexpr Filing kFiling<Font>{"fonts/", {".otf"}, false};
 
+/// The names of these are unique in the whole game, so of a path only its last part counts.
+template <class T>
+inline constexpr bool kIsKnownByName = std::same_as<T, Sprite> || std::same_as<T, Material> || std::same_as<T, Shader>;
+
 /// The name under which `Assets` loads it.
 std::optional<std::string> FindAsset(std::string_view path, Origin origin, const Filing& filing);
 void LogMissing(std::string_view path);
@@ -53,8 +59,13 @@ void LogMissing(std::string_view path);
 } // namespace detail
 
 template <class T> Asset<T> Load(std::string_view path, Origin origin) {
-    const std::optional<std::string> name = detail::FindAsset(path, origin, detail::kFiling<T>);
-    return name ? Assets::Get().Load<T>(*name) : nullptr;
+    if constexpr (detail::kIsKnownByName<T>) {
+        const Result<Asset<T>> asset = Assets::Get().TryLoad<T>(Path(path).stem().string());
+        return asset ? *asset : nullptr;
+    } else {
+        const std::optional<std::string> name = detail::FindAsset(path, origin, detail::kFiling<T>);
+        return name ? Assets::Get().Load<T>(*name) : nullptr;
+    }
 }
 
 /// The same, but a missing built-in asset is logged: the game counts on those.

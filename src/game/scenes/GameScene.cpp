@@ -2,6 +2,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/scene/Scenes.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/scenes/GameSceneManager.h"
@@ -44,7 +45,7 @@ Routine GameScene::LoadSceneBegin() {
 
 Routine GameScene::LoadSceneComplete() {
     co_await NextFrame();
-    Clock::Get().SetTimeScale(1);
+    TimeManager::Instance()->ResetTimeScale();
     mIsLoading = false;
 }
 

@@ -14,7 +14,7 @@ TEST(StartContent, ThePackagesHoldAllThatTheGameStartsWith) {
     const ShippedContent shipped;
     ASSERT_FALSE(Assets::Get().Has("tables/block.csv"));
     const ProblemCollector problems;
-    app::StartContent::Instance()->OpenFonts(PackageForm::Zips);
+    AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
     app::StartContent::Instance()->Start();
 
     EXPECT_EQ(problems.ToString(), "");

@@ -3,6 +3,7 @@
 #include "content/Make.h"
 #include "content/Process.h"
 #include "engine/core/Problem.h"
+#include "game/packages/BundleManifest.h"
 #include "game/packages/PackageList.h"
 
 #include <map>
@@ -52,21 +53,55 @@ engine::Result<> Zip(const Entries& entries, const Path& zip) {
     return bytes ? engine::WriteFile(zip, *bytes) : bytes.Why();
 }
 
+/// By the packages' names. An atlas is its files "NAME.atlas", "NAME.png", "NAME.2.png" ...
+std::map<std::string, Entries> AllPackages(const Path& sources, const Path& made) {
+    std::map<std::string, Entries> packages;
+    for (const game::PackageFolder& package : game::kPackages) {
+        if (Entries entries = EntriesOf(package, sources, made); !entries.empty())
+            packages[std::string(package.name)] = std::move(entries);
+    }
+    for (const Path& file : FilesBelow(made / "art")) {
+        const std::string name = file.filename();
+        const std::string atlas = name.substr(0, name.find('.'));
+        if (!atlas.empty() && std::ranges::count(game::kBuiltInAtlases, atlas) == 0)
+            packages[std::string(game::kAtlasPackagePrefix) + atlas]["art/" + name] = file;
+    }
+    return packages;
+}
+
+void WriteManifest(std::span<const Path> files, const Path& folder) {
+    game::BundleManifest manifest{.mBundleVersion = APP_VERSION};
+    for (const Path& file : files) {
+        if (const auto bytes = engine::ReadFile(file)) manifest.Add(file.filename(), *bytes);
+    }
+    const Path file = folder / game::BundleManifest::kFileName;
+    if (const auto old = engine::ReadFile(file); old && *old == manifest.ToText()) return;
+    if (const auto written = engine::WriteFile(file, manifest.ToText()); !written)
+        engine::Report({file.string(), 0, written.Reason()});
+}
+
 } // namespace
 
 void BuildPackages(const Path& sources, const Path& made, const Path& output) {
     std::vector<Job> jobs;
-    for (const game::PackageFolder& package : game::kPackages) {
-        const Entries entries = EntriesOf(package, sources, made);
-        if (entries.empty()) continue;
-        const auto pack = [entries, zip = output / package.name] {
+    std::vector<Path> zips;
+    for (const auto& [package, entries] : AllPackages(sources, made)) {
+        const auto pack = [entries, zip = zips.emplace_back(output / package)] {
             if (const auto zipped = Zip(entries, zip); !zipped) engine::Report({zip.string(), 0, zipped.Reason()});
             return std::vector{zip};
         };
-        Job& job = jobs.emplace_back(Job{std::string(package.name), {}, pack});
+        Job& job = jobs.emplace_back(Job{package, {}, pack});
         for (const auto& [name, file] : entries) job.sources.push_back(file);
     }
+    // The manifest is written last, and this keeps it from counting as left over.
+    jobs.push_back({"manifest", {}, [&] { return std::vector{output / game::BundleManifest::kFileName}; }});
     Make(output, jobs);
+    WriteManifest(zips, output);
+}
+
+void BuildVideoManifest(const Path& output) {
+    // LATER video: the films that ship with the game.
+    WriteManifest({}, output);
 }
 
 } // namespace content

@@ -8,4 +8,7 @@ namespace content {
 /// or from `made` where another step makes that folder. The same files always give the same bytes.
 void BuildPackages(const engine::Path& sources, const engine::Path& made, const engine::Path& output);
 
+/// The manifest of the videos that ship with the game.
+void BuildVideoManifest(const engine::Path& output);
+
 } // namespace content

@@ -63,7 +63,7 @@ private:
         mSeconds += Clock::Get().Delta(Time::Game);
         const float wave = 0.5f - 0.5f * std::cos(mSeconds * 1.6f);
         mGrey->OwnMaterial().Set("_EffectAmount", Clamp01(0.6f + wave));
-        mBright->OwnMaterial().Set("_Intensity", Lerp(1.15f, 1.6f, wave));
+        mBright->OwnMaterial().Set("_Intensity", Lerp(1.6f, 3.4f, wave));
         mBurning->OwnMaterial().Set("_Intensity", Lerp(0.25f, 0.6f, wave));
         for (SceneObject& marcher : mParade->Children()) March(marcher);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
+#include "game/frame/PlainFileName.h"
 #include "game/frame/DomainInfo.h"
 
 namespace server {

@@ -52,6 +52,9 @@ private:
 /// The same, with a template of its own for the login screen.
 class UIWindowToastLogin : public UIWindowToast {
     COMPONENT(UIWindowToastLogin, UIWindowToast);
+
+public:
+    static UIWindowToastLogin* Open(WindowText message, float duration = 1, SortingLayerType layer = SortingLayerType::None, LayerInOrderType order = LayerInOrderType::None);
 };
 
 } // namespace game

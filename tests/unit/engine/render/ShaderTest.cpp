@@ -42,7 +42,7 @@ TEST_F(RenderShaders, GreyFadesAndBrightens) {
     Material& material = AddSquareOf("Grey", kRed).OwnMaterial();
     EXPECT_EQ(Seen(), "4c4c4c");
     material.Set("_Intensity", 3);
-    EXPECT_EQ(Seen(), "e5e5e5");
+    EXPECT_EQ(Seen(), "727272");
     material.Set("_EffectAmount", 0);
     EXPECT_EQ(Seen(), "ff0000");
 }

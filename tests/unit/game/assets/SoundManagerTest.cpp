@@ -2,8 +2,10 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/audio/SilentSpeaker.h"
+#include "engine/core/Assets.h"
 #include "engine/device/Application.h"
 #include "game/assets/VibrationManager.h"
+#include "game/packages/AssetBundleManager.h"
 #include "support/GameTest.h"
 
 namespace game {
@@ -115,6 +117,26 @@ TEST_F(SoundManagerTest, VibrationAsksTheSettingWhenItIsCalled) {
     EXPECT_FALSE(rumble);
     TickFor(0.2f);
     EXPECT_TRUE(rumble);
+}
+
+TEST_F(SoundManagerTest, ACharactersClipPlaysOnceItsPackageIsOpen) {
+    AddContent("templates/characters/baa.wav", *Assets::Get().Read("sound/ui/click.wav"));
+    AddContent("tables/sound.csv", "index,soundType,name,bundleLoad,playCount,volume\n7,Character,baa,1,9,1\n");
+    ReloadContent();
+    EXPECT_TRUE(PlaysInNextTick(7));
+    AssetBundleManager::Instance()->Release();
+    EXPECT_FALSE(PlaysInNextTick(7));
+    AssetBundleManager::Instance()->LoadFileAssetBundle("characters");
+    EXPECT_TRUE(PlaysInNextTick(7));
+}
+
+TEST_F(SoundManagerTest, PausedMusicThatIsAskedForAgainStartsOver) {
+    SoundManager::PlaySound(kStage);
+    Sounds().PauseBGMSound(true);
+    const int loads = SilentSpeaker::Get().MusicLoads();
+    SoundManager::PlaySound(kStage);
+    EXPECT_EQ(SilentSpeaker::Get().RunningMusic(), "bgm/stage");
+    EXPECT_GT(SilentSpeaker::Get().MusicLoads(), loads);
 }
 
 } // namespace

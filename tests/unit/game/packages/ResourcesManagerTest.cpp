@@ -2,12 +2,16 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Describe.h"
+#include "engine/render/Material.h"
+#include "engine/render/Shader.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Prefab.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/FileUtils.h"
 #include "game/packages/Package.h"
 #include "game/packages/ResourceUtils.h"
 #include "game/packages/SceneObjectFactory.h"
+#include "game/tables/csv/TableSource.h"
 #include "support/EngineTest.h"
 #include "support/LogLines.h"
 #include "support/Zip.h"
@@ -143,6 +147,20 @@ TEST_F(ResourcesManagerTest, AJsonFileIsMissingOrBrokenOrRead) {
     EXPECT_FALSE(FileUtils::LoadJsonFile<JsonNote>("levels/gone.json")->has_value());
     EXPECT_EQ(FileUtils::LoadJsonFile<JsonNote>("levels/bad.json").Reason(),
               "levels/bad.json:2: text: this must be a text.");
+}
+
+TEST_F(ResourcesManagerTest, ServesSpritesMaterialsShadersAndAllOfTiles) {
+    EXPECT_TRUE(LoadBundle<Sprite>("tiles/sprites/block_red.png"));
+    EXPECT_FALSE(LoadBundle<Sprite>("tiles/sprites/block_plaid.png"));
+    EXPECT_TRUE(LoadResource<Material>("materials/bright.mat"));
+    EXPECT_TRUE(LoadResource<Shader>("Grey"));
+    OpenZip("tiles", {{"templates/tiles/notes/a.txt", "hello"}});
+    EXPECT_EQ(LoadText("tiles/notes/a.txt", Origin::Package), "hello");
+}
+
+TEST_F(ResourcesManagerTest, APackagesTableIsFoundInAnyLetterCase) {
+    OpenZip("tables", {{"tables/odd_fe.csv", "rows"}});
+    EXPECT_EQ(ReadTableFile(TableSource::Package, "tables/odd_FE.csv"), "rows");
 }
 
 } // namespace

@@ -83,6 +83,7 @@ const Slip kSlips[] = {
     {"Semicolons", "tables/shake.csv", "", "index;duration\n1;2\n", "@: the cells must be parted by commas."},
     {"NoSuchFallbackFont", "fonts/roles.txt", "quicksand", "quiksand", "@: there is no file fonts/quiksand.otf"},
     {"BrokenBoardTuning", "builtin/puzzle_conf.json", "popStagger", "popStager", "@: popStager: there is no such"},
+    {"TemplateText", "builtin/templates/ui/dialog_common.prefab", "120100001", "29999999", "there is no text 29999999"},
     {"LaterIsHere", "later/town.csv", "name\n", "name\nsprite,lumi\n", "later/town.csv:2: sprite lumi exists by now"},
     {"LaterIsUnused", "later/town.csv", "name\n", "name\nlevel,7777\n",
      "later/town.csv:2: level 7777 is named by no row"},

@@ -90,5 +90,14 @@ TEST_F(UIExtensionTest, AnUnscaledDelayEndsWhileTheGameStandsStill) {
     EXPECT_TRUE(called);
 }
 
+TEST_F(UIExtensionTest, SnappingSetsTheSizeOnce) {
+    Picture& picture = Make<Picture>(R"(<Picture size="10,10"/>)");
+    SetSprite(picture, "icon_star", Snap::Yes);
+    const Vec2 snapped = picture.Size();
+    EXPECT_GT(snapped.x, 10);
+    SetSprite(picture, "panel");
+    EXPECT_EQ(picture.Size(), snapped);
+}
+
 } // namespace
 } // namespace game

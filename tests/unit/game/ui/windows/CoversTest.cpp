@@ -168,5 +168,13 @@ TEST_F(Covers, TheIndicatorCanWaitForQueuedRequestsAndANewStartForgetsTheOldTime
     EXPECT_FALSE(UIIndicator::IsIndicate() || IsCovered());
 }
 
+TEST_F(Covers, AFadeTellsThatItHasClearedThoughAnotherWaits) {
+    Windows().OpenModalWindow<UIWindowFade>({.mFadeActionType = Fade::InOut, .mDuration = 0.1f, .mFadeInCallBack = Note("clear")});
+    UIFade::FadeInOut(NoteInTheDark("second"), 0.1f);
+    TickFor(1);
+    EXPECT_EQ(TakeDiary(), "clear second");
+    EXPECT_FALSE(IsCovered());
+}
+
 } // namespace
 } // namespace game

@@ -43,5 +43,9 @@ TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
     EXPECT_LE(boxFor("m" + std::string(1000, '\n') + "m").y, 400);
 }
 
+TEST_F(UIWindowToastTest, TheLoginToastHasItsOwnTemplate) {
+    EXPECT_EQ(UIWindowToastLogin::Open("Hello")->Object().Name(), "toast_login");
+}
+
 } // namespace
 } // namespace game

@@ -1,25 +1,20 @@
-#include "app/GallerySheet.h"
+#include "play/GallerySheet.h"
 
-#include "app/Session.h"
+#include "play/Session.h"
 #include "engine/scene/World.h"
 #include "gallery/Gallery.h"
 #include "gallery/Pages.h"
 #include "script/Player.h"
 
-namespace app {
-
-using namespace engine;
+namespace play {
 
 Result<std::vector<Image>> PicturesOfPage(std::string_view page, int height, uint64_t seed, PageBar bar) {
     constexpr float kSecondsToSettle = 2.5f;
     std::vector<Image> pictures;
     for (const ScreenShape& shape : kScreenShapes) {
-        const Session session({.gallery = true,
-                               .page = std::string(page),
-                               .seed = seed,
-                               .width = shape.width / 2,
-                               .height = shape.height / 2,
-                               .developerTools = false});
+        Options options = Options::ForGallery(page, shape.width / 2, shape.height / 2);
+        options.seed = seed;
+        const Session session(options);
         World::Get().FindFirst<gallery::Gallery>(Inactive::Skip)->Bar().SetActive(bar == PageBar::Shown);
         player::Wait(kSecondsToSettle);
         const Result<Image> picture = player::TakePicture();
@@ -42,4 +37,4 @@ Result<Image> GallerySheet(uint64_t seed) {
     return player::Sheet(rows);
 }
 
-} // namespace app
+} // namespace play

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/Options.h"
+#include "play/Options.h"
 #include "engine/render/Image.h"
 
 #include <array>
 
-namespace app {
+namespace play {
 
 struct ScreenShape {
     std::string_view name;
@@ -25,4 +25,4 @@ engine::Result<std::vector<engine::Image>> PicturesOfPage(std::string_view page,
 
 engine::Result<engine::Image> GallerySheet(uint64_t seed);
 
-} // namespace app
+} // namespace play

@@ -1,0 +1,23 @@
+#include "app/AppServices.h"
+
+#include "game/lobby/Shortcuts.h"
+#include "game/lobby/TopBar.h"
+#include "game/net/UINetworkErrorPopup.h"
+
+namespace app {
+
+using namespace game;
+
+void AppServices::ShowNetworkError(TextId title, TextId description, TextId button) {
+    UINetworkErrorPopup::OpenModal(title, description, button);
+}
+
+void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {
+    UIUtils::CreateTopWidgetUI(widgets, isLobby);
+}
+
+void AppServices::OpenShortcut(Shortcuts target) {
+    UIUtils::ShortcutsUI(target);
+}
+
+} // namespace app

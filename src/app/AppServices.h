@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/UIServices.h"
+
+namespace app {
+
+/// Answers what windows need of the features above them.
+class AppServices final : public game::UIServices {
+public:
+    void ShowNetworkError(game::TextId title, game::TextId description, game::TextId button) override;
+    void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
+    void OpenShortcut(game::Shortcuts target) override;
+    // LATER video: IsVideoPlaying, StopVideo.
+    // LATER ads: IsRewardedAdPlaying, HideBanner.
+};
+
+} // namespace app

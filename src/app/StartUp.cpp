@@ -1,0 +1,92 @@
+#include "app/StartUp.h"
+
+#include "app/AppServices.h"
+#include "app/DeveloperTools.h"
+#include "app/Watchman.h"
+#include "app/desktop/AnalyticsFile.h"
+#include "app/desktop/SignInStandIn.h"
+#include "app/scenes/Scenes.h"
+#include "app/scenes/UIWindowSplash.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Screen.h"
+#include "engine/net/Network.h"
+#include "game/analytics/LogManager.h"
+#include "game/assets/EffectManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/DLogger.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/SystemManager.h"
+#include "game/net/WebManager.h"
+#include "game/packages/AssetBundleManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/LocailManager.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace app {
+
+using namespace game;
+
+void PrepareDevice(const Options& options) {
+    DLogger::ShowDebugLines(options.developer);
+    Engine::Get().AtQuit([] { DLogger::ShowDebugLines(true); });
+    // Phones longer than 1:2 have a notch, and so we pretend one.
+    constexpr float kNotch = 96;
+    Screen& screen = Screen::Get();
+    screen.SetNotch(screen.Height() > 2 * screen.Width() ? kNotch : 0);
+    for (const auto& [fact, value] : options.deviceFacts) {
+        if (const Result<> done = Device::Get().Override(fact, value); !done) LogError("--device: {}", done.Reason());
+    }
+    AssetBundleManager::Instance()->Initialize(options.zips ? PackageForm::Zips : PackageForm::Folders);
+    AssetBundleManager::Instance()->LoadFileAssetBundle("fonts");
+}
+
+void ShowSplash() {
+    UIWindowSplash::Show();
+}
+
+void UseServer(std::shared_ptr<Transport> transport, std::string_view address) {
+    GameConfiguration::Current().SetRepository(fmt::format("http://{}", address));
+    Network::Get().Install(std::move(transport));
+}
+
+void StartManagers(const Options& options) {
+    GameConfiguration::Current().Initialize();
+    LogManager::Install(MakeAnalyticsFile());
+    UISignInStandIn::Install();
+    UIServices::Install(std::make_unique<AppServices>());
+
+    GameSceneManager::Instance();
+    SystemManager::Instance()->Initialize();
+    GameTableManager::Instance()->Initialize();
+    if (GameConfiguration::IsProductionEnv()) GameTableManager::Instance()->SetManner(TableStore::Manner::Silent);
+    UIManager::Instance()->Initialize();
+    UIIndicator::Instance();
+    SoundManager::Instance()->Initialize();
+    LocailManager::Instance()->Initialize();
+    WebManager::Instance()->Initialize();
+    PuzzleStageManager::Initialize();
+    EffectManager::Instance()->Initialize();
+    LogManager::Instance()->Initialize();
+    // LATER tutorial: TutorialManager.Initialize.
+    // LATER ads: AdManager.Initialize.
+
+    StartWatchman();
+    if (options.developer) StartDeveloperTools();
+}
+
+void AddScenes() {
+    for (const auto make : {MakeStartScene, MakeLoginScene, MakePatchScene, MakeLobbyScene, MakeStageScene})
+        GameSceneManager::Instance()->AddScene(make());
+}
+
+void StartUp(const Options& options) {
+    StartManagers(options);
+    AddScenes();
+    GameSceneManager::Instance()->ChangeScene(GameSceneType::StartScene, std::nullopt);
+}
+
+} // namespace app

@@ -1,0 +1,91 @@
+#include "app/Watchman.h"
+
+#include "engine/scene/SceneObject.h"
+#include "game/analytics/LogManager.h"
+#include "game/frame/SystemManager.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+
+namespace app {
+
+using namespace game;
+
+namespace {
+
+bool IsInGame(GameSceneType scene) {
+    return scene == GameSceneType::LobbyScene || scene == GameSceneType::StageScene;
+}
+
+bool IsShortOfSpace() {
+    const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
+    const std::optional<int64_t> megabytes = SystemManager::GetFreeSpace();
+    return megabytes && *megabytes <= (settings ? settings->checkDisk : 0);
+}
+
+void WriteSaveNow() {
+    if (!CachingManager::IsInstance()) return;
+    CachingManager::Instance()->WriteDirtyCaching();
+    CachingManager::Instance()->WaitForWrites();
+}
+
+class Watchman final : public Component {
+public:
+    void OnCreated() override {
+        UIEvent::AddEvent<EventSaveWriteFailed, &Watchman::OpenCacheWriteFailPopup>(*this);
+        TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &Watchman::ExpiryDateEvent>(*this);
+    }
+
+    void OnApplicationPause() override {
+        mIsPause = true;
+        WriteSaveNow(); // A phone may end a paused game without a word.
+    }
+
+    void OnApplicationResume() override { mIsPause = false; }
+
+    void OnApplicationQuit() override {
+        WriteSaveNow();
+        if (mIsPause || !GameSceneManager::IsPlaying()) return;
+        const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
+        const bool wasStarting = scene != GameSceneType::None && !IsInGame(scene);
+        LogManager::Send(wasStarting ? "C02_startcrash_report" : "C01_crash_report", {{"Scene", std::string(EnumName(scene))}});
+    }
+
+private:
+    void ExpiryDateEvent() {
+        if (!IsInGame(GameSceneManager::Instance()->GetCurSceneType())) return;
+        CachingManager::Instance()->ExpireDataRefresh();
+        UIEvent::Invoke<EventLobbyAllBadge>();
+    }
+
+    void OpenCacheWriteFailPopup() {
+        // With room to spare one failure may be a hiccup, and only a folder that stays shut is worth a dialog.
+        constexpr int kHiccups = 2;
+        if (!IsShortOfSpace() && ++mFailuresWithRoom <= kHiccups) return;
+        if (std::exchange(mIsOpenCacheWriteFailPopup, true)) return;
+        // Closed by its corner, it stays away for the rest of the run.
+        const auto onAnswer = [self = Ref<Watchman>(*this)](DialogButtonClickType click) {
+            if (!self || click != DialogButtonClickType::Confirm) return;
+            self->mIsOpenCacheWriteFailPopup = false;
+            CachingManager::Instance()->DirtyCaching();
+            UIEvent::Invoke<UIWriteCacingEvent>();
+        };
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, TextId::SaveFailed, onAnswer);
+    }
+
+    bool mIsPause = false;
+    int mFailuresWithRoom = 0;
+    bool mIsOpenCacheWriteFailPopup = false;
+};
+
+} // namespace
+
+void StartWatchman() {
+    SceneObject::Create("_Watchman").Add<Watchman>().Object().KeepAcrossScenes();
+}
+
+} // namespace app

@@ -1,0 +1,140 @@
+#include "app/scenes/Scenes.h"
+#include "engine/core/Log.h"
+#include "game/account/GameAccountManager.h"
+#include "game/account/SaveSync.h"
+#include "game/account/SendLoginScene.h"
+#include "game/assets/EffectManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/lobby/LobbyEntry.h"
+#include "game/lobby/UIWindowLobby.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/UserRequests.h"
+#include "game/patch/UIWindowLoading.h"
+#include "game/puzzle/board/level/LevelFile.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/spare/SceneMessages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kLobbyMusic = 10;
+constexpr float kFadeInSeconds = 0.7f;
+constexpr float kQuickFadeSeconds = 0.3f;
+
+/// The hub between stages. Once it is shown, it brings the server up to date.
+class LobbyScene final : public GameScene {
+public:
+    LobbyScene() : GameScene(GameSceneType::LobbyScene) {}
+
+    Routine EnterScene(std::optional<StageData> stageData) override {
+        EffectManager::Instance()->Clear();
+        co_await GameScene::EnterScene(std::move(stageData));
+    }
+
+    Routine ExitScene() override {
+        // LATER town: WorldManager.OnExitLobby.
+        SoundManager::Instance()->StopBgmSound();
+        UIManager::Instance()->RemoveUISubTopLayer();
+        // LATER ads: AdManager.DestroyInterstitialAd.
+        co_await GameScene::ExitScene();
+    }
+
+    bool OnMessage(const std::type_info& message) override { return message == typeid(ProviderSigninCallback); }
+
+private:
+    PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
+
+    Routine LoadSceneComplete() override {
+        co_await GameScene::LoadSceneComplete();
+        co_await NextFrame();
+        GameTableManager::Instance()->ShopAllBadgeRefrsh();
+        LobbyUIShow();
+
+        if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
+        else co_await CatchUpOffline();
+        // LATER ads: AdManager.CheckShowInterstitial; when one is shown, wait a second.
+    }
+
+    void LobbyUIShow() {
+        PreLoadingLastSelectStageData();
+        // LATER shop: InAppPurchaseManager.Initialize, and SettingBeginnerPackage.
+        CachingManager::Instance()->ChallengeInfoExpireRefrsh();
+        // LATER town: hand the save's town to WorldManager, and let the scene's WorldController build it.
+
+        if (UIWindowLobby* lobby = UIManager::Instance()->OpenModalWindow<UIWindowLobby>())
+            lobby->SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
+        SoundManager::PlaySound(kLobbyMusic);
+
+        if (UIWindowLoading::IsEnded()) {
+            UIFade::FadeIn(kFadeInSeconds);
+            LobbyEnterShowUI();
+        } else {
+            const auto whenDark = [] {
+                UIWindowLoading::End();
+                LobbyEnterShowUI();
+                StartUnloadingUnusedAssets();
+            };
+            UIFade::FadeInOut(DuringThisVisit(whenDark), kQuickFadeSeconds);
+        }
+        // LATER town: WorldManager.OnEnterLobby.
+    }
+
+    /// Reading the next stage's levels now brings their files into memory.
+    static void PreLoadingLastSelectStageData() {
+        const auto map = GameTableManager::GetData<StageMapTable>(CachingManager::Instance()->GetBestStageNormal());
+        if (!map) return;
+        for (const int levelId : map->mapId) {
+            if (const Result<Level> level = LoadLevelFile(levelId); !level) LogWarning("{}", level.Reason());
+        }
+    }
+
+    static Routine UploadSave() {
+        // The upload is the manager's, so that it goes on if the player leaves for a stage.
+        co_await GameSceneManager::Instance()->StartRoutine(SaveSync::RequestWriteCacheWithUpload());
+        CachingManager& save = *CachingManager::Instance();
+        if (!save.IsEqualServerTimeZone()) RequestUserTimeZone(save.GetTimeZone(), {});
+        co_await NextFrame();
+    }
+
+    static Routine CatchUpOffline() {
+        CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
+        co_await NextFrame();
+        if (WebManager::IsConnectServer()) {
+            SaveSync::RequestUploadLogs({});
+            co_await NextFrame();
+        }
+        GameAccountManager& account = *GameAccountManager::Instance();
+        account.RequestLoginSession();
+        if (GameAccountManager::IsLogout()) {
+            account.RequestOfflineOut([](bool mustLogIn) {
+                if (mustLogIn) SendLoginScene();
+            });
+        }
+        co_await NextFrame();
+    }
+
+    static void ChangeStageScneneCallback() {
+        const auto [mode, index] = CachingManager::Instance()->GetLastSelectStage();
+        PuzzleStageManager::Instance()->LastSelectedStage = static_cast<int16_t>(index);
+        PuzzleStageManager::Instance()->LastStageType = mode;
+        GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene, StageData::ForStage(mode, index));
+        UIFade::FadeIn(kQuickFadeSeconds);
+    }
+
+    static void ChangeLoginScneneCallback() {
+        GameSceneManager::Instance()->ChangeScene(GameSceneType::LoginScene, StageData::For(GameSceneType::LoginScene));
+    }
+};
+
+} // namespace
+
+std::unique_ptr<GameScene> MakeLobbyScene() {
+    return std::make_unique<LobbyScene>();
+}
+
+} // namespace game

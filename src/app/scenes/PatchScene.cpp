@@ -1,0 +1,118 @@
+#include "app/scenes/Scenes.h"
+#include "game/analytics/LogManager.h"
+#include "game/assets/EffectManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/packages/AssetBundleManager.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/patch/PatchManager.h"
+#include "game/patch/UIWindowLoading.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/Messages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/StageStart.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/LocailManager.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+/// A count and not a time, so that a recorded play finds the same ticks again. It comes to about 8 ms.
+constexpr int kTableStepsPerTick = 12;
+
+/// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, while that is
+/// still shut, straight into the next stage; either takes the window away.
+class PatchScene final : public GameScene {
+public:
+    PatchScene() : GameScene(GameSceneType::PatchScene) {}
+
+    Routine EnterScene(std::optional<StageData> /*stageData*/) override {
+        ClearFadeOfLastScene();
+        UIWindowLoading::Show();
+        co_await GameScene::EnterScene(std::nullopt);
+    }
+
+    Routine ExitScene() override {
+        UIManager::Instance()->RemoveUISubTopLayer();
+        co_await GameScene::ExitScene();
+        CachingManager::Instance()->ExpireDataInitialize();
+    }
+
+private:
+    Routine LoadSceneComplete() override {
+        AssetBundleManager::Instance()->Release();
+        UIEvent::Invoke<EventLangueChange>();
+        co_await GameScene::LoadSceneComplete();
+        SoundManager::PlaySound(kTitleMusic);
+
+        co_await OpenPackages();
+        co_await PatchCompleteCoroutine();
+        if (UIUtils::IsNoticeLobbyOpen()) ChangeLobbyScene();
+        else DirectStageStart();
+    }
+
+    static Routine OpenPackages() {
+        PatchManager& patch = *PatchManager::Instance();
+        do {
+            co_await patch.PatchChecksumProcess();
+            LogManager::SendOnce("A51_Download");
+            if (patch.BundleVolume() > 0) {
+                co_await patch.PatchAssetDownloadProcess();
+                co_await patch.PatchVideoDownloadProcess();
+            }
+            LogManager::SendOnce("A52_LoadingStart");
+            co_await patch.PatchAssetPreloadProcess();
+            if (!patch.IsPreloaded()) co_await PatchDownloadError();
+        } while (!patch.IsPreloaded());
+        LogManager::SendOnce("A53_LoadingEnd");
+    }
+
+    static Routine PatchDownloadError() {
+        const Ref<UINetworkErrorPopup> popup = UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::ContentMissing, TextId::Retry);
+        co_await NextFrame();
+        co_await Until([popup] { return !popup || popup->IsClose(); });
+    }
+
+    static Routine PatchCompleteCoroutine() {
+        co_await NextFrame();
+        Routine tables = GameTableManager::Instance()->LoadBundleTables();
+        for (int step = 1; tables.Step(); ++step) {
+            if (step % kTableStepsPerTick == 0) co_await NextFrame();
+        }
+        LocailManager::Instance()->LoadFont(LocailManager::Announce::Yes);
+        SoundManager::Instance()->Initialize();
+        EffectManager::Instance()->Initialize();
+        // LATER shop: InAppPurchaseManager.Initialize.
+        // LATER ads: AdManager.SetMaxCount.
+        CachingManager::Instance()->SetNormalMaxStage();
+    }
+
+    static void ChangeLobbyScene() {
+        GameSceneManager::Instance()->ChangeScene(GameSceneType::LobbyScene, StageData::For(GameSceneType::LobbyScene));
+    }
+
+    static void DirectStageStart() {
+        CachingManager& save = *CachingManager::Instance();
+        const auto next = static_cast<int16_t>(save.GetBestStageNormal());
+        Send(StageStartMsg{.mode = StageModeType::Normal, .stageId = next});
+        UIEvent::Invoke<UIWriteCacingEvent>();
+        save.SetLastSelectStage(StageModeType::Normal, next);
+
+        PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+        stage.StageStartUseItemList.clear();
+        stage.LastSelectedStage = next;
+        stage.LastStageType = StageModeType::Normal;
+        GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene, DirectStageData(next));
+    }
+};
+
+} // namespace
+
+std::unique_ptr<GameScene> MakePatchScene() {
+    return std::make_unique<PatchScene>();
+}
+
+} // namespace game

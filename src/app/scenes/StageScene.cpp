@@ -1,0 +1,77 @@
+#include "app/scenes/Scenes.h"
+#include "game/assets/EffectManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/patch/UIWindowLoading.h"
+#include "game/scenes/spare/SceneMessages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowSceneLoading.h"
+
+namespace game {
+namespace {
+
+constexpr float kFadeSeconds = 0.4f;
+constexpr float kDarkSeconds = 0.5f;
+
+/// The frame around the stages: it loads behind a cover, and hands over to `PuzzleStageManager`.
+class StageScene final : public GameScene {
+public:
+    StageScene() : GameScene(GameSceneType::StageScene) {}
+
+    Routine EnterScene(std::optional<StageData> stageData) override {
+        if (!stageData || !stageData->isDirect) UIWindowSceneLoading::Show();
+        EffectManager::Instance()->Clear();
+        co_await GameScene::EnterScene(std::move(stageData));
+    }
+
+    Routine ExitScene() override {
+        // A lost session changes the scene without the fade of `ExitGame`.
+        OnFadedOut();
+        UIManager::Instance()->RemoveUISubTopLayer();
+        PuzzleStageManager::Instance()->OnExitScene();
+        co_await GameScene::ExitScene();
+    }
+
+    bool OnMessage(const std::type_info& message) override { return message == typeid(ProviderSigninCallback); }
+
+private:
+    PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
+
+    Routine LoadSceneBegin() override {
+        co_await GameScene::LoadSceneBegin();
+        if (GetStageData() && UIFade::FeadIsPlaying()) co_await Seconds(1, Time::Real);
+    }
+
+    Routine LoadSceneComplete() override {
+        co_await GameScene::LoadSceneComplete();
+        co_await NextFrame();
+        UIFade::FadeInOut(DuringThisVisit([this] { StartBehindFade(); }), kFadeSeconds, 0, kDarkSeconds);
+    }
+
+    void StartBehindFade() {
+        if (GetStageData() && GetStageData()->isDirect) {
+            PuzzleStageManager::Instance()->OnEnterScene();
+            UIWindowLoading::End();
+            return;
+        }
+        UIWindowSceneLoading::End(DuringThisVisit([] {
+            PuzzleStageManager::Instance()->OnEnterScene();
+            StartUnloadingUnusedAssets();
+        }));
+    }
+
+    void OnFadedOut() override {
+        SoundManager::Instance()->StopBgmSound();
+        PuzzleStageManager::Instance()->OnStageEnd();
+        // LATER helpers: SkillManager.ClearSkill.
+    }
+};
+
+} // namespace
+
+std::unique_ptr<GameScene> MakeStageScene() {
+    return std::make_unique<StageScene>();
+}
+
+} // namespace game

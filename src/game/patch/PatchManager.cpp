@@ -1,0 +1,230 @@
+#include "game/patch/PatchManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/net/Network.h"
+#include "game/analytics/LogManager.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/frame/LoginState.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/packages/AssetBundleManager.h"
+#include "game/packages/Package.h"
+#include "game/packages/PackageList.h"
+#include "game/packages/ResourceUtils.h"
+#include "game/patch/DownloadCache.h"
+#include "game/patch/UIWindowLoading.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+bool IsOnlineMode() {
+    return LoginState::Current().hasSession;
+}
+
+bool ReadsZips() {
+    return AssetBundleManager::Instance()->Form() == PackageForm::Zips;
+}
+
+Routine WaitDownloadRetryPopup() {
+    const Ref<UINetworkErrorPopup> popup =
+        UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::DownloadFailed, TextId::Retry);
+    co_await Until([popup] { return !popup || popup->IsClose(); });
+    co_await NextFrame();
+}
+
+int CountMissing(const BundleSet& set) {
+    return static_cast<int>(std::ranges::count_if(set, [](const auto& named) { return !named.second.loaded; }));
+}
+
+void ShowBar(bool isDownloading, int count) {
+    UIWindowLoading::SetIsDownloading(isDownloading);
+    UIWindowLoading::SetProgressGroupShow();
+    UIWindowLoading::SetDownloadProgress(0, count, 0);
+}
+
+/// The folders of content/, as if they were the packages that ship with the game.
+BundleManifest ManifestOfFolders() {
+    BundleManifest manifest{.mBundleVersion = "0"};
+    for (const PackageFolder& folder : kPackages)
+        manifest.mBuildHash.emplace_back(BundleHash{.name = std::string(folder.name)}).SetPlace(AssetCacheType::Built);
+    return manifest;
+}
+
+} // namespace
+
+Routine PatchManager::PatchChecksumProcess() {
+    mAssetBundleHashs.clear();
+    mVideoBundleHashs.clear();
+    if (ReadsZips()) {
+        co_await LoadAssetsManifest();
+        co_await LoadVideoManifest();
+    } else {
+        mBuiltAssetsManifest = ManifestOfFolders();
+        mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+    }
+    LogManager::SendOnce("A50_CheckAWS");
+    mPatchCount = 0;
+    mDownloadCount = CountMissing(mAssetBundleHashs) + CountMissing(mVideoBundleHashs);
+}
+
+uint64_t PatchManager::BundleVolume() const {
+    uint64_t volume = 0;
+    for (const BundleSet* set : {&mAssetBundleHashs, &mVideoBundleHashs}) {
+        for (const auto& [name, entry] : *set) volume += entry.loaded ? 0 : entry.size;
+    }
+    return volume;
+}
+
+Routine PatchManager::LoadAssetsManifest() {
+    mBuiltAssetsManifest = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR)
+                               .value_or(BundleManifest{.mBundleVersion = "0"});
+    mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
+    mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+    const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest.ToVersionCode());
+
+    co_await DownloadAssetsManifest(GameConfiguration::Current().GetPatchVersionUrl());
+    if (mServerManifest) {
+        mCachedAssetsVersion = mServerManifest->mBundleVersion;
+        mCachedDownloadUrl = GameConfiguration::Current().GetPatchPlatformUrl();
+        DownloadCache::WriteAssetCachedManifest(DownloadCache::kAssetManifest, mCachedDownloadUrl, *mServerManifest);
+        mServerManifest->ChecksumHash(mAssetBundleHashs);
+        if (cached && cached->mBundleVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
+    } else if (cached) {
+        mCachedAssetsVersion = cached->mBundleVersion;
+        mCachedDownloadUrl = cached->mDownloadUrl;
+        cached->ChecksumHash(mAssetBundleHashs);
+    }
+}
+
+Routine PatchManager::LoadVideoManifest() {
+    mBuiltVideoManifest = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR).value_or(BundleManifest());
+    mBuiltVideoManifest.ChecksumVersion(mVideoBundleHashs);
+    if (const auto cached = DownloadCache::LoadVideoManifestFromCache(mBuiltVideoManifest.ToVersionCode()))
+        cached->ChecksumVersion(mVideoBundleHashs);
+
+    // The kept manifest learns of a new video only once that has arrived, or the old file would pass for it.
+    co_await DownloadAssetsManifest(GameConfiguration::Current().GetVideoUrl(mBuiltVideoManifest.mBundleVersion));
+    if (mServerManifest) mServerManifest->ChecksumVersion(mVideoBundleHashs);
+}
+
+Routine PatchManager::DownloadAssetsManifest(std::string url) {
+    mServerManifest.reset();
+    while (IsOnlineMode()) {
+        WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
+        co_await Until([&] { return request.IsDone(); });
+        Result<BundleManifest> manifest =
+            request.Response().IsError() ? Fail("it didn't arrive.") : BundleManifest::FromText(request.Response().body);
+        if (manifest) {
+            for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::CDN);
+            mServerManifest = std::move(*manifest);
+            co_return;
+        }
+        LogWarning("The server's manifest is refused: {}", manifest.Reason());
+        if (IsOnlineMode()) co_await WaitDownloadRetryPopup();
+    }
+}
+
+Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    for (int attempt = 0; IsOnlineMode(); ++attempt) {
+        // No name of a manifest begins with a dot.
+        const Path partial = file.parent_path() / fmt::format(".{}.{}", file.filename().string(), attempt);
+        WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry->size, .file = partial});
+        while (!request.IsDone()) {
+            const double share = static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
+            UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
+            co_await NextFrame();
+        }
+        if (!request.Response().IsError() && request.Response().sha256.starts_with(entry->hashCode)) {
+            fs::rename(partial, file, error);
+            if (!error) co_return entry->SetPlace(AssetCacheType::Caching);
+        }
+        fs::remove(partial, error);
+        LogWarning("The download of {} has failed, or isn't what the manifest says.", entry->name);
+        if (IsOnlineMode()) co_await WaitDownloadRetryPopup();
+    }
+}
+
+Routine PatchManager::PatchAssetDownloadProcess() {
+    ShowBar(true, mDownloadCount);
+    for (auto& [name, package] : mAssetBundleHashs) {
+        if (package.loaded) continue;
+        // An earlier version may have brought the same file.
+        if (DownloadCache::FindPackage(package)) package.SetPlace(AssetCacheType::Caching);
+        else co_await Download(&package, mCachedDownloadUrl + name, DownloadCache::PackageFile(mCachedAssetsVersion, package));
+        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
+        co_await Frames(2);
+    }
+}
+
+Routine PatchManager::PatchVideoDownloadProcess() {
+    const std::string folder = GameConfiguration::Current().GetResourcePatchUrl("video");
+    for (auto& [name, video] : mVideoBundleHashs) {
+        if (video.loaded) continue;
+        const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
+        co_await Download(&video, url, DownloadCache::VideoFile(name));
+        if (video.loaded) NoteDownloadedVideo(video);
+        else mBuiltVideoManifest.CopyBundleHashFromName(video);
+        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
+        co_await Frames(2);
+    }
+}
+
+void PatchManager::NoteDownloadedVideo(const BundleHash& video) const {
+    BundleManifest kept = DownloadCache::LoadVideoManifestFromCache(0).value_or(BundleManifest());
+    kept.mBundleVersion = mServerManifest ? mServerManifest->mBundleVersion : mBuiltVideoManifest.mBundleVersion;
+    std::erase_if(kept.mBuildHash, [&](const BundleHash& old) { return old.name == video.name; });
+    kept.mBuildHash.push_back(video);
+    const std::string url = GameConfiguration::Current().GetResourcePatchUrl("video");
+    DownloadCache::WriteAssetCachedManifest(DownloadCache::kVideoManifest, url, std::move(kept));
+}
+
+Routine PatchManager::PatchAssetPreloadProcess() {
+    mIsPreloaded = false;
+    const bool isWhole = CountMissing(mAssetBundleHashs) == 0;
+    if (!isWhole) {
+        mAssetBundleHashs.clear();
+        mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+    }
+    // A round that has failed may have left some of another version open.
+    AssetBundleManager::Instance()->Release();
+
+    const int count = static_cast<int>(mAssetBundleHashs.size());
+    ShowBar(false, count);
+    for (int opened = 0; const auto& [name, package] : mAssetBundleHashs) {
+        co_await NextFrame();
+        if (!Open(package)) co_return;
+        UIWindowLoading::SetDownloadProgress(++opened, count, 1);
+    }
+    if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs);
+    mIsPreloaded = count > 0;
+}
+
+bool PatchManager::Open(const BundleHash& package) const {
+    AssetBundleManager& packages = *AssetBundleManager::Instance();
+    if (package.Place() == AssetCacheType::Built) packages.LoadFileAssetBundle(package.name);
+    if (package.Place() == AssetCacheType::Built || packages.IsOpen(package.name)) return packages.IsOpen(package.name);
+
+    const std::optional<Path> file = DownloadCache::FindPackage(package);
+    if (!file) return false;
+    const auto opened = DownloadCache::IsIntact(*file, package) ? Package::OpenFile(*file) : Fail("its hash is wrong.");
+    if (!opened) {
+        LogWarning("The downloaded package {} is dropped: {}", package.name, opened.Reason());
+        std::error_code ignored;
+        fs::remove(*file, ignored);
+        return false;
+    }
+    packages.Register(package.name, *opened);
+    return true;
+}
+
+Path PatchManager::GetVideoURLFromCache(const std::string& fileName) const {
+    const BundleHash* video = mVideoBundleHashs.Find(fileName);
+    if (!video || !video->loaded) return {};
+    if (video->Place() == AssetCacheType::Caching) return DownloadCache::VideoFile(fileName);
+    return ResourceUtils::ToStreamingAssetsPath(ResourceUtils::BUILT_VIDEO_DIR) / fileName;
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#include "support/PlayTest.h"
+
+#include "engine/core/Text.h"
+#include "play/Steps.h"
+
+namespace game {
+namespace {
+
+/// The test framework catches this, fails the running test and goes on with the next.
+template <class T> void Require(const Result<T>& result) {
+    if (!result) throw std::runtime_error(result.Reason());
+}
+
+} // namespace
+
+void PlayTest::Begin(std::string_view options) {
+    End();
+    play::Options read;
+    Require(read.ReadHeading(fmt::format("#! {}", options)));
+    auto playthrough = play::Playthrough::Begin(read);
+    Require(playthrough);
+    mPlaythrough = std::move(*playthrough);
+}
+
+void PlayTest::Play(std::string_view steps) {
+    std::string script(steps);
+    std::ranges::replace(script, ';', '\n');
+    if (!PlaySteps(*mPlaythrough, "step", script)) throw std::runtime_error(fmt::format("`{}` failed.", steps));
+}
+
+void PlayTest::Tap(std::string_view name) {
+    Require(play::TapWhenReady(name));
+}
+
+void PlayTest::WaitUntil(const std::function<bool()>& holds, float seconds) {
+    for (int ticks = 0; !holds(); ++ticks) {
+        if (static_cast<float>(ticks) * kTickSeconds > seconds) throw std::runtime_error("It never came to that.");
+        player::Wait(kTickSeconds);
+    }
+}
+
+} // namespace game

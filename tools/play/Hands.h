@@ -1,0 +1,35 @@
+#pragma once
+
+// A player who knows this game: they find things by their names, get past its greetings, and play its stages.
+// Each function lets the ticks pass that it needs.
+
+#include "engine/core/Result.h"
+
+#include <string>
+
+namespace play {
+
+using namespace engine;
+
+/// Whether a finger would reach a shown object of this name now.
+bool CanTap(std::string_view name);
+/// The shown object of this name in the topmost window that has one, whatever lies over it.
+Result<> TapObject(std::string_view name);
+/// The same, as soon as it can be reached; it gives up after ten seconds.
+Result<> TapWhenReady(std::string_view name);
+
+bool LobbyTakesTaps();
+bool StageTakesTaps();
+
+/// Taps through login, lessons and greetings, until the lobby or a stage takes taps.
+Result<> Enter();
+
+enum class Aim { Win, Lose };
+/// Plays the open stage by taps, or else starts the next one, with moves added or taken away as needed.
+/// It ends when the first window after the stage's end takes taps.
+Result<> PlayStage(Aim aim);
+
+/// "hearts=5 gold=500 diamonds=30 stars=3 best=10007"
+std::string Goods();
+
+} // namespace play

@@ -1,0 +1,55 @@
+#include "play/Reached.h"
+
+#include "app/StartContent.h"
+#include "app/StartUp.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/Messages.h"
+#include "game/stage/commands/StageEnd.h"
+#include "game/stage/commands/StageStart.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ItemRows.h"
+
+namespace play {
+namespace {
+
+using namespace game;
+
+bool HoldsASave(const Path& folder) {
+    std::error_code missing;
+    const std::filesystem::recursive_directory_iterator files(folder / "local", missing);
+    return std::ranges::any_of(files, [](const auto& entry) { return entry.is_regular_file(); });
+}
+
+void Win(int16_t stageId) {
+    const RowRef<StageTableBase> stage = StageTables::GetStageTable(StageModeType::Normal, stageId);
+    Send(StageStartMsg{.stageId = stageId});
+    SettleStageEnd({.stageId = stageId, .result = kStageWon, .score = stage->starScore.front()});
+    // LATER tutorial: the lessons of this stage count as seen.
+}
+
+} // namespace
+
+Result<> WriteSaveThatHasReached(const Options& options) {
+    if (HoldsASave(options.SaveFolder()))
+        return Fail("--reached makes a new player, but {} holds a save already.", options.SaveFolder().string());
+
+    const Engine engine(options.ForEngine(EngineOptions::Mode::Headless));
+    if (options.date) Clock::Get().PretendUtc(*options.date * 1000);
+    app::PrepareDevice(options);
+    app::StartContent::Instance()->Start();
+    const int next = CachingManager::ConvertStageIndex(options.reached);
+    if (!StageTables::GetStageTable(StageModeType::Normal, next)) return Fail("There is no stage {}.", options.reached);
+
+    CachingManager& save = *CachingManager::Instance();
+    save.Initialize();
+    save.ExpireDataInitialize();
+    const int64_t allHearts = save.GetItemCount(GoodsType::Heart);
+    for (int stage = kFirstNormalStage; stage < next; ++stage) Win(static_cast<int16_t>(stage));
+    save.AddItem(GoodsType::Heart, allHearts - save.GetItemCount(GoodsType::Heart));
+    save.WriteGameCaching(SyncId::Change);
+    save.WaitForWrites();
+    return {};
+}
+
+} // namespace play

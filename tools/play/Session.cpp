@@ -1,0 +1,56 @@
+#include "play/Session.h"
+
+#include "app/AppServices.h"
+#include "app/DeveloperTools.h"
+#include "app/StartContent.h"
+#include "app/StartUp.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Log.h"
+#include "gallery/Gallery.h"
+#include "game/puzzle/board/level/LevelDrawing.h"
+#include "game/save/CachingManager.h"
+#include "simulator/PuzzleKickStart.h"
+
+namespace play {
+namespace {
+
+/// The game's content and windows without its scenes. A person's own save is left alone.
+void StartWithoutScenes(const Options& options) {
+    app::StartContent::Instance()->Start();
+    game::UIServices::Install(std::make_unique<app::AppServices>());
+    if (options.player.empty()) game::CachingManager::Instance()->Initialize();
+    if (options.developer) app::StartDeveloperTools();
+}
+
+void OpenLevel(const Path& file) {
+    Result<game::Level> level = game::ReadLevelFromDisk(file);
+    if (level) {
+        simulator::PuzzleKickStart::Start(std::move(*level));
+    } else {
+        LogError("{}", level.Reason());
+        Engine::Get().RequestQuit();
+    }
+}
+
+} // namespace
+
+Session::Session(const Options& options, EngineOptions::Mode mode, const Hooks& hooks)
+    : mEngine(options.ForEngine(mode)) {
+    if (options.date || mode == EngineOptions::Mode::Headless)
+        Clock::Get().PretendUtc(options.date.value_or(kFixedDate) * 1000);
+    if (hooks.beforeStart) hooks.beforeStart();
+    app::PrepareDevice(options);
+    if (options.IsWholeGame()) app::ShowSplash();
+    if (hooks.beforeLoading) hooks.beforeLoading();
+
+    if (options.IsWholeGame()) {
+        app::StartUp(options);
+        return;
+    }
+    StartWithoutScenes(options);
+    if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
+    if (options.gallery) gallery::Open(options.page);
+    else OpenLevel(options.level);
+}
+
+} // namespace play

@@ -1,0 +1,119 @@
+#include "play/Steps.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/ShownWords.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/ItemRows.h"
+#include "play/Hands.h"
+#include "play/Playthrough.h"
+#include "script/Player.h"
+#include "script/Script.h"
+
+namespace play {
+namespace {
+
+using namespace game;
+using Line = ScriptLine;
+
+/// The save is read a few ticks after the start.
+void WaitForSave() {
+    const auto isStarting = [] { return GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::StartScene; };
+    while (isStarting() && !player::HasQuit()) player::Wait(kTickSeconds);
+}
+
+Result<> Print(std::string_view line) {
+    fmt::print("{}\n", line);
+    std::fflush(stdout);
+    return {};
+}
+
+Result<> PrintWords(const Line& /*line*/) {
+    for (ShownWords& label : AllShownWords()) {
+        std::ranges::replace(label.text, '\n', ' ');
+        std::ignore = Print(label.text);
+    }
+    return {};
+}
+
+Result<> PrintGoods(const Line& /*line*/) {
+    WaitForSave();
+    return Print(Goods());
+}
+
+std::optional<int> ItemNamed(std::string_view word) {
+    if (const std::optional<int> id = ParseNumber<int>(word)) return id;
+    if (word.ends_with('s')) word.remove_suffix(1);
+    for (const EnumInfo::Member& goods : EnumOf<GoodsType>().Members()) {
+        if (EqualIgnoringCase(goods.name, word)) return goods.value;
+    }
+    return std::nullopt;
+}
+
+Result<> Give(const Line& line) {
+    const std::optional<int> item = ItemNamed(line.words[0]);
+    const std::optional<int> count = ParseNumber<int>(line.words[1]);
+    if (!item || !count) return Fail("write it like `give 1011 3` or `give gold -200`.");
+    WaitForSave();
+    if (EnumName(GoodsType{*item}).empty() && !TableStore::GetData<ItemTable>(*item))
+        return Fail("there is no item {}, or the tables aren't loaded yet.", *item);
+
+    CachingManager& save = *CachingManager::Instance();
+    save.AddItem(*item, *count);
+    save.DirtyCaching();
+    save.WriteDirtyCaching();
+    UIEvent::Invoke<EventGoodsChange>();
+    return {};
+}
+
+Result<> Skip(const Line& line) {
+    static const std::map<char, int64_t> kSecondsIn{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+    const std::string_view span = line.words[0];
+    const auto unit = kSecondsIn.find(span.back());
+    const int count = ParseNumber<int>(span.substr(0, span.size() - 1)).value_or(-1);
+    if (unit == kSecondsIn.end() || count < 0) return Fail("write it like `skip 90m`, with s, m, h or d.");
+    Clock::Get().PretendSleep(count * unit->second);
+    return {};
+}
+
+/// `playthrough` may be null for one who only reads about them.
+std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
+    const auto server = [playthrough](const Line& line) -> Result<> {
+        if (line.text == "start") return playthrough->StartServer();
+        if (line.text == "stop") return playthrough->StopServer();
+        return Fail("write it like `server stop` or `server start`.");
+    };
+    // clang-format off
+    return {
+        {"tap", "@", "tap @start", "on the shown object of that name",
+         [](const Line& line) { return TapObject(line.text); }},
+        {"enter", "", "enter", "taps on until the lobby or a stage takes taps", [](const Line&) { return Enter(); }},
+        {"win", "", "win", "a bot plays the open stage, or the next, up to the first window after it",
+         [](const Line&) { return PlayStage(Aim::Win); }},
+        {"lose", "", "lose", "the same, and loses", [](const Line&) { return PlayStage(Aim::Lose); }},
+        {"words", "", "words", "prints all words on the screen", PrintWords},
+        {"goods", "", "goods", "prints hearts, gold, diamonds, stars and the best stage", PrintGoods},
+        {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},
+        {"skip", "w", "skip 90m", "the clocks jump as after a sleep (s m h d); no tick runs", Skip},
+        {"restart", "", "restart", "the program ends in order, and starts again on the same folder",
+         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::InOrder); }},
+        {"crash", "", "crash", "the same, with nothing more written",
+         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::Crash); }},
+        {"server", "t", "server stop", "the bundled server goes; `server start` brings it back", server},
+    };
+    // clang-format on
+}
+
+} // namespace
+
+bool PlaySteps(Playthrough& playthrough, std::string_view fileName, std::string_view script) {
+    return PlayScript(fileName, script, GameSteps(&playthrough));
+}
+
+std::string StepsHelp() {
+    return ScriptHelp(GameSteps(nullptr));
+}
+
+} // namespace play

@@ -1,0 +1,90 @@
+#include "app/Folders.h"
+#include "engine/core/Log.h"
+#include "engine/device/Window.h"
+#include "gallery/Pages.h"
+#include "gallery/WindowSamples.h"
+#include "play/GallerySheet.h"
+#include "play/Playthrough.h"
+#include "play/Steps.h"
+#include "script/Player.h"
+#include "script/Recorder.h"
+
+#include <random>
+
+namespace play {
+namespace {
+
+Result<> PlayInWindow(Options options) {
+    const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
+    if (!window)
+        return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
+
+    if (!options.seed) options.seed = std::random_device()();
+    // A script begins as a new player, and so does its recording.
+    const bool isOwnGame = options.IsWholeGame() && options.reached == 0 && options.record.empty();
+    if (options.player.empty() && isOwnGame) options.player = app::PlayerFolder();
+    if (!options.record.empty() && !options.date) options.date = std::time(nullptr);
+    const std::string heading = options.Heading();
+    std::tie(options.width, options.height) = (*window)->Size();
+
+    Result<> shown;
+    const auto playthrough =
+        Playthrough::Begin(options, EngineOptions::Mode::Windowed, [&] { shown = (*window)->ShowPicture(); });
+    if (!playthrough) return playthrough.Why();
+    if (!shown) return shown;
+    std::optional<Recorder> recorder;
+    if (!options.record.empty() && !recorder.emplace(options.record, heading).CanWrite())
+        LogError("can't write {}: this play is not recorded.", options.record.string());
+    return (*window)->Run();
+}
+
+Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
+    const auto playthrough = Playthrough::Begin(options);
+    if (!playthrough) return playthrough.Why();
+    if (player::HasQuit()) return Fail("There is nothing to play.");
+    if (!options.record.empty()) {
+        if (Result<> recording = (*playthrough)->Record(options.record); !recording) return recording;
+    }
+    if (PlaySteps(**playthrough, options.script.string(), script)) return {};
+    return Fail("{} did not play as written.", options.script.string());
+}
+
+Result<> SaveWindowsSheet(Options options) {
+    const std::string words = std::exchange(options.page, "");
+    options.gallery = true;
+    options.width /= 2;
+    options.height /= 2;
+    const Session session(options);
+    return player::Save(gallery::WindowsSheet(words), options.windows);
+}
+
+Result<> Run(std::span<const std::string_view> words) {
+    Options options;
+    if (Result<> read = options.Read(words); !read) return read;
+    if (options.help) {
+        fmt::print("{}", Usage());
+        return {};
+    }
+
+    Result<std::string> script = "";
+    if (!options.script.empty()) script = ReadFile(options.script == "-" ? "/dev/stdin" : options.script);
+    if (!script) return script.Why();
+    if (Result<> read = options.ReadHeading(*script); !read)
+        return Fail("{}:1: {}", options.script.string(), read.Reason());
+    // Once more, since the command line overrules the script's heading.
+    if (Result<> read = options.Read(words); !read) return read;
+
+    if (!options.windows.empty()) return SaveWindowsSheet(options);
+    if (const auto page = gallery::FindPage(options.page); !page) return page.Why();
+    if (!options.sheet.empty()) return player::Save(GallerySheet(options.seed.value_or(1)), options.sheet);
+    return options.script.empty() ? PlayInWindow(options) : PlayWithoutScreen(options, *script);
+}
+
+} // namespace
+} // namespace play
+
+int main(int argc, char** argv) {
+    const engine::Result<> result = play::Run(std::vector<std::string_view>(argv + 1, argv + argc));
+    if (!result) engine::Log(engine::LogLevel::Error, result.Reason());
+    return result ? 0 : 1;
+}
