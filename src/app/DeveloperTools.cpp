@@ -4,9 +4,9 @@
 #include "engine/render/Graphics.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LoginState.h"
-#include "game/net/WebManager.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/frame/developer/FpsLogger.h"
+#include "game/net/WebManager.h"
 
 namespace app {
 
@@ -17,8 +17,9 @@ namespace {
 void DescribeConnection(std::string& line) {
     if (!WebManager::IsInstance()) return;
     const auto flag = [](bool value) { return value ? "True" : "False"; };
-    fmt::format_to(std::back_inserter(line), "connect:{} loggedIn:{} session:{} ", EnumName(WebManager::Instance()->CurrentSocketState()),
-                   flag(LoginState::Current().loggedIn), flag(LoginState::Current().hasSession));
+    fmt::format_to(std::back_inserter(line), "connect:{} loggedIn:{} session:{} ",
+                   EnumName(WebManager::Instance()->CurrentSocketState()), flag(LoginState::Current().loggedIn),
+                   flag(LoginState::Current().hasSession));
 }
 
 /// In a window it times the pictures by the true clock. Without one it counts ticks, so that pictures repeat exactly.

@@ -65,8 +65,11 @@ Result<> Options::ReadOne(std::span<const std::string_view>& words) {
                                                                        {"--zips", &Options::zips},
                                                                        {"--developer", &Options::developer}};
     static const std::map<std::string_view, Result<> (*)(std::string_view, Options&)> kReaders{
-        {"--player", ReadPlayer}, {"--server", ReadServer},     {"--size", ReadSize},
-        {"--seed", ReadSeed},     {"--device", ReadDeviceFact}};
+        {"--player", ReadPlayer},
+        {"--server", ReadServer},
+        {"--size", ReadSize},
+        {"--seed", ReadSeed},
+        {"--device", ReadDeviceFact}};
 
     const std::string_view name = words.front();
     if (const auto known = kSwitches.find(name); known != kSwitches.end()) {

@@ -34,7 +34,8 @@ struct Options {
 /// Takes an option's name and value from the front of `words`, and answers the value.
 engine::Result<std::string_view> TakeValue(std::span<const std::string_view>& words);
 
-constexpr std::string_view kUsage = R"(  --player FOLDER    where progress, settings, downloads and the bundled server's data are kept
+constexpr std::string_view kUsage =
+    R"(  --player FOLDER    where progress, settings, downloads and the bundled server's data are kept
   --server HOST:PORT plays on that server (see ./serve) instead of the bundled one
   --offline          plays without any server
   --size 1080x2340   the screen

@@ -67,6 +67,7 @@ void StartManagers(const Options& options) {
     UIIndicator::Instance();
     SoundManager::Instance()->Initialize();
     LocailManager::Instance()->Initialize();
+    GameTableManager::Instance()->LoadReourceLocailTable(); // The link has words to show from its first moment.
     WebManager::Instance()->Initialize();
     PuzzleStageManager::Initialize();
     EffectManager::Instance()->Initialize();

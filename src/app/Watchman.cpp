@@ -52,7 +52,8 @@ public:
         if (mIsPause || !GameSceneManager::IsPlaying()) return;
         const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
         const bool wasStarting = scene != GameSceneType::None && !IsInGame(scene);
-        LogManager::Send(wasStarting ? "C02_startcrash_report" : "C01_crash_report", {{"Scene", std::string(EnumName(scene))}});
+        LogManager::Send(wasStarting ? "C02_startcrash_report" : "C01_crash_report",
+                         {{"Scene", std::string(EnumName(scene))}});
     }
 
 private:

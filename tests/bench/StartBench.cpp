@@ -1,5 +1,5 @@
-#include "play/Session.h"
 #include "bench/Bench.h"
+#include "play/Session.h"
 #include "script/Player.h"
 
 #include <sys/wait.h>

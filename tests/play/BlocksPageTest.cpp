@@ -1,4 +1,3 @@
-#include "play/Session.h"
 #include "engine/audio/SilentSpeaker.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
@@ -7,6 +6,7 @@
 #include "gallery/pages/blocks/SoftBlock.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/puzzle/board/BoardPhysics.h"
+#include "play/Session.h"
 #include "script/Player.h"
 #include "support/Allocations.h"
 #include "support/NoErrors.h"

@@ -1,10 +1,10 @@
 // A strip of twelve frames for each combination. To see one large: ./play gallery Combinations
 
-#include "play/Session.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIRoot.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
+#include "play/Session.h"
 #include "script/Player.h"
 #include "support/NoErrors.h"
 #include "support/Pictures.h"

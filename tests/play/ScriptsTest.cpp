@@ -1,8 +1,8 @@
 // Each file in tests/play/scripts is a test: it passes when it plays to its end and the game logs no error.
 
 #include "app/Folders.h"
-#include "play/Playthrough.h"
 #include "engine/core/Assets.h"
+#include "play/Playthrough.h"
 #include "play/Steps.h"
 #include "support/NoErrors.h"
 

@@ -1,5 +1,5 @@
-#include "play/Session.h"
 #include "engine/audio/SilentSpeaker.h"
+#include "play/Session.h"
 #include "script/Script.h"
 #include "support/NoErrors.h"
 

@@ -1,5 +1,5 @@
-#include "play/Session.h"
 #include "engine/text/ShownWords.h"
+#include "play/Session.h"
 #include "script/Player.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
+#include "engine/core/Assets.h"
+#include "engine/core/Xml.h"
 #include "engine/text/FontChain.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/rows/TextRows.h"
-#include "engine/core/Assets.h"
-#include "engine/core/Xml.h"
 #include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/TextRows.h"
 #include "inspect/ContentCheck.h"
 
 #include <fmt/ranges.h>

@@ -1,9 +1,9 @@
 #include "play/GallerySheet.h"
 
-#include "play/Session.h"
 #include "engine/scene/World.h"
 #include "gallery/Gallery.h"
 #include "gallery/Pages.h"
+#include "play/Session.h"
 #include "script/Player.h"
 
 namespace play {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "play/Options.h"
 #include "engine/render/Image.h"
+#include "play/Options.h"
 
 #include <array>
 

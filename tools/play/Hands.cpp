@@ -50,7 +50,8 @@ Vec2 ScreenPointOf(const SceneObject& object) {
 
 Failure Stuck(std::string_view waitingFor) {
     std::vector<std::string_view> windows;
-    for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows()) windows.push_back(window->Type().name);
+    for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows())
+        windows.push_back(window->Type().name);
     std::string words;
     for (const ShownWords& each : AllShownWords()) words += fmt::format(" \"{:.40}\"", each.text);
     return Fail("waited in vain for {}. It shows {}:{}", waitingFor, fmt::join(windows, ", "), words);
@@ -90,7 +91,8 @@ void MakeMove(Aim aim, Random& whim) {
     constexpr int kReserve = 5;
     const bool isTimed = Stage().CurrentStage()->limitType == LimitType::Time;
     if (aim == Aim::Lose) Stage().SetLimit(std::min(Stage().CurrentLimit(), 1));
-    else if (Stage().CurrentLimit() <= (isTimed ? kReserve * 2 : 1)) Stage().SetLimit(Stage().CurrentLimit() + kReserve);
+    else if (Stage().CurrentLimit() <= (isTimed ? kReserve * 2 : 1))
+        Stage().SetLimit(Stage().CurrentLimit() + kReserve);
 
     PuzzleBoard& board = *Stage().CurrentPhaseBoard();
     const std::vector<PuzzleMove> moves = board.ListMoves();
@@ -142,8 +144,9 @@ bool StageTakesTaps() {
 
 Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline.
-    return TapOnUntil({"no", "confirm", "skip", "close", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
-                      "the lobby or a stage");
+    return TapOnUntil(
+        {"no", "confirm", "skip", "close", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
+        "the lobby or a stage");
 }
 
 Result<> PlayStage(Aim aim) {

@@ -6,10 +6,10 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "game/net/WebManager.h"
-#include "game/scenes/GameSceneManager.h"
-#include "server/LocalServer.h"
 #include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
 #include "play/Reached.h"
+#include "server/LocalServer.h"
 
 #include <thread>
 
@@ -116,7 +116,8 @@ Result<> Playthrough::StartServer() {
         if (!mServer->IsRunning()) mServer->Start();
         return {};
     }
-    const auto server = server::LocalServer::Make({.content = app::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
+    const auto server = server::LocalServer::Make(
+        {.content = app::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
     app::UseServer(mServer, "127.0.0.1:8080");

@@ -135,7 +135,8 @@ Result<const Step*> FindStep(const Line& line, std::span<const Step> steps) {
         if (step.shape == std::string(line.words.size(), 'w') && line.shape.size() == line.words.size()) return &step;
         if (step.shape == line.shape) {
             for (const std::string& word : line.words) {
-                if (std::abs(ParseNumber<float>(word).value_or(0)) > kLargestNumber) return Fail("{} is too large.", word);
+                if (std::abs(ParseNumber<float>(word).value_or(0)) > kLargestNumber)
+                    return Fail("{} is too large.", word);
             }
             return &step;
         }

@@ -36,7 +36,8 @@ struct ScriptStep {
 /// Plays the running engine as a person would, one line after the other; `ScriptHelp` lists the steps.
 /// A line that can't be read is reported and left out. A step that fails is reported and ends the play.
 /// True when nothing was reported.
-[[nodiscard]] bool PlayScript(std::string_view fileName, std::string_view script, std::span<const ScriptStep> moreSteps = {});
+[[nodiscard]] bool PlayScript(std::string_view fileName, std::string_view script,
+                              std::span<const ScriptStep> moreSteps = {});
 
 /// One line for each kind of step.
 std::string ScriptHelp(std::span<const ScriptStep> moreSteps = {});

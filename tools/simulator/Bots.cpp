@@ -126,7 +126,8 @@ const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> move
     return Choose(bot, round.Board(), round.CurrentScore(), moves, whim);
 }
 
-const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves, Random& whim) {
+const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves,
+                         Random& whim) {
     if (bot == Bot::AnyGroup) return moves[whim.Range(0, static_cast<int>(moves.size()))];
     if (bot == Bot::LargestGroup) return Best(moves, whim, [](const PuzzleMove& move) { return move.tiles.size(); });
     const GoalSeeker seeker(board, state);

@@ -11,7 +11,8 @@ namespace simulator {
 enum class Bot { AnyGroup, LargestGroup, GoalSeeker, GoalAvoider };
 
 /// Among moves that it likes equally, `whim` decides. There must be at least one.
-const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves, Random& whim);
+const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves,
+                         Random& whim);
 const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> moves, Random& whim);
 
 } // namespace simulator

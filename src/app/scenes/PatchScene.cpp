@@ -3,8 +3,8 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
-#include "game/packages/AssetBundleManager.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/packages/AssetBundleManager.h"
 #include "game/patch/PatchManager.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/save/CachingManager.h"
@@ -71,7 +71,8 @@ private:
     }
 
     static Routine PatchDownloadError() {
-        const Ref<UINetworkErrorPopup> popup = UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::ContentMissing, TextId::Retry);
+        const Ref<UINetworkErrorPopup> popup =
+            UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::ContentMissing, TextId::Retry);
         co_await NextFrame();
         co_await Until([popup] { return !popup || popup->IsClose(); });
     }

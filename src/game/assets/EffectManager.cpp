@@ -36,7 +36,8 @@ Asset<Prefab> EffectManager::GetResource(int index) {
     EffectManager* manager = Instance();
     const RowRef<EffectTable> row = RowOf(index);
     if (!manager || !row) return nullptr;
-    if (std::exchange(manager->mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount()) manager->mTemplates.clear();
+    if (std::exchange(manager->mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount())
+        manager->mTemplates.clear();
     Asset<Prefab>& prefab = manager->mTemplates[index];
     if (!prefab) {
         prefab = ResourcesManager::LoadCache<Prefab>("effects/prefabs/" + row->fxResource, OriginOf(row->bundle == 1));

@@ -62,7 +62,8 @@ Ref<EffectSource> SoundManager::PlaySound(const SoundInfoData& row, float pitch)
 }
 
 SoundManager::Clip& SoundManager::ClipOf(const SoundInfoData& row) {
-    if (std::exchange(mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount()) mClips.clear();
+    if (std::exchange(mReleaseCount, AssetBundleManager::ReleaseCount()) != AssetBundleManager::ReleaseCount())
+        mClips.clear();
     auto& [path, clip] = *mClips.try_emplace(std::string(FolderOf(row.soundType)) + row.name).first;
     if (!clip.asset) clip.asset = ResourcesManager::LoadCache<AudioClip>(path, OriginOf(row.bundleLoad == 1));
     return clip;

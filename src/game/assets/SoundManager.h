@@ -65,7 +65,7 @@ private:
     void ForgetEndedVoices();
 
     std::unordered_map<std::string, Clip> mClips; ///< By path.
-    int mReleaseCount = 0; ///< Of the packages, when the clips were loaded.
+    int mReleaseCount = 0;                        ///< Of the packages, when the clips were loaded.
     std::vector<Voice> mVoices;
     float mMusicRowVolume = 1;
 };

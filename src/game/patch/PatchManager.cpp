@@ -98,7 +98,8 @@ Routine PatchManager::LoadAssetsManifest() {
 }
 
 Routine PatchManager::LoadVideoManifest() {
-    mBuiltVideoManifest = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR).value_or(BundleManifest());
+    mBuiltVideoManifest =
+        AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR).value_or(BundleManifest());
     mBuiltVideoManifest.ChecksumVersion(mVideoBundleHashs);
     if (const auto cached = DownloadCache::LoadVideoManifestFromCache(mBuiltVideoManifest.ToVersionCode()))
         cached->ChecksumVersion(mVideoBundleHashs);
@@ -113,8 +114,9 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     while (IsOnlineMode()) {
         WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
         co_await Until([&] { return request.IsDone(); });
-        Result<BundleManifest> manifest =
-            request.Response().IsError() ? Fail("it didn't arrive.") : BundleManifest::FromText(request.Response().body);
+        Result<BundleManifest> manifest = request.Response().IsError()
+                                              ? Fail("it didn't arrive.")
+                                              : BundleManifest::FromText(request.Response().body);
         if (manifest) {
             for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::CDN);
             mServerManifest = std::move(*manifest);
@@ -133,7 +135,8 @@ Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
         const Path partial = file.parent_path() / fmt::format(".{}.{}", file.filename().string(), attempt);
         WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry->size, .file = partial});
         while (!request.IsDone()) {
-            const double share = static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
+            const double share =
+                static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
             UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
             co_await NextFrame();
         }
@@ -153,7 +156,9 @@ Routine PatchManager::PatchAssetDownloadProcess() {
         if (package.loaded) continue;
         // An earlier version may have brought the same file.
         if (DownloadCache::FindPackage(package)) package.SetPlace(AssetCacheType::Caching);
-        else co_await Download(&package, mCachedDownloadUrl + name, DownloadCache::PackageFile(mCachedAssetsVersion, package));
+        else
+            co_await Download(&package, mCachedDownloadUrl + name,
+                              DownloadCache::PackageFile(mCachedAssetsVersion, package));
         UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
         co_await Frames(2);
     }

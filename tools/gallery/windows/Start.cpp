@@ -16,15 +16,16 @@ void ShowDownload() {
 }
 
 void AskForDownload() {
-    Open<UIWindowDialogUpdate>({.mButtonOption = DialogButtonOptionType::ButtonTwo, .mMbSize = 12.3456f, .mVersion = "1.0.5"});
+    Open<UIWindowDialogUpdate>(
+        {.mButtonOption = DialogButtonOptionType::ButtonTwo, .mMbSize = 12.3456f, .mVersion = "1.0.5"});
 }
 
 const WindowSamples kSamples("Start", {
-    {"UIWindowSplash", "", BackKey::HandsOn, [] { Open<UIWindowSplash>(); }},
-    {"UIWindowLoading", "waiting", BackKey::HandsOn, UIWindowLoading::Show},
-    {"UIWindowLoading", "downloading", BackKey::HandsOn, ShowDownload},
-    {"UIWindowDialogUpdate", "", BackKey::Closes, AskForDownload},
-});
+                                          {"UIWindowSplash", "", BackKey::HandsOn, [] { Open<UIWindowSplash>(); }},
+                                          {"UIWindowLoading", "waiting", BackKey::HandsOn, UIWindowLoading::Show},
+                                          {"UIWindowLoading", "downloading", BackKey::HandsOn, ShowDownload},
+                                          {"UIWindowDialogUpdate", "", BackKey::Closes, AskForDownload},
+                                      });
 
 } // namespace
 } // namespace gallery

@@ -2,8 +2,8 @@
 
 #include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
-#include "game/frame/PlainFileName.h"
 #include "game/frame/DomainInfo.h"
+#include "game/frame/PlainFileName.h"
 
 namespace server {
 namespace {

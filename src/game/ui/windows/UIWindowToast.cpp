@@ -29,7 +29,8 @@ DESCRIBE(UIWindowToast) {
 
 DESCRIBE(UIWindowToastLogin) {}
 
-UIWindowToastLogin* UIWindowToastLogin::Open(WindowText message, float duration, SortingLayerType layer, LayerInOrderType order) {
+UIWindowToastLogin* UIWindowToastLogin::Open(WindowText message, float duration, SortingLayerType layer,
+                                             LayerInOrderType order) {
     const UIWindowToastData record{.mMessageS = std::move(message.words), .mDuration = duration};
     return UIManager::Instance()->OpenModelessWindow<UIWindowToastLogin>(record, {layer, order});
 }

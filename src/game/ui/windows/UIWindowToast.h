@@ -54,7 +54,9 @@ class UIWindowToastLogin : public UIWindowToast {
     COMPONENT(UIWindowToastLogin, UIWindowToast);
 
 public:
-    static UIWindowToastLogin* Open(WindowText message, float duration = 1, SortingLayerType layer = SortingLayerType::None, LayerInOrderType order = LayerInOrderType::None);
+    static UIWindowToastLogin* Open(WindowText message, float duration = 1,
+                                    SortingLayerType layer = SortingLayerType::None,
+                                    LayerInOrderType order = LayerInOrderType::None);
 };
 
 } // namespace game

@@ -169,7 +169,8 @@ TEST_F(Covers, TheIndicatorCanWaitForQueuedRequestsAndANewStartForgetsTheOldTime
 }
 
 TEST_F(Covers, AFadeTellsThatItHasClearedThoughAnotherWaits) {
-    Windows().OpenModalWindow<UIWindowFade>({.mFadeActionType = Fade::InOut, .mDuration = 0.1f, .mFadeInCallBack = Note("clear")});
+    Windows().OpenModalWindow<UIWindowFade>(
+        {.mFadeActionType = Fade::InOut, .mDuration = 0.1f, .mFadeInCallBack = Note("clear")});
     UIFade::FadeInOut(NoteInTheDark("second"), 0.1f);
     TickFor(1);
     EXPECT_EQ(TakeDiary(), "clear second");
