@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
-#include "game/ui/util/ClickLock.h"
 #include "support/Soak.h"
 #include "support/StageTest.h"
 
@@ -38,22 +37,19 @@ protected:
         for (int ticks = mRandom.Range(0, 2) ? 1 : mRandom.Range(1, 60); ticks > 0; --ticks) Step();
     }
 
-    /// Whether they can go on after a wait: in the lobby, on the board, or in a window with time to choose.
-    bool CanGoOn() {
-        const auto canGoOn = [] {
-            if (UIUtils::GetClickLock()) return false;
+    /// Calmly now, by the first way out that the top window offers. False if that never reaches the lobby.
+    bool GoHome() {
+        for (int look = 0; look < 30 && !IsInLobby(); ++look) {
+            for (float seconds = 0; seconds < 1; seconds += kTickSeconds) Step();
             const UIBaseWindow* top = Windows().GetTopUI();
-            const auto offers = [top](std::string_view name) {
-                return top->Object().FindChild(name, Depth::Descendants);
-            };
-            const bool isAsked =
-                top && !top->IsClose() && (offers("home") || offers("resume") || offers("start") || offers("confirm"));
-            return IsInLobby() || isAsked || (Stage().AwaitsMove() && Clock::Get().TimeScale() == 1);
-        };
-        // What is under way may still lead elsewhere.
-        for (float seconds = 0; seconds < 2; seconds += kTickSeconds) Step();
-        for (float seconds = 0; seconds < kPatienceSeconds && !canGoOn(); seconds += kTickSeconds) Step();
-        return canGoOn();
+            for (const std::string_view way : {"quit", "home", "close", "confirm", "pause"}) {
+                const SceneObject* button = top ? top->Object().FindChild(way, Depth::Descendants) : nullptr;
+                if (!button || !button->IsActive()) continue;
+                TapAt({ScreenPointOf(*button)});
+                break;
+            }
+        }
+        return IsInLobby();
     }
 
     Random mRandom;
@@ -98,14 +94,15 @@ private:
                 places.push_back(ScreenPointOf(button->Object()));
         }
         if (places.empty()) return;
-        std::vector<InputEvent> touches;
-        for (int finger = 0; finger < fingers; ++finger)
-            touches.push_back({.position = places[mRandom.Range(0, static_cast<int>(places.size()))], .touch = finger});
+        std::vector<Vec2> chosen(fingers);
+        for (Vec2& place : chosen) place = places[mRandom.Range(0, static_cast<int>(places.size()))];
+        TapAt(chosen);
+    }
+
+    /// With one finger for each place, all at once.
+    void TapAt(const std::vector<Vec2>& places) {
         for (const InputEvent::Kind kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
-            for (InputEvent& touch : touches) {
-                touch.kind = kind;
-                Push(touch);
-            }
+            for (int finger = 0; const Vec2 place : places) Push({.kind = kind, .position = place, .touch = finger++});
             Step();
         }
     }
@@ -121,15 +118,14 @@ private:
 
 TEST_F(ImpatientPlayer, SoakIsNeverStrandedAndNeverPaysForNothing) {
     PassTheGate();
-    for (int seed = 1; seed <= (IsSoak() ? 1500 : 30) && !HasFailure(); ++seed) {
+    for (int seed = 1; seed <= (IsSoak() ? 2000 : 60) && !HasFailure(); ++seed) {
         SCOPED_TRACE(fmt::format("seed {}", seed));
         mRandom = Random(seed);
         Enter();
-        for (int burst = 0; burst < 6 && !IsInLobby(); ++burst) {
-            for (int deed = 0; deed < 25; ++deed) DoAnything();
-            ASSERT_TRUE(CanGoOn());
-            ASSERT_EQ(mUnusedTries, 0);
-        }
+        for (int deeds = mRandom.Range(1, 200); deeds > 0 && !IsInLobby(); --deeds) DoAnything();
+        EXPECT_TRUE(GoHome());
+        EXPECT_EQ(mUnusedTries, 0);
+        EXPECT_EQ(Clock::Get().TimeScale(), 1);
     }
     EXPECT_GT(mTries, 0);
     EXPECT_GT(mContinues, 0);
