@@ -1,4 +1,5 @@
 #include "engine/core/Assets.h"
+#include "game/frame/PlainFileName.h"
 #include "game/packages/BundleManifest.h"
 #include "inspect/ContentCheck.h"
 #include "server/Catalogue.h"
