@@ -34,7 +34,7 @@ void UICustomBadgeButton::Click() {
 void UICustomBadgeButton::OnActivated() {
     UICustomButton::OnActivated();
     if (mOfflineBadge) {
-        mIsOffline = !LoginState::Current().loggedIn;
+        mIsOffline = !LoginState::Current().hasSession;
         UIEvent::AddEvent<EventLocalMode, &Self::OnLocalMode>(*this);
     }
     UpdateBadge();
@@ -43,6 +43,10 @@ void UICustomBadgeButton::OnActivated() {
 void UICustomBadgeButton::OnDeactivated() {
     UICustomButton::OnDeactivated();
     UIEvent::RemoveEvent<EventLocalMode, &Self::OnLocalMode>(*this);
+}
+
+void UICustomBadgeButton::OnLocalMode() {
+    SetOffline(!LoginState::Current().hasSession);
 }
 
 void UICustomBadgeButton::UpdateBadge() {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Shows that something new is behind it. One with an offline badge needs the server: it is offline if the player
-/// isn't logged in when it appears, or the game goes offline while it shows. Its click then only says so.
+/// Shows that something new is behind it. One with an offline badge needs the server: it is offline while
+/// the game has no session. Its click then only says so.
 class UICustomBadgeButton : public UICustomButton {
     COMPONENT(UICustomBadgeButton, UICustomButton); // Fields: mAlarmBadge, mOfflineBadge, isAlarm, isOffline.
 
@@ -19,7 +19,7 @@ protected:
     void OnDeactivated() override;
 
 private:
-    void OnLocalMode() { SetOffline(true); }
+    void OnLocalMode();
     void UpdateBadge();
 
     Link<SceneObject> mAlarmBadge;

@@ -74,15 +74,18 @@ TEST_F(GameButtonsTest, OfflineHidesTheAlarmAndTakesTheClickUntilTheNextActivati
     EXPECT_EQ(Shown(), "icon offline");
     EXPECT_EQ(std::pair(mClicks, account.errors), std::pair(0, 1));
 
-    LoginState::Set({.loggedIn = true});
+    LoginState::Set({.loggedIn = true, .hasSession = true});
     button.Object().SetActive(false);
     button.Object().SetActive(true);
     button.Click();
     EXPECT_EQ(Shown(), "icon alarm");
     EXPECT_EQ(std::pair(mClicks, account.errors), std::pair(1, 1));
 
-    UIEvent::Invoke<EventLocalMode>();
-    EXPECT_EQ(Shown(), "icon offline");
+    for (const bool hasSession : {false, true}) {
+        LoginState::Set({.loggedIn = true, .hasSession = hasSession});
+        UIEvent::Invoke<EventLocalMode>();
+        EXPECT_EQ(Shown(), hasSession ? "icon alarm" : "icon offline");
+    }
 }
 
 TEST_F(GameButtonsTest, WithoutAnOfflineBadgeItNeedsNoServer) {

@@ -1,0 +1,124 @@
+// What a player lives through with an account, in the whole game.
+
+#include "app/desktop/BundledServer.h"
+#include "engine/core/MessagePack.h"
+#include "engine/device/Device.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Picture.h"
+#include "game/account/GameAccountManager.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/protocol/Frames.h"
+#include "game/save/CachingManager.h"
+#include "server/LocalServer.h"
+#include "support/PlayTest.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+class AccountStories : public PlayTest {
+protected:
+    ~AccountStories() override { End(); }
+
+    void BeginOn(const TemporaryFolder& phone, std::string_view options = "") {
+        Begin(fmt::format("--player {} {}", phone.Where().string(), options));
+    }
+
+    static int Best() { return CachingManager::Instance()->GetBestClearStageNormal(); }
+    int BestOnServer(int64_t userKey) { return Device().Server()->TabsOf(userKey)->star.finalStage; }
+    static int64_t UserKey() { return GameAccountManager::Instance()->GetUserKey(); }
+    static bool ShowsOfflineMarks() {
+        const auto isMark = [](const Picture* picture) { return picture->Object().Name() == "offline"; };
+        return std::ranges::any_of(World::Get().FindAll<Picture>(Inactive::Skip), isMark);
+    }
+
+    void SignInAs(std::string_view name) {
+        for (const char* button : {"link", "game_services", "name"}) Tap(button);
+        Play(fmt::format("type \"{}\"", name));
+        Tap("sign_in");
+    }
+
+    TemporaryFolder mFirstPhone;
+    TemporaryFolder mSecondPhone;
+};
+
+TEST_F(AccountStories, TheGamePlaysOnWithoutItsServerAndCatchesUpByItself) {
+    Begin("--reached 9");
+    Play("enter");
+    const int64_t userKey = UserKey();
+    EXPECT_FALSE(ShowsOfflineMarks());
+
+    Play("server stop; wait 1");
+    EXPECT_TRUE(ShowsOfflineMarks());
+    Play("win; tap @home; enter");
+    EXPECT_TRUE(ShowsOfflineMarks());
+    EXPECT_EQ(BestOnServer(userKey), 10008);
+
+    Play("server start; wait 5");
+    EXPECT_EQ(BestOnServer(userKey), 10009);
+    EXPECT_FALSE(ShowsOfflineMarks());
+}
+
+TEST_F(AccountStories, ADeletedSaveComesBackWithTheLogin) {
+    BeginOn(mFirstPhone, "--reached 9");
+    Play("enter; win; tap @home; enter; wait 1");
+    const std::string goods = play::Goods();
+    const Path saveFolder = mFirstPhone.Where() / engine::Device::kLocalFolder;
+    End();
+    ASSERT_GT(fs::remove_all(saveFolder), 0u);
+
+    BeginOn(mFirstPhone);
+    Play("enter");
+    EXPECT_EQ(play::Goods(), goods);
+}
+
+TEST_F(AccountStories, TheLobbyInvitesToLinkAndTheAccountMovesToASecondPhone) {
+    BeginOn(mFirstPhone, "--reached 9");
+    Play("enter");
+    for (const char* button : {"link", "go"}) Tap(button);
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+    SignInAs("maple");
+    Play("until \"Linked\"; enter");
+    End();
+
+    // Both phones reach the same server.
+    fs::rename(app::BundledServer::DataFolderIn(mFirstPhone.Where()),
+               app::BundledServer::DataFolderIn(mSecondPhone.Where()));
+    BeginOn(mSecondPhone, "--reached 3");
+    SignInAs("maple");
+    Play("until \"Stage 8\"; until \"Stage 2\"");
+    for (const char* button : {"load", "confirmation"}) Tap(button);
+    Play("type \"delete\"; key enter; until \"Linked\"; enter");
+    EXPECT_EQ(Best(), 10008);
+
+    Play("win; tap @home; enter; restart; until \"Linked\"; enter");
+    EXPECT_EQ(BestOnServer(UserKey()), 10009);
+}
+
+TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {
+    Begin("--reached 9");
+    for (const GameSceneType scene : {GameSceneType::LobbyScene, GameSceneType::StageScene}) {
+        Play("enter");
+        if (scene == GameSceneType::StageScene) {
+            Play("win; tap @next; wait 1; tap @start");
+            WaitUntil(play::StageTakesTaps);
+        }
+        const int best = Best();
+        const auto elsewhere = Device().Server()->Connect(std::string(kSocketPath));
+        const RQLoginPacket login{.loginType = static_cast<int16_t>(LoginType::DeviceID),
+                                  .udid = engine::Device::Get().Facts().id};
+        elsewhere->Send(EventFrame(GetPacketName<RQLoginPacket>(), ToMessagePack(login)));
+
+        Play("until \"Your session has ended\"");
+        EXPECT_TRUE(GameAccountManager::IsLogout());
+        Tap("confirm");
+        WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
+        Play("enter");
+        EXPECT_EQ(Best(), best);
+        EXPECT_EQ(BestOnServer(UserKey()), best);
+    }
+}
+
+} // namespace
+} // namespace game
