@@ -1,0 +1,44 @@
+#include "engine/scene/World.h"
+#include "game/lobby/LobbyEntry.h"
+#include "game/lobby/Purse.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "support/Allocations.h"
+#include "support/PlayTest.h"
+
+namespace game {
+namespace {
+
+class LobbyPlay : public PlayTest {};
+
+// Offline, since the server in this process allocates when it answers a ping.
+TEST_F(LobbyPlay, TheWholeGameRestsThereWithoutAllocating) {
+    Begin("--reached 16 --offline");
+    Play("enter; wait 3");
+    const size_t allocations = AllocationCount();
+    player::Wait(5);
+    EXPECT_EQ(AllocationCount() - allocations, 0u);
+}
+
+TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
+    Begin("--reached 8");
+    const auto showsAPurse = [] { return World::Get().FindFirst<Purse>(Inactive::Skip) != nullptr; };
+    Play("enter; lose; wait 1");
+    EXPECT_TRUE(showsAPurse());
+    Play("tap @continue; wait 2");
+    EXPECT_FALSE(showsAPurse());
+}
+
+TEST_F(LobbyPlay, TheLoginsPresentIsTakenOnceHoweverOftenTheLobbyIsEntered) {
+    Begin("--reached 31 --date 2027-03-07T10:00"); // A Sunday, whose second login brings the present.
+    Play("enter; wait 2; restart; enter; wait 1");
+    std::vector<Mail>& mails = CachingManager::Instance()->GetMailList();
+    ASSERT_EQ(mails.size(), 1u);
+    mails.clear();
+    LobbyEnterShowUI();
+    Play("wait 1");
+    EXPECT_TRUE(mails.empty());
+}
+
+} // namespace
+} // namespace game
