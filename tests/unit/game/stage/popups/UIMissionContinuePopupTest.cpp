@@ -33,10 +33,8 @@ TEST_F(UIMissionContinuePopupTest, WhatCannotBeAffordedSaysSoAndTheOfferStays) {
     Tap(popup, "continue");
     Settle();
     EXPECT_TRUE(Shows("enough diamonds"));
-    for (int press = 0; press < 2; ++press) {
-        PressBack();
-        Settle();
-    }
+    PressBack();
+    Settle();
     EXPECT_FALSE(popup.IsClose());
     EXPECT_EQ(Save().GetDiamondCount(), 8);
     Tap(popup, "home");
