@@ -19,7 +19,7 @@ constexpr float kFadeSeconds = 0.3f;
 constexpr int kDiamondsForContinues = 999;
 constexpr int kDayOfEndlessHearts = 48;
 
-/// The only scene there is, so nothing leads out of it.
+/// Each way out of it leads to the beginning of its stage.
 class KickStartScene final : public GameScene {
 public:
     KickStartScene() : GameScene(GameSceneType::StageScene) {}
@@ -84,6 +84,8 @@ Routine PuzzleKickStart::KickStart() {
 
     GameSceneManager& scenes = *GameSceneManager::Instance();
     scenes.AddScene(std::make_unique<KickStartScene>());
+    // It is never entered, but without it there would be no way home to ask for.
+    scenes.AddScene(std::make_unique<GameScene>(GameSceneType::LobbyScene));
     scenes.ChangeScene(GameSceneType::StageScene, StageData::ForStage(mode, stageId));
     co_await While([] { return GameSceneManager::Instance()->IsChangingScene(); });
 

@@ -164,11 +164,6 @@ void Round::ShowCompliment() {
     UpdateScore(tables.GetComplimentTypeByScore(tables.GetComplimentTypeByCount(mScore.currentComplimentCount)));
 }
 
-int Round::Stars() const {
-    return static_cast<int>(
-        std::ranges::count_if(mStage->starScore, [this](int need) { return mScore.score >= need; }));
-}
-
 void Round::UpdateGameState(int blockID, int baseID) {
     mScore.GoalCollectCount(blockID, baseID);
     mScreen.UpdateGoals(mScore);

@@ -62,8 +62,6 @@ public:
     bool IsTimed() const;
     /// How often the board was stuck.
     int RegenCount() const { return mRegenCount; }
-    /// By the score so far.
-    int Stars() const;
 
     bool IsEndGame() const override { return mState == State::Won || mState == State::Lost; }
     bool IsGoalsComplete() const override;

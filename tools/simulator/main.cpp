@@ -13,6 +13,8 @@
 namespace simulator {
 namespace {
 
+using namespace app;
+
 constexpr std::string_view kUsage = R"(./test levels [PLAYS] [--stages 6,7,13] [--seed N] [--tune]
 
 Three bots play each stage: the goal-seeker so many times (20), and far past the limit; one that takes the largest

@@ -62,7 +62,7 @@ Result<Level> PuzzleStageManager::LoadLevelOf(StageModeType mode, int stageId) c
 }
 
 void PuzzleStageManager::OnEnterScene() {
-    StopTheTry();
+    OnStageEnd();
     *mScore = GameState();
     if (const Result<> started = OnStageStart(); !started) AbandonStage(started.Reason());
 }
@@ -93,7 +93,6 @@ Result<> PuzzleStageManager::OnStageStart() {
 /// On a board that has just been laid out.
 Result<> PuzzleStageManager::BeginTry() {
     if (!mScreen || !CurrentPhaseBoard()) return Fail("The stage has lost its screen or its board.");
-    mState = StageState::Idle;
     mContinueCount = 0;
     mContinueRegenCount = 0;
     mReachedPhase = 1;
@@ -125,6 +124,7 @@ void PuzzleStageManager::RestartGame() {
     StopTheTry();
     // LATER tutorial: stop the running step (TutorialStepStop).
     mOutcome = Outcome::Playing;
+    mState = StageState::Idle;
     if (mScroller) mScroller->ResetBoards();
     StartRoutine(RestartRoutine());
 }

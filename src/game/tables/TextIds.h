@@ -286,22 +286,15 @@ NAMED_ENUM(TextId,
     FirstLoadingTip = 20100101,
 
     // The stage list and its rounds.
-    Stages = 20200001,
     StageNumber = 20200002,
     Moves = 20200003,
     StageWon = 20200004,
     OutOfMoves = 20200005,
-    NoMoveFound = 20200006,
     NextStage = 20200007,
     TryAgain = 20200008,
-    BoardIsStuck = 20200009,
     StageFailsToLoad = 20200010,
     Seconds = 20200015,
     OutOfTime = 20200016,
-    AimHammer = 20200021,
-    AimBomb = 20200022,
-    AimBrush = 20200023,
-    FlowerEvent = 20200024,
 
     // Blocks and bosses: 20110000 to 20199999.
 

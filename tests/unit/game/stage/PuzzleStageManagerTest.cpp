@@ -1,5 +1,6 @@
 // From the build of a stage to its last move. How it ends stands in PuzzleStageManagerEndTest.cpp.
 
+#include "engine/audio/Audio.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/state/GameState.h"
@@ -47,6 +48,18 @@ TEST_F(PuzzleStageManagerTest, NoTapCountsAfterTheLastMoveOrTheWinningOne) {
         EXPECT_EQ(Board().CurrentTurnCount(), 1);
         EXPECT_EQ(Stage().CurrentLimit(), drawn.limit - 1);
     }
+}
+
+TEST_F(PuzzleStageManagerTest, TheLastFiveMovesHaveTheirOwnMusic) {
+    const MusicSource& music = Audio::Get().Music();
+    Begin({kNoMoveWins, 7});
+    const Asset<AudioClip> calm = music.Clip();
+    ASSERT_TRUE(calm);
+    Stage().SetLimit(6);
+    EXPECT_EQ(music.Clip(), calm);
+    Stage().SetLimit(5);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_NE(music.Clip(), calm);
 }
 
 TEST_F(PuzzleStageManagerTest, TheClockRunsOnlyInPlayAndTakesNoMoves) {

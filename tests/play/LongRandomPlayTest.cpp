@@ -1,0 +1,230 @@
+// A restless finger on every shipped level. It also taps while blocks still move.
+
+#include "app/Folders.h"
+#include "app/StartContent.h"
+#include "engine/core/Assets.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/level/LevelDrawing.h"
+#include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "game/puzzle/board/view/PuzzleCamera.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "play/Hands.h"
+#include "play/Session.h"
+#include "script/Player.h"
+#include "script/Recorder.h"
+#include "simulator/Casting.h"
+#include "simulator/Round.h"
+#include "support/EngineTest.h"
+#include "support/NoErrors.h"
+#include "support/PairLayer.h"
+
+#include <malloc.h>
+
+namespace app {
+namespace {
+
+using namespace simulator;
+
+constexpr int kTaps = 300;
+/// Over all levels.
+constexpr int kTimesOfEachPair = 100;
+/// Pools still grow a little in the second half, to their next record.
+constexpr size_t kBytesOfGrowth = 400'000;
+
+std::vector<std::string> ShippedLevels() {
+    std::vector<std::string> names = FolderSource(ProjectFolder() / "content/levels").List("");
+    std::erase_if(names, [](const std::string& name) { return name.ends_with(".md"); });
+    std::ranges::sort(names);
+    return names;
+}
+
+Vec2 SomewhereOnTheBoard(const PuzzleBoard& board, Random& finger) {
+    const Level& level = board.CurrentLevel();
+    const LevelPhase* phase = level.GetPhaseData(board.GetCurrentPhaseNum());
+    const int row = phase ? finger.Range(phase->endPos, phase->startPos + 2) : finger.Range(0, level.height + 1);
+    const Vec2 aside = Vec2{finger.Range(-0.5f, 0.5f), finger.Range(-0.5f, 0.5f)} * kCellSize;
+    const Vec2 point =
+        PuzzleCamera::Instance()->WorldToScreen(board.Grid().GetTilePos({finger.Range(0, level.width), row}) + aside);
+    constexpr float kAboveTheConsoleButton = 390;
+    return {std::round(point.x), std::max(std::round(point.y), kAboveTheConsoleButton)};
+}
+
+Result<> CountPieces(const PuzzleBoard& board) {
+    const PuzzleTileGrid& grid = board.Grid();
+    const Level& level = board.CurrentLevel();
+    std::set<const Tile*> listed;
+    int blocks = 0;
+    for (const TileLayer layer : kAllLayers) {
+        for (const Ref<Tile>& tile : grid.GetTileLayer(layer)) {
+            if (!tile || tile->IsDestroyed()) continue;
+            if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
+            if (tile->HasFlag(TileFlags::ExplodeLocked)) return Fail("block {} stays locked.", tile->BlockID());
+            blocks += tile->GetBlockType() == BlockType::Normal;
+            const Cell cell = grid.NearestCell(tile->GetPosition());
+            if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))
+                return Fail("block {} has slipped to ({}, {}).", tile->BlockID(), cell.x, cell.y);
+        }
+    }
+    const size_t shown = board.Object().FindAllBelow<Tile>(Inactive::Skip).size();
+    if (shown != listed.size()) return Fail("{} pieces are shown, but {} are listed.", shown, listed.size());
+
+    const int kept = level.GetSpawnerFromGroup(1)->availableCount;
+    if (blocks > kept + level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
+    return {};
+}
+
+/// A round without a screen, on which boosters are used and pairs of specials are laid.
+class BareRound {
+public:
+    explicit BareRound(Round& round) : mRound(round) {}
+
+    PuzzleBoard& Board() const { return mRound.Board(); }
+    bool IsOver() const { return mRound.IsEndGame(); }
+    bool AwaitsMove() const { return mRound.AwaitsMove(); }
+    int RegenCount() const { return mRound.RegenCount(); }
+    const PairLayer& Pairs() const { return mPairs; }
+
+    void Tap(int tap, Random& finger) {
+        if (tap % 2 == 0 || !mPairs.LayAndTap(Board(), finger)) player::Tap(SomewhereOnTheBoard(Board(), finger));
+        if (finger.Range(0, 12) == 0) UseABooster(finger);
+    }
+
+    Result<> PlayAgain() {
+        player::Wait(1.5f);
+        mRound.Restart();
+        return {};
+    }
+
+private:
+    /// Also while blocks move. What is still in hand after two tries is put down again.
+    void UseABooster(Random& finger) {
+        constexpr std::array kTools{Tool::Hammer, Tool::Bomb, Tool::Brush};
+        const Tool tool = kTools.at(finger.Range(0, kTools.size()));
+        Casting& casting = mRound.Boosters();
+        casting.Choose(tool);
+        for (int tries = 0; tries < 2 && casting.ToolInHand(); ++tries) {
+            player::Wait(0.4f);
+            player::Tap(SomewhereOnTheBoard(Board(), finger));
+        }
+        if (casting.ToolInHand()) casting.Choose(tool);
+    }
+
+    Round& mRound;
+    PairLayer mPairs;
+};
+
+/// The real stage with its windows. Only a finger acts on it, so a script can repeat the play.
+class RealStage {
+public:
+    static PuzzleBoard& Board() { return *Stage().CurrentPhaseBoard(); }
+    static bool IsOver() { return Stage().IsEndGame() || Stage().GetOutcome() != game::Outcome::Playing; }
+    static bool AwaitsMove() { return Stage().AwaitsMove(); }
+    static int RegenCount() { return Stage().ContinueRegenCount(); }
+
+    static void Tap(int /*tap*/, Random& finger) { player::Tap(SomewhereOnTheBoard(Board(), finger)); }
+
+    /// Buys each continue. The way home from a kick-started stage leads to its beginning.
+    static Result<> PlayAgain() {
+        constexpr int kPatienceSeconds = 30;
+        for (int second = 0; second < kPatienceSeconds; ++second) {
+            player::Wait(1);
+            if (Stage().TakesTaps()) return {};
+            constexpr std::array kButtons{"continue", "home", "close"};
+            const auto button = std::ranges::find_if(kButtons, play::CanTap);
+            if (Result<> tapped = button == kButtons.end() ? Result<>() : play::TapObject(*button); !tapped)
+                return tapped;
+        }
+        return Fail("no window leads back to the board.");
+    }
+
+private:
+    static PuzzleStageManager& Stage() { return *PuzzleStageManager::Instance(); }
+};
+
+/// It only looks, or the script would play another game. Each recolouring has ten seconds of its own, and
+/// so has the refill after a long chain.
+Result<> WaitForTheTurnsEnd(const auto& game) {
+    const PuzzleBoard& board = game.Board();
+    const auto isFull = [&] { return board.Grid().GetFlow().Lack() == 0; };
+    const auto hasMove = [&] { return board.Suggest().IsPossibleRandomMatch(); };
+    bool wasStill = false;
+    for (int ticks = 0, recolorings = game.RegenCount(); ticks < 10 * kTicksPerSecond; ++ticks) {
+        if (game.IsOver() || (game.AwaitsMove() && isFull() && hasMove())) return {};
+        player::Wait(kTickSeconds);
+        if (std::exchange(recolorings, game.RegenCount()) != game.RegenCount()) ticks = 0;
+        if (board.IsStill() && !std::exchange(wasStill, true)) ticks = 0;
+    }
+    return Fail("after ten seconds the board {}.", !board.IsStill()     ? "is still busy"
+                                                   : !game.AwaitsMove() ? "still moves"
+                                                   : !isFull()          ? "still lacks blocks"
+                                                                        : "has no move, and isn't recoloured");
+}
+
+Result<> TapAtRandom(auto& game, Random& finger, int taps) {
+    for (int tap = 0; tap < taps; ++tap) {
+        game.Tap(tap, finger);
+        if (finger.Range(0, 3) == 0) {
+            player::Wait(kTickSeconds * static_cast<float>(finger.Range(0, 30)));
+            if (!game.IsOver()) continue;
+        }
+        if (Result<> ended = WaitForTheTurnsEnd(game); !ended) return ended;
+        if (Result<> sound = game.IsOver() ? game.PlayAgain() : CountPieces(game.Board()); !sound) return sound;
+    }
+    return {};
+}
+
+Result<> PlayLong(auto& game, uint64_t seed) {
+    Random finger(seed);
+    if (Result<> played = TapAtRandom(game, finger, kTaps / 2); !played) return played;
+    const size_t halfway = mallinfo2().uordblks;
+    if (Result<> played = TapAtRandom(game, finger, kTaps / 2); !played) return played;
+    if (const size_t now = mallinfo2().uordblks; now > halfway + kBytesOfGrowth)
+        return Fail("memory has grown by {} bytes.", now - halfway);
+    return {};
+}
+
+class LongRandomPlay : public testing::TestWithParam<std::string> {
+protected:
+    static Path LevelFile() { return ProjectFolder() / "content/levels" / GetParam(); }
+
+private:
+    NoErrors mNoErrors;
+};
+
+TEST_P(LongRandomPlay, HoldsWithBoostersAndPairs) {
+    const Engine engine(HeadlessOptions());
+    StartContent::Instance()->Start();
+    const Result<Level> level = ReadLevelFromDisk(LevelFile());
+    const Result<Round*> round = level ? Round::Start(RoundPlan::ForLevel(*level)) : level.Why();
+    ASSERT_TRUE(round) << round.Reason();
+
+    BareRound game(**round);
+    const Result<> played = PlayLong(game, 1);
+    ASSERT_TRUE(played) << played.Reason();
+    EXPECT_GE(game.Pairs().TimesOfTheRarest() * std::ssize(ShippedLevels()), kTimesOfEachPair);
+}
+
+TEST_P(LongRandomPlay, HoldsInTheRealStage) {
+    play::Options options;
+    options.level = LevelFile();
+    options.seed = 2;
+    const Path script = ProjectFolder() / fmt::format("build/level-{}.play", LevelFile().stem().string());
+    const auto playAndRecord = [&]() -> Result<> {
+        const play::Session session(options);
+        const Recorder recorder(script, options.Heading());
+        RealStage game;
+        const Result<> begun = RealStage::PlayAgain();
+        return begun ? PlayLong(game, *options.seed) : begun;
+    };
+    const Result<> played = playAndRecord();
+    ASSERT_TRUE(played && !HasFailure()) << (played ? "An error is logged." : played.Reason())
+                                         << "\nTo see it again: ./play --script " << script.string();
+    std::filesystem::remove(script);
+}
+
+INSTANTIATE_TEST_SUITE_P(, LongRandomPlay, testing::ValuesIn(ShippedLevels()),
+                         [](const auto& each) { return Path(each.param).stem().string(); });
+
+} // namespace
+} // namespace app
