@@ -1,5 +1,6 @@
 #include "bench/Bench.h"
-#include "play/Session.h"
+#include "play/Hands.h"
+#include "play/Playthrough.h"
 #include "script/Player.h"
 
 #include <sys/wait.h>
@@ -41,6 +42,14 @@ BENCH(start) {
     double best = SecondsToFirstPicture();
     for (int round = 1; round < 8; ++round) best = std::min(best, SecondsToFirstPicture());
     bench::AtMost("start/seconds-to-first-picture", best, 0.4);
+
+    Options options;
+    options.reached = 8;
+    const auto playthrough = Playthrough::Begin(options);
+    ASSERT(playthrough);
+    player::Wait(2);
+    // With the server's share, which works on this thread here.
+    bench::AtMost("start/seconds-from-login-to-lobby", bench::Time([] { ASSERT(Enter()); }), 1);
 }
 
 } // namespace

@@ -10,6 +10,8 @@ namespace {
 
 /// 999 minutes, which the top bar can still show. Only a clock that was set back makes the wait so long.
 constexpr int64_t kAddHeartMaxTime = 59'940;
+/// Whoever gets hearts by setting the clock on must wait for them afterwards, but no longer than this.
+constexpr int64_t kLongestWaitForAClock = 2 * 24 * 3600;
 
 } // namespace
 
@@ -21,7 +23,7 @@ void CachingManager::UpdateHeartTime() {
     if (hearts.heart >= most || period <= 0) return;
 
     const int64_t now = TimeManager::GetCurrentServerTimeLong();
-    hearts.heartRT = std::max<int64_t>(hearts.heartRT, 0);
+    hearts.heartRT = std::clamp<int64_t>(hearts.heartRT, 0, now + kLongestWaitForAClock);
     const int64_t gained = std::max<int64_t>(now - hearts.heartRT, 0) / period;
     hearts.heart = static_cast<int>(std::min<int64_t>(hearts.heart + gained, most));
     hearts.heartRT += gained * period;

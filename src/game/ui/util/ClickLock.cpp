@@ -1,8 +1,8 @@
 #include "game/ui/util/ClickLock.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/TouchRouter.h"
+#include "game/frame/DLogger.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/Singleton.h"
 
@@ -47,7 +47,7 @@ void SetClickLock(bool isLock, Referable& caller, std::source_location where) {
     LockKeeper* keeper = LockKeeper::Instance();
     if (!keeper) return;
     if (!isLock) return keeper->Unlock();
-    if (!GameConfiguration::IsProductionEnv()) LogInfo("The click lock is held by {}", where.function_name());
+    if (!GameConfiguration::IsProductionEnv()) DLogger::Log("The click lock is held by {0}", where.function_name());
     keeper->Lock(caller);
 }
 

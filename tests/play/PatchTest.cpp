@@ -1,0 +1,118 @@
+#include "app/Folders.h"
+#include "engine/core/Assets.h"
+#include "game/packages/Package.h"
+#include "game/patch/DownloadCache.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "server/LocalServer.h"
+#include "support/PlayTest.h"
+#include "support/Zip.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using server::WebFault;
+
+class PatchTest : public PlayTest {
+protected:
+    PatchTest() { Begin("--zips --reached 8"); }
+
+    /// The built-in tables, but a heart takes so many seconds.
+    void PublishHeartSeconds(int seconds) {
+        const auto tables = *Package::OpenFile(app::ContentFolders().front() / "assetbundles/tables");
+        std::vector<ZipEntry> entries;
+        for (const std::string& name : tables->List("")) {
+            std::string bytes = *tables->Read(name);
+            if (const size_t place = bytes.find("heartRegen,1200"); place != std::string::npos)
+                bytes.replace(place, std::strlen("heartRegen,1200"), fmt::format("heartRegen,{}", seconds));
+            entries.push_back({name, bytes});
+        }
+        const TemporaryFolder built;
+        BundleManifest manifest{.mBundleVersion = "0.0.1"};
+        manifest.Add("tables", MakeZip(entries));
+        ASSERT_TRUE(WriteFile(built / "tables", MakeZip(entries)));
+        ASSERT_TRUE(WriteFile(built / BundleManifest::kFileName, manifest.ToText()));
+        ASSERT_TRUE(Web().OfferedPackages().Publish(built.Where()));
+    }
+
+    server::Site& Web() { return Device().Server()->Web(); }
+    static int HeartSeconds() { return GameTableManager::Instance()->ContentsConf()->heartRegen; }
+    static void WaitForRetryPopup() {
+        WaitUntil([] { return Shows(GameTableManager::GetText(TextId::DownloadFailedTitle)); }, 40);
+    }
+    std::vector<Path> Downloads() {
+        std::vector<Path> files;
+        std::error_code missing;
+        for (const auto& entry : fs::recursive_directory_iterator(Device().Folder() / "caches", missing)) {
+            if (entry.is_regular_file()) files.push_back(entry);
+        }
+        return files;
+    }
+};
+
+TEST_F(PatchTest, APublishedTableIsDownloadedOnceAndHoldsOffline) {
+    PublishHeartSeconds(777);
+    Play("until \"Play\"; tap @play; until \"Downloading(1/1)\"; enter");
+    EXPECT_EQ(HeartSeconds(), 777);
+
+    Play("restart");
+    Web().AddFault(WebFault::Missing, "aos/tables", 99);
+    Play("enter");
+    EXPECT_EQ(HeartSeconds(), 777);
+    Play("restart; server stop; enter");
+    EXPECT_EQ(HeartSeconds(), 777);
+
+    Play("restart");
+    PublishHeartSeconds(888);
+    Play("enter");
+    EXPECT_EQ(HeartSeconds(), 888);
+    EXPECT_EQ(Downloads().size(), 1u);
+}
+
+TEST_F(PatchTest, ABadDownloadLeavesNothingAndIsTriedAgain) {
+    PublishHeartSeconds(777);
+    Web().AddFault(WebFault::Missing, "aos/version.txt");
+    const std::array faults{WebFault::Cut, WebFault::Corrupt, WebFault::Stall, WebFault::Missing};
+    for (const WebFault fault : faults) Web().AddFault(fault, "aos/tables");
+    Tap("play");
+    for (size_t failures = 0; failures <= faults.size(); ++failures) {
+        WaitForRetryPopup();
+        EXPECT_TRUE(Downloads().empty());
+        Play("wait 0.5; back; wait 0.5");
+    }
+    Play("enter");
+    EXPECT_EQ(HeartSeconds(), 777);
+}
+
+TEST_F(PatchTest, WithoutTheServerTheBuiltInPackagesServe) {
+    PublishHeartSeconds(777);
+    Web().AddFault(WebFault::Cut, "aos/tables");
+    Tap("play");
+    WaitForRetryPopup();
+    Play("server stop; enter");
+    EXPECT_EQ(HeartSeconds(), 1200);
+}
+
+TEST_F(PatchTest, ADamagedDownloadIsFetchedAnew) {
+    PublishHeartSeconds(777);
+    Play("enter; restart");
+    const Path file = Downloads().at(0);
+    std::string bytes = *ReadFile(file);
+    bytes[bytes.size() / 2] ^= 1;
+    ASSERT_TRUE(WriteFile(file, bytes));
+    Tap("play");
+    WaitForRetryPopup();
+    Play("enter");
+    EXPECT_EQ(HeartSeconds(), 777);
+}
+
+TEST_F(PatchTest, AKeptManifestCannotLeadOutOfItsFolder) {
+    ASSERT_TRUE(WriteFile(Device().Folder() / DownloadCache::kAssetManifest, R"({"mBundleVersion":".."})"));
+    fs::create_directories(Device().Folder() / "caches");
+    Play("server stop; enter; restart; enter");
+    EXPECT_TRUE(play::Goods().ends_with("best=10007"));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,201 @@
+// The game from its splash on: it starts, remembers, and comes back from whatever happens to it.
+
+#include "engine/core/Random.h"
+#include "engine/scene/World.h"
+#include "engine/ui/HitBox.h"
+#include "engine/ui/UIRoot.h"
+#include "game/save/CachingManager.h"
+#include "game/save/files/SaveFolder.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/PlayTest.h"
+#include "support/Soak.h"
+
+#include <malloc.h>
+
+#include <numeric>
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+class WholeGame : public PlayTest {
+protected:
+    static CachingManager& Save() { return *CachingManager::Instance(); }
+    Path SaveFolderOnDisk() { return fs::directory_iterator(Device().Folder() / "local")->path(); }
+    static int CountDialogs() {
+        const auto isDialog = [](Ref<UIBaseWindow> window) { return &window->Type() == &UIWindowDialogCommon::StaticType(); };
+        return static_cast<int>(std::ranges::count_if(UIManager::Instance()->ShownWindows(), isDialog));
+    }
+};
+
+TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
+    Begin();
+    Play("enter");
+    EXPECT_EQ(Scene(), GameSceneType::StageScene);
+    EXPECT_EQ(play::Goods(), "hearts=5 gold=500 diamonds=30 stars=3 best=0");
+    int64_t gold = 500;
+    int stars = 3;
+    const auto win = [&](int count) {
+        for (; count > 0; --count) {
+            Play("win");
+            const int stage = Save().GetBestClearStageNormal();
+            const auto row = GameTableManager::GetData<NormalStageTable>(stage);
+            const int grade = Save().GetStageClearGrade(StageModeType::Normal, stage);
+            const int movesLeft = Save().LogsCache().newPlays.back().leftCnt;
+            ASSERT_GT(grade, 0) << stage;
+            gold += std::accumulate(row->starGold.begin(), row->starGold.begin() + grade, row->gold);
+            gold += int64_t{movesLeft} * GameTableManager::Instance()->SystemConf()->fomulaGold;
+            stars += grade;
+        }
+    };
+    win(3);
+    Play("crash; enter");
+    EXPECT_EQ(PuzzleStageManager::Instance()->LastSelectedStage, 10004);
+    win(4);
+
+    // Stage 8 is won with bought moves. Stage 9 costs a heart for its loss; each first win gives its own back.
+    Play("lose; tap @continue; wait 1");
+    win(1);
+    Play("lose; tap @home; enter; tap @start; wait 1; tap @start; enter; tap @pause; wait 1; tap @resume; wait 1");
+    win(2);
+
+    const std::string goods = fmt::format("hearts=4 gold={} diamonds={} stars={} best=10010", gold, 30 - 9 + 5, stars);
+    EXPECT_EQ(play::Goods(), goods);
+    Play("crash; enter");
+    EXPECT_EQ(Scene(), GameSceneType::LobbyScene);
+    EXPECT_EQ(play::Goods(), goods);
+}
+
+TEST_F(WholeGame, WithoutAServerItPlaysAndRemembers) {
+    Begin("--offline");
+    Play("enter; win; restart; enter");
+    EXPECT_TRUE(play::Goods().ends_with("best=10001"));
+}
+
+TEST_F(WholeGame, HeartsRefillWhileItIsClosedAndWhateverTheClockSays) {
+    Begin("--reached 8 --date 2027-03-01T10:00");
+    Play("enter; give heart -5; skip 45m; restart; enter");
+    EXPECT_TRUE(play::Goods().starts_with("hearts=2 "));
+
+    Play("skip 5000d; give heart -5");
+    Clock::Get().PretendUtc(play::kFixedDate * 1000);
+    Play("restart; enter");
+    EXPECT_TRUE(play::Goods().starts_with("hearts=0 "));
+    Play("skip 3d; win");
+}
+
+TEST_F(WholeGame, AFolderIsForOneGameAndReachedNeverReplacesASave) {
+    const TemporaryFolder folder;
+    Begin(fmt::format("--reached 3 --player {}", folder.Where().string()));
+    play::Options second;
+    second.player = folder.Where();
+    EXPECT_EQ(play::Playthrough::Begin(second).Reason(), fmt::format("Another game is running in {}.", second.player.string()));
+    End();
+    second.reached = 5;
+    EXPECT_FALSE(play::Playthrough::Begin(second));
+}
+
+TEST_F(WholeGame, ARuinedPlayFileGivesWayToWhatTheServerConfirmed) {
+    AllowErrors();
+    Begin("--reached 8");
+    Play("enter");
+    const std::string goods = play::Goods();
+    for (const std::string& ruin : {std::string(), std::string(4096, '\0'), std::string(1'000'000, '\x91'), std::string("\xdd\xff\xff\xff\xff")}) {
+        ASSERT_TRUE(WriteFile(SaveFolderOnDisk() / GAME_CACHE_FILE_NAME, ruin));
+        Play("crash; server stop; enter");
+        EXPECT_EQ(play::Goods(), goods);
+    }
+}
+
+TEST_F(WholeGame, ASaveThatCannotBeWrittenIsToldOnceAndTriedAgain) {
+    AllowErrors();
+    for (const auto& [megabytes, writesBeforeDialog] : {std::pair{3, 1}, {5000, 3}}) {
+        Begin(fmt::format("--reached 8 --offline --device freeDiskMegabytes={}", megabytes));
+        Play("enter");
+        const Path folder = SaveFolderOnDisk();
+        const Path aside = Device().Folder() / "aside";
+        fs::rename(folder, aside);
+        ASSERT_TRUE(WriteFile(folder, "a file where the folder was"));
+        for (int write = 1; write <= 4; ++write) {
+            Play("give diamond 1; wait 0.5");
+            EXPECT_EQ(CountDialogs(), write >= writesBeforeDialog ? 1 : 0) << megabytes << " MB, write " << write;
+        }
+        fs::remove(folder);
+        fs::rename(aside, folder);
+        Play("tap @confirm; crash; enter");
+        EXPECT_EQ(Save().GetDiamondCount(), 34);
+    }
+}
+
+TEST_F(WholeGame, TheBackKeyHeldThroughEveryChangeOfSceneStrandsNobody) {
+    Begin("--reached 8");
+    const auto holdBackUntil = [this](GameSceneType scene) {
+        for (int tick = 0; tick < 1200 && (Scene() != scene || GameSceneManager::Instance()->IsChangingScene()); ++tick) Play("back");
+        for (int tick = 0; tick < 180; ++tick) Play("back");
+        ASSERT_EQ(Scene(), scene);
+        Play("wait 1");
+        if (CountDialogs() > 0) Tap("cancel");
+    };
+    holdBackUntil(GameSceneType::LoginScene);
+    Tap("play");
+    holdBackUntil(GameSceneType::LobbyScene);
+    Tap("start");
+    Play("wait 1; tap @start");
+    holdBackUntil(GameSceneType::StageScene);
+    Play("win; tap @home");
+    holdBackUntil(GameSceneType::LobbyScene);
+    Play("enter");
+    EXPECT_TRUE(play::Goods().starts_with("hearts=5 ") && play::Goods().ends_with("best=10008")) << play::Goods();
+}
+
+// A monkey taps anywhere, twice in a frame, presses back, pauses the phone, and pulls the plug.
+TEST_F(WholeGame, AMonkeyNeverStrandsThePlayerSoak) {
+    for (uint64_t seed = 1; seed <= (IsSoak() ? 60 : 2); ++seed) {
+        SCOPED_TRACE(fmt::format("seed {}", seed));
+        Begin(fmt::format("--reached {} --seed {}", seed % 2 == 0 ? 6 : 16, seed));
+        Random whim(seed);
+        for (int step = 0; step < 300; ++step) {
+            const std::vector<HitBox*> boxes = World::Get().FindAll<HitBox>(Inactive::Skip);
+            const int roll = whim.Range(0, 100);
+            if (roll < 70 && !boxes.empty()) {
+                const SceneObject& target = boxes[whim.Range(0, static_cast<int>(boxes.size()))]->Object();
+                const Vec2 point = UIRoot::Get().GetCamera().WorldToScreen(target.WorldPosition());
+                for (int tap = whim.Range(1, 3); tap > 0; --tap) {
+                    Input::Get().Push({.kind = InputEvent::Kind::Press, .position = point});
+                    Input::Get().Push({.kind = InputEvent::Kind::Release, .position = point});
+                }
+            } else if (roll < 85) {
+                Play("back");
+            } else if (roll < 92) {
+                World::Get().Tell(&Component::OnApplicationPause);
+                World::Get().Tell(&Component::OnApplicationResume);
+            } else if (roll < 95) {
+                Play(roll % 2 == 0 ? "server stop" : "server start");
+            }
+            player::Wait(whim.Range(0.0f, 0.8f));
+            if (player::HasQuit() || roll == 99) ASSERT_TRUE(Device().Restart(play::Playthrough::Ending::Crash));
+        }
+        Play("wait 5; give heart 5; win");
+    }
+}
+
+TEST_F(WholeGame, GoingToAndFroKeepsTheMemorySoak) {
+    Begin("--reached 8");
+    Play("enter");
+    const auto heapBytes = [] { return static_cast<int64_t>(mallinfo2().uordblks + mallinfo2().hblkhd); };
+    int64_t afterTheTenth = 0;
+    for (int round = 1; round <= (IsSoak() ? 200 : 14); ++round) {
+        Play("give heart 1; tap @start; wait 1; tap @start; enter; tap @pause; wait 1; tap @quit; wait 2; enter");
+        ASSERT_EQ(Scene(), GameSceneType::LobbyScene);
+        if (round == 10) afterTheTenth = heapBytes();
+    }
+    EXPECT_LT(heapBytes() - afterTheTenth, IsSoak() ? 5'000'000 : 500'000);
+}
+
+} // namespace
+} // namespace game
