@@ -3,6 +3,7 @@
 #include "game/packages/Package.h"
 #include "game/patch/DownloadCache.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "server/LocalServer.h"
 #include "support/PlayTest.h"

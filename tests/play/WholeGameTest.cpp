@@ -28,7 +28,9 @@ protected:
     static CachingManager& Save() { return *CachingManager::Instance(); }
     Path SaveFolderOnDisk() { return fs::directory_iterator(Device().Folder() / "local")->path(); }
     static int CountDialogs() {
-        const auto isDialog = [](Ref<UIBaseWindow> window) { return &window->Type() == &UIWindowDialogCommon::StaticType(); };
+        const auto isDialog = [](Ref<UIBaseWindow> window) {
+            return &window->Type() == &UIWindowDialogCommon::StaticType();
+        };
         return static_cast<int>(std::ranges::count_if(UIManager::Instance()->ShownWindows(), isDialog));
     }
 };
@@ -94,7 +96,8 @@ TEST_F(WholeGame, AFolderIsForOneGameAndReachedNeverReplacesASave) {
     Begin(fmt::format("--reached 3 --player {}", folder.Where().string()));
     play::Options second;
     second.player = folder.Where();
-    EXPECT_EQ(play::Playthrough::Begin(second).Reason(), fmt::format("Another game is running in {}.", second.player.string()));
+    EXPECT_EQ(play::Playthrough::Begin(second).Reason(),
+              fmt::format("Another game is running in {}.", second.player.string()));
     End();
     second.reached = 5;
     EXPECT_FALSE(play::Playthrough::Begin(second));
@@ -105,7 +108,8 @@ TEST_F(WholeGame, ARuinedPlayFileGivesWayToWhatTheServerConfirmed) {
     Begin("--reached 8");
     Play("enter");
     const std::string goods = play::Goods();
-    for (const std::string& ruin : {std::string(), std::string(4096, '\0'), std::string(1'000'000, '\x91'), std::string("\xdd\xff\xff\xff\xff")}) {
+    for (const std::string& ruin : {std::string(), std::string(4096, '\0'), std::string(1'000'000, '\x91'),
+                                    std::string("\xdd\xff\xff\xff\xff")}) {
         ASSERT_TRUE(WriteFile(SaveFolderOnDisk() / GAME_CACHE_FILE_NAME, ruin));
         Play("crash; server stop; enter");
         EXPECT_EQ(play::Goods(), goods);
@@ -135,7 +139,8 @@ TEST_F(WholeGame, ASaveThatCannotBeWrittenIsToldOnceAndTriedAgain) {
 TEST_F(WholeGame, TheBackKeyHeldThroughEveryChangeOfSceneStrandsNobody) {
     Begin("--reached 8");
     const auto holdBackUntil = [this](GameSceneType scene) {
-        for (int tick = 0; tick < 1200 && (Scene() != scene || GameSceneManager::Instance()->IsChangingScene()); ++tick) Play("back");
+        for (int tick = 0; tick < 1200 && (Scene() != scene || GameSceneManager::Instance()->IsChangingScene()); ++tick)
+            Play("back");
         for (int tick = 0; tick < 180; ++tick) Play("back");
         ASSERT_EQ(Scene(), scene);
         Play("wait 1");

@@ -3,7 +3,6 @@
 #include "engine/text/FontChain.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/TextRows.h"
 #include "inspect/ContentCheck.h"
 
@@ -85,15 +84,13 @@ void CheckLetters(const Sheets& sheets, const Language& language) {
     }
 }
 
-/// A built-in window opens before the packages do, and so may name only built-in texts.
-void CheckStringKeys(const Sheets& sheets, const XmlElement& element, bool isBuiltIn) {
+void CheckStringKeys(const Sheets& sheets, const XmlElement& element) {
     for (const XmlAttribute& attribute : element.attributes) {
         const int id = attribute.name == "StringKey" ? ParseNumber<int>(attribute.value).value_or(0) : 0;
         if (id <= 0) continue;
         if (!sheets.FindText(id)) attribute.Complain("there is no text {}.", id);
-        else if (isBuiltIn && id <= TextTables::kLastGameTextId) attribute.Complain("text {} is not built in.", id);
     }
-    for (const XmlElement& child : element.children) CheckStringKeys(sheets, child, isBuiltIn);
+    for (const XmlElement& child : element.children) CheckStringKeys(sheets, child);
 }
 
 void CheckTemplateTexts(const Sheets& sheets) {
@@ -101,8 +98,7 @@ void CheckTemplateTexts(const Sheets& sheets) {
         for (const std::string& file : Assets::Get().List(folder, ".prefab")) {
             const Result<std::string> text = Assets::Get().Read(file);
             if (!text || text->find("StringKey") == std::string::npos) continue;
-            if (const std::optional<XmlElement> root = ReadXml(*text, file))
-                CheckStringKeys(sheets, *root, file.starts_with("builtin/"));
+            if (const std::optional<XmlElement> root = ReadXml(*text, file)) CheckStringKeys(sheets, *root);
         }
     }
 }

@@ -21,7 +21,7 @@ void UIWindowDialogUpdate::SetInfo(const IUIInfoData& data) {
     ButtonOption(update->mButtonOption);
     mDescriptionTarget->SetText(TextTables::GetText(update->mDescriptionTarget));
     mVersion->SetText(update->mVersion);
-    const std::string megabytes = Text::Format("{0:0.##}", update->mMbSize);
+    const std::string megabytes = fmt::format("{}", std::round(double{update->mMbSize} * 100) / 100);
     mDescription->SetText(Text::Format(TextTables::GetText(TextId::DownloadSize), megabytes));
 }
 

@@ -7,8 +7,8 @@ namespace {
 
 TEST(BundleManifest, VersionCodes) {
     const std::pair<const char*, uint64_t> cases[] = {
-        {"1.2.3", 1002003000}, {"1.2.3.4", 1002003004}, {"1.2.3.4.5", 1002003004}, {"1.2", 0}, {"", 0},
-        {"1.10.0", 1010000000}, {"1.x.3", 1000003000}, {"1.2.1000", 10021000000}};
+        {"1.2.3", 1002003000},  {"1.2.3.4", 1002003004}, {"1.2.3.4.5", 1002003004}, {"1.2", 0}, {"", 0},
+        {"1.10.0", 1010000000}, {"1.x.3", 1000003000},   {"1.2.1000", 10021000000}};
     for (const auto& [version, code] : cases) EXPECT_EQ(BundleManifest{version}.ToVersionCode(), code) << version;
 }
 
@@ -44,7 +44,8 @@ TEST(BundleManifest, PackagesMergeByHashAndVideosByVersion) {
     built.ChecksumHash(packages);
     served.ChecksumHash(packages);
     EXPECT_EQ(loaded(packages), "same - - ");
-    BundleManifest{.mBuildHash = {{"changed", "old", 0, 0, 2, true}, {"new", "d", 0, 0, 2, true}}}.ChangeCacheHash(packages);
+    BundleManifest{.mBuildHash = {{"changed", "old", 0, 0, 2, true}, {"new", "d", 0, 0, 2, true}}}.ChangeCacheHash(
+        packages);
     EXPECT_EQ(loaded(packages), "same - new ");
 
     BundleSet videos;
