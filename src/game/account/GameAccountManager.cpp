@@ -91,6 +91,9 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, AuthCa
     const auto onAnswer = [=, this](const RSCallBackData<RSLoginPacketBody>& answer) {
         if (!answer.success) {
             OnDisconnect();
+            const bool isTokenStale = answer.code == ResponseError::NOT_VERIFIED_ACCOUNT && IsSignedInAuth() &&
+                                      user.accessToken == CurrentAuthUser()->accessToken;
+            if (isTokenStale && retry == Retry::No) return SignInAgain(user, loginCB);
             return loginCB(AuthErrorCode::REQUEST_FAILED);
         }
         OnConnect(*answer.body, answer.syncId, user);
@@ -99,6 +102,15 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, AuthCa
     AuthUserInfo proven = user;
     proven.uPin = user.accessToken;
     RequestLogin(proven, std::nullopt, retry == Retry::Yes ? Relogin::Yes : Relogin::No, onAnswer);
+}
+
+void GameAccountManager::SignInAgain(const AuthUserInfo& user, AuthCallback loginCB) {
+    mPlatform->RequestSignIn(user.authType, [=, this](const AuthUserInfo& fresh, AuthErrorCode code) {
+        // Somebody else's login would replace the save without a question.
+        const bool isRenewed = fresh.IsEqualUser(user.userId) && fresh.accessToken != user.accessToken;
+        if (code == AuthErrorCode::SUCCESS && isRenewed) SendLogin(fresh, Retry::No, loginCB);
+        else loginCB(AuthErrorCode::FAILED_SIGNED);
+    });
 }
 
 void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent) {

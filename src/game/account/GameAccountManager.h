@@ -61,6 +61,8 @@ public:
 
 private:
     void SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB);
+    /// The token that was kept has expired or is lost.
+    void SignInAgain(const AuthUserInfo& user, AuthCallback loginCB);
     void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent);
     void SyncSave(Retry retry, AuthCallback loginCB);
     void OnDisconnect();

@@ -169,6 +169,19 @@ TEST_F(LinkingAnAccount, ALinkedPlayerLinksAFreeIdentityOrChangesToAnotherAccoun
     EXPECT_EQ(Stages(), 12);
 }
 
+TEST_F(LinkingAnAccount, ALostTokenIsAskedForAgainButOnlyOfTheSamePlayer) {
+    AddAccountOf("maple", 12);
+    Account().CurrentAuthPlatform()->ChangeAuthProvider({LoginType::GooglePlay, "maple"});
+    for (const auto& [name, outcome] : {std::pair("otto", "FAILED_SIGNED"), std::pair("maple", "SUCCESS")}) {
+        Account().OnAccountLogin([this](AuthErrorCode code) { Note(std::string(EnumName(code)))(); });
+        Settle();
+        Type("name", name);
+        TapOnTop("sign_in");
+        EXPECT_EQ(TakeDiary(), outcome);
+    }
+    EXPECT_EQ(Stages(), 12);
+}
+
 TEST_F(LinkingAnAccount, AnIdentityThatWasTakenMeanwhileIsRefused) {
     AddAccountOf("maple", 12);
     LogIn();

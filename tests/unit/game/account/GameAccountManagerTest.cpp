@@ -1,4 +1,5 @@
 #include "engine/device/Preferences.h"
+#include "game/account/SendLoginScene.h"
 #include "game/account/login/AccountTerms.h"
 #include "game/account/login/UITermsOfServicePopup.h"
 #include "game/account/login/UIWindowLogin.h"
@@ -111,6 +112,17 @@ TEST_F(AccountManager, ASocialIdentityOutlastsARestartAndItsTokenIsKeptSecret) {
     nextRun.Initialize();
     EXPECT_EQ(nextRun.CurrentAuthUser()->authType, LoginType::DeviceID);
     EXPECT_FALSE(ProtectedStore::Get().Has(LocalPrefs::PREFS_STRING_AUTH_ACCTOKEN));
+}
+
+TEST_F(AccountManager, TheWayToTheLoginSceneIsTakenOnlyOnAYes) {
+    LogIn();
+    for (const auto& [button, logsOut] : {std::pair("cancel", false), std::pair("confirm", true)}) {
+        UIUtils::IsLoginSceenMove();
+        Settle();
+        Tap(*Shown<UIWindowDialogCommon>(), button);
+        Settle();
+        EXPECT_EQ(GameAccountManager::IsLogout(), logsOut);
+    }
 }
 
 using LoginWindow = AccountManager;

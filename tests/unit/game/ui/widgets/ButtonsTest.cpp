@@ -65,7 +65,7 @@ TEST_F(GameButtonsTest, AButtonMayDestroyItselfAndStillSounds) {
     EXPECT_EQ(Sounds(), 1);
 }
 
-TEST_F(GameButtonsTest, OfflineHidesTheAlarmAndTakesTheClickUntilTheNextActivation) {
+TEST_F(GameButtonsTest, OfflineHidesTheAlarmAndTakesTheClickWhileThereIsNoSession) {
     UIServices::Install(std::make_unique<Account>());
     auto& account = static_cast<Account&>(UIServices::Current());
     auto& button = MakeCounted<UICustomBadgeButton>(R"(<Button use="common/badge_button" mOfflineBadge="#offline"/>)");
