@@ -55,7 +55,11 @@ protected:
     }
 
     NoErrors mNoErrors;
-    play::Session mSession{play::Options::ForGallery("Blocks")};
+    play::Session mSession{[] {
+        play::Options options = play::Options::ForGallery("Blocks");
+        options.developer = true;
+        return options;
+    }()};
     Vec2 mFirstCell;
 };
 

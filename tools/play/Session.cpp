@@ -7,6 +7,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "gallery/Gallery.h"
+#include "game/frame/LoginState.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/save/CachingManager.h"
 #include "simulator/PuzzleKickStart.h"
@@ -49,8 +50,12 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const Hooks& 
     }
     StartWithoutScenes(options);
     if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
-    if (options.gallery) gallery::Open(options.page);
-    else OpenLevel(options.level);
+    if (!options.gallery) {
+        OpenLevel(options.level);
+        return;
+    }
+    game::LoginState::Set({.loggedIn = true}); // Or all that needs the server would wear its offline mark.
+    gallery::Open(options.page);
 }
 
 } // namespace play

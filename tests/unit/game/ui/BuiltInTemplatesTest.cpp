@@ -29,8 +29,10 @@ TEST_F(BuiltInTemplatesTest, TheKitAndTheBuiltInWindowsNeedNoPackage) {
     ASSERT_FALSE(kit.empty() || windows.empty());
 
     for (const Path file : kit) EXPECT_TRUE(assets.Load<Prefab>("common/" + file.stem().string())) << file;
-    for (const Path file : windows)
-        EXPECT_TRUE(ResourcesManager::Load<Prefab>("ui/prefabs/" + file.stem().string(), Origin::BuiltIn)) << file;
+    for (const Path file : windows) {
+        const Path path = "ui/prefabs" / file.lexically_relative("builtin/templates/ui");
+        EXPECT_TRUE(ResourcesManager::Load<Prefab>(path.string(), Origin::BuiltIn)) << file;
+    }
 }
 
 } // namespace
