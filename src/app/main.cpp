@@ -20,7 +20,14 @@ std::unique_ptr<BundledServer> StartBundledServer(const Options& options) {
     return server ? std::move(*server) : nullptr;
 }
 
+/// For a `LogListener` that keeps a player's terminal quiet.
+void PrintOnlyErrors(LogLevel level, std::string_view line) {
+    if (level >= LogLevel::Error) std::fprintf(stderr, "error: %s\n", std::string(line).c_str());
+}
+
 Result<> Play(Options options) {
+    std::optional<LogListener> quiet;
+    if (!options.developer) quiet.emplace(PrintOnlyErrors, LogListener::Terminal::Silenced);
     if (!options.seed) options.seed = std::random_device()();
     if (options.player.empty()) options.player = PlayerFolder();
     const Result<std::unique_ptr<FolderLock>> lock = FolderLock::Take(options.player);

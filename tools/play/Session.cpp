@@ -55,7 +55,7 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const Hooks& 
         return;
     }
     game::LoginState::Set({.loggedIn = true}); // Or all that needs the server would wear its offline mark.
-    gallery::Open(options.page);
+    if (options.windows.empty()) gallery::Open(options.page);
 }
 
 } // namespace play
