@@ -1,6 +1,8 @@
 #include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/device/Window.h"
+#include "engine/scene/Prefab.h"
+#include "engine/ui/UIRoot.h"
 #include "gallery/Pages.h"
 #include "gallery/WindowSamples.h"
 #include "play/GallerySheet.h"
@@ -55,6 +57,7 @@ Result<> SaveWindowsSheet(Options options) {
     options.width /= 2;
     options.height /= 2;
     const Session session(options);
+    Instantiate("gallery/backdrop", &UIRoot::Get().Object());
     return player::Save(gallery::WindowsSheet(words), options.windows);
 }
 
