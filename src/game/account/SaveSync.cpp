@@ -27,6 +27,15 @@ CachingManager& Save() {
     return *CachingManager::Instance();
 }
 
+/// The server drops a frame above a megabyte, so after long play offline the logs go in portions, one with each upload.
+GameLogFile OldestLogs() {
+    constexpr size_t kMostOfAKind = 500;
+    GameLogFile logs = Save().LogsCache();
+    const auto shorten = [](auto&... lists) { (lists.resize(std::min(lists.size(), kMostOfAKind)), ...); };
+    shorten(logs.commons, logs.shops, logs.userReturns, logs.newPlays, logs.mailfailLogs, logs.savefailLogs);
+    return logs;
+}
+
 int64_t ChallengeSeason() {
     return CachingManager::NewChallengeTapData().season;
 }
@@ -118,7 +127,7 @@ void RequestUploadLogs(std::function<void(bool success)> onCallback) {
     }
     const auto sent = std::make_shared<GameLogFile>();
     const auto onTurn = [sent]() -> std::optional<RQLogsUploadPacket> {
-        *sent = Save().LogsCache();
+        *sent = OldestLogs();
         if (!sent->HasLogs()) return std::nullopt;
         RQLogsUploadPacket body = LogsUpload(*sent);
         body.udid = SystemManager::Instance()->DeviceID();

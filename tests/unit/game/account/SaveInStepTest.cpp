@@ -252,6 +252,15 @@ TEST_F(SaveInStep, LogsThatComeDuringTheirUploadStay) {
     EXPECT_EQ(Save().LogsCache().newPlays[0].stageId, 10002);
 }
 
+TEST_F(SaveInStep, TheLogsOfAYearOfflineGetThrough) {
+    BeginInStep();
+    for (int i = 0; i < 20'000; ++i) Save().AddCommonItemLogCache(LogSubType::MAIL_OPEN, 10, i);
+    const size_t waiting = Save().LogsCache().commons.size();
+    SaveSync::RequestUploadLogs();
+    Settle();
+    EXPECT_LT(Save().LogsCache().commons.size(), waiting);
+}
+
 TEST_F(SaveInStep, ALostSaveComesBackFromTheServer) {
     BeginInStep();
     for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
