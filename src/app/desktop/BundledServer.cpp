@@ -35,8 +35,7 @@ Result<uint16_t> ListenOnFreePort(int socket) {
 }
 
 Result<pid_t> Spawn(const Path& dataFolder, int input, int socket) {
-    std::array<std::string, 4> words{ProgramFolder() / "loft-server",
-                                     "--bundled", "--data", dataFolder};
+    std::array<std::string, 4> words{ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
     std::array<char*, 5> arguments{words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
 
     posix_spawn_file_actions_t actions;

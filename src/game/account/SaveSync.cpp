@@ -31,7 +31,7 @@ CachingManager& Save() {
 GameLogFile OldestLogs() {
     constexpr size_t kMostOfAKind = 500;
     GameLogFile logs = Save().LogsCache();
-    const auto shorten = [](auto&... lists) { (lists.resize(std::min(lists.size(), kMostOfAKind)), ...); };
+    const auto shorten = [&](auto&... lists) { (lists.resize(std::min(lists.size(), kMostOfAKind)), ...); };
     shorten(logs.commons, logs.shops, logs.userReturns, logs.newPlays, logs.mailfailLogs, logs.savefailLogs);
     return logs;
 }
