@@ -11,9 +11,9 @@ namespace game {
 template <class Payload = NoPayload> struct BoardEvent : Event<BoardEvent, Payload> {};
 using BoardEvents = EventBus<BoardEvent>;
 
-/// All pieces stand.
+/// Raised when the level's pieces have been laid out.
 struct LevelLayerLoadedEvent : BoardEvent<const Level*> {};
-/// The spawners exist too.
+/// Raised after that, when the spawners exist too.
 struct LevelLoadedEvent : BoardEvent<const Level*> {};
 
 // Once for each turn, however often its blocks rise.
@@ -26,9 +26,9 @@ struct LevelRearrangePostEvent : BoardEvent<Mover> {};
 struct BoardPhaseStarted : BoardEvent<int> {};
 struct BoardPhaseEnd : BoardEvent<int> {};
 
-/// The tile is still in play.
+/// Raised just before a tile goes, while it is still in play.
 struct DestroyTileEvent : BoardEvent<Ref<Tile>> {};
-/// With the new tile.
+/// Raised when a tile has been replaced, with the new tile.
 struct ReplaceTileEvent : BoardEvent<Ref<Tile>> {};
 
 struct TrainRailItemCollect : BoardEvent<int> {};

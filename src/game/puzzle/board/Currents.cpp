@@ -6,7 +6,7 @@ namespace game {
 namespace {
 
 bool IsEntry(const FlowGrid& grid, int column) {
-    return grid.entryColumns.empty() || std::ranges::count(grid.entryColumns, column) > 0;
+    return (grid.entryColumns.empty() && grid.inlets.empty()) || std::ranges::count(grid.entryColumns, column) > 0;
 }
 
 std::vector<int> SortedShadow(const FlowGrid& grid, const std::vector<int>& away) {
@@ -34,6 +34,7 @@ Currents FindCurrents(const FlowGrid& grid) {
     for (int column = 0; column < grid.width; ++column) {
         if (IsEntry(grid, column)) reach(grid.CellAt(column, grid.height - 1), 0, column);
     }
+    for (const int cell : grid.inlets) reach(cell, 0, Currents::kFromInlet);
     for (int away = 0; !front.empty(); ++away) {
         for (size_t i = 0; i < front.size(); ++i) { // NOLINT(modernize-loop-convert): the list grows
             reach(front[i] - grid.width, away, currents.source[front[i]]);

@@ -15,25 +15,28 @@ struct FlowGrid {
     int width = 0;
     int height = 0;
     std::vector<FlowCell> cells;
-    /// The columns under which blocks come in. Empty: all.
+    /// The columns under which blocks come in. With neither these nor inlets, they come in under all columns.
     std::vector<int> entryColumns;
+    /// The cells above the bottom row in which new blocks appear.
+    std::vector<int> inlets;
 
     int Count() const { return width * height; }
     int CellAt(int column, int row) const { return row * width + column; }
     int ColumnOf(int cell) const { return cell % width; }
     int RowOf(int cell) const { return cell / width; }
     bool HasColumn(int column) const { return column >= 0 && column < width; }
-    /// False above and below the grid.
+    /// A number above or below the grid is no open cell.
     bool IsOpen(int cell) const { return cell >= 0 && cell < Count() && cells[cell] == FlowCell::Open; }
 };
 
 /// How blocks get to each cell: they rise and step aside, but never sink or slip through a diagonal gap.
 struct Currents {
     static constexpr int kUnreached = -1;
+    static constexpr int kFromInlet = -2;
 
     /// For each cell, the fewest steps to the side on the way there.
     std::vector<int> away;
-    /// For each cell, the column in which that way begins.
+    /// For each cell, the column under which that way begins, or one of the two constants.
     std::vector<int> source;
     /// The cells that nothing rises into by itself: farthest first, then lowest first.
     std::vector<int> shadow;

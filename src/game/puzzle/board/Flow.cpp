@@ -12,7 +12,7 @@ namespace {
 constexpr float kNegligible = 0.01f;
 /// A new block keeps this far from all others, in cells.
 constexpr float kClearance = 0.97f;
-/// It enters up to so far off the middle, so that no two columns move quite alike.
+/// A new block enters up to so far off the middle, so that no two columns move quite alike.
 constexpr float kEntryScatter = 0.04f;
 
 int Nearest(float place) {
@@ -45,6 +45,11 @@ void Flow::SetCell(int cell, FlowCell kind) {
 
 void Flow::SetEntryColumns(std::vector<int> columns) {
     mGrid.entryColumns = std::move(columns);
+    UpdateCurrents();
+}
+
+void Flow::SetInlets(std::vector<int> cells) {
+    mGrid.inlets = std::move(cells);
     UpdateCurrents();
 }
 
@@ -126,7 +131,10 @@ void Flow::Lead() {
         block.body->SetDamping(mTuning.damping);
         if (!block.floats || !block.body->IsFree()) continue;
         GiveWay(block);
-        if (block.sentTicks > 0) block.goal = block.sentTo, --block.sentTicks;
+        if (block.sentTicks > 0) {
+            block.goal = block.sentTo;
+            --block.sentTicks;
+        }
         Glide(block);
     }
 }
@@ -221,13 +229,13 @@ void Flow::CountNeeds() {
     Look();
     mNeeds.assign(mGrid.width, kHiddenRows);
     for (const int source : mCurrents.source) {
-        if (source != Currents::kUnreached) ++mNeeds[source];
+        if (mGrid.HasColumn(source)) ++mNeeds[source];
     }
     for (const Block& block : mBlocks) {
         if (!block.floats || block.row < 0) continue;
         const bool hidden = block.row >= mGrid.height;
         const int source = hidden ? block.column : mCurrents.source[mGrid.CellAt(block.column, block.row)];
-        if (source != Currents::kUnreached) --mNeeds[source];
+        if (mGrid.HasColumn(source)) --mNeeds[source];
     }
 }
 
@@ -256,6 +264,22 @@ std::optional<Vec2> Flow::NextEntry(Random& random, std::span<const int> columns
 
     const int column = neediest[random.Range(0, static_cast<int>(neediest.size()))];
     return Middle(column, 0) + Vec2{random.Range(-kEntryScatter, kEntryScatter), -ClearRowBelow(column)} * kCellSize;
+}
+
+Vec2 Flow::ClearPlaceBelow(int column) {
+    Look();
+    return Middle(column, 0) - Vec2{0, ClearRowBelow(column) * kCellSize};
+}
+
+bool Flow::IsClear(int cell) {
+    // Less than `kClearance`, since the blocks of a resting column lie a little off their middles.
+    constexpr float kRoom = 0.9f;
+    Look();
+    const Vec2 middle{static_cast<float>(mGrid.ColumnOf(cell)), static_cast<float>(mGrid.RowOf(cell))};
+    return mPassable.IsOpen(cell) && std::ranges::none_of(mBlocks, [middle](const Block& block) {
+               const Vec2 gap = block.place - middle;
+               return block.body->IsRunning() && std::abs(gap.x) < kRoom && std::abs(gap.y) < kRoom;
+           });
 }
 
 std::vector<Vec2> Flow::RestingPlaces() {

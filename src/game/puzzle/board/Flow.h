@@ -25,7 +25,7 @@ struct FlowTuning {
 /// Makes floating blocks fill a board. Physics alone would leave them askew, and the places above fixed pieces
 /// empty. So each block is led softly to the middle of its column, a free place that nothing can rise into draws
 /// the nearest block beside it, and a new block enters under the column that lacks most.
-/// It needs the world and the shapes of BoardPhysics.h.
+/// The flow needs the world and the shapes of BoardPhysics.h.
 class Flow {
 public:
     /// So many rows of blocks wait below the grid.
@@ -34,12 +34,14 @@ public:
     /// `firstCell` is the middle of the top left cell, in the world.
     Flow(FlowGrid grid, Vec2 firstCell);
 
-    /// Changes count from the next `Lead`.
+    /// Changes to the tuning count from the next `Lead`.
     FlowTuning& Tuning() { return mTuning; }
     const FlowGrid& Grid() const { return mGrid; }
-    /// When a fixed piece comes or goes.
+    /// Call this when a fixed piece comes or goes.
     void SetCell(int cell, FlowCell kind);
     void SetEntryColumns(std::vector<int> columns);
+    /// Blocks that appear in these cells are led on from there. Whoever adds them waits until the cell `IsClear`.
+    void SetInlets(std::vector<int> cells);
 
     /// From now on the flow sets the body's gravity scale, damping and sideways speed, until its object is
     /// destroyed or goes back to its pool. While it is held, its cell counts as fixed.
@@ -48,7 +50,7 @@ public:
     /// For so long the block is led to that column, whatever else draws it. A force alone can't move it sideways.
     void Send(const Body& block, int column, float seconds);
 
-    /// Once in each `FixedUpdate`.
+    /// Steers all blocks. Call this once in each `FixedUpdate`.
     void Lead();
 
     /// How many blocks are missing under `columns` (empty: all), the hidden rows included. A spare block under one
@@ -60,12 +62,16 @@ public:
     /// Where in the world the next block shall appear: under one of `columns` (empty: any), clear of all others.
     /// None if all of them are closed.
     std::optional<Vec2> NextEntry(Random& random, std::span<const int> columns = {});
+    /// The first place behind the clouds that is clear of all blocks, also under a column that is no entry.
+    Vec2 ClearPlaceBelow(int column);
+    /// Whether the cell is open, and a new block in its middle would overlap no other.
+    bool IsClear(int cell);
     /// The middles of all cells that blocks can get to, then those of the hidden rows: where a full board lies.
     std::vector<Vec2> RestingPlaces();
 
-    /// Rows go on below the grid.
+    /// The middle of a cell, in the world. Rows go on below the grid.
     Vec2 Middle(int column, int row) const;
-    /// None outside the grid.
+    /// The number of the nearest cell; none outside the grid.
     std::optional<int> CellAt(Vec2 worldPosition) const;
 
 private:
@@ -107,7 +113,7 @@ private:
     std::vector<Block> mBlocks;
 
     FlowGrid mPassable; ///< The grid with the held blocks in it.
-    Currents mCurrents; ///< Through that.
+    Currents mCurrents; ///< Through `mPassable`.
 
     // Good from one `Look` to the next change of the blocks; kept so that a tick allocates nothing.
     std::vector<FlowCell> mCellsNow;

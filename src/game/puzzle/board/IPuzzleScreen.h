@@ -37,7 +37,7 @@ public:
     virtual bool SetGoalElement(const Tile&) { return false; }
     virtual void SetCompliment(int /*consecutiveCount*/) {}
     virtual void UpdateGoals(const GameState&) {}
-    /// That of the goal which collects this block id.
+    /// The element of the goal which collects this block id.
     virtual IGoalElement* GetGoalElement(int /*collect*/) { return nullptr; }
     virtual void ShowAwardSpecialSkipBtn(bool /*isShow*/) {}
     virtual void ShowStageFinishFrame(bool /*isShow*/, const std::function<void()>& /*whenShown*/) {}

@@ -20,13 +20,13 @@ public:
     virtual bool IsGoalsComplete() const = 0;
     /// `killedBossId` is the block that defeated the player, or 0.
     virtual void LoseGame(float delay, int killedBossId) = 0;
-    /// After each turn, and the moment the goals are met: the board may still be busy. See PuzzleYieldInstruction.h.
+    /// Called after each turn, and the moment the goals are met. The board may still be busy: PuzzleYieldInstruction.h.
     virtual void CheckEndGame() = 0;
     virtual void StopCheckEndGame() = 0;
 
     /// The moves or seconds that are left.
     virtual void SetLimit(int limit) = 0;
-    /// Points to add.
+    /// Adds so many points.
     virtual void UpdateScore(int score) = 0;
     /// A piece has gone that may count for a goal.
     virtual void UpdateGameState(int blockID, int baseID) = 0;
@@ -54,7 +54,7 @@ public:
     virtual RowRef<StageTableBase> CurrentStage() const = 0;
     virtual RowRef<StageMapTable> CurrentMap() const = 0;
     virtual PuzzleBoardScroller* CurrentScroller() const = 0;
-    /// Null if nobody watches.
+    /// Null for a round without a screen.
     virtual IPuzzleScreen* CurrentScreen() = 0;
 
 protected:

@@ -3,7 +3,7 @@
 namespace game {
 
 /// All that a board knows of the game around it: the player's save, events and quests.
-/// As it stands it is a world in which nothing happens and nobody listens.
+/// The defaults answer 0 and do nothing.
 class IPuzzleWorld {
 public:
     virtual ~IPuzzleWorld() = default;
@@ -13,7 +13,7 @@ public:
     /// The `EventBlockCollectTable` row of the collect event that is open to this player, or 0.
     virtual int GetOpenCollectEvent() const { return 0; }
 
-    /// Not during the award.
+    /// A piece has been destroyed. Those of the award are not reported.
     virtual void OnBlockDestroyed(int /*blockID*/) {}
     /// A block with the mark of the collect event has popped.
     virtual void OnEventMarkCompleted() {}

@@ -28,13 +28,13 @@ constexpr float kShortestFuse = 0.03f;
 constexpr float kClosingSeconds = 0.75f;
 constexpr float kShortestRest = 0.2f;
 
-/// It plays for as long as this lives.
+/// A sound that plays for as long as this value lives.
 struct ClosingSound {
     ~ClosingSound() { SoundManager::StopSound(source); }
     Ref<EffectSource> source = SoundManager::PlaySound(kClosingSound);
 };
 
-/// Only where the player sees it happen.
+/// A spare move turns a block only where the player sees it happen.
 TileList FindBlocksToConvert(const PuzzleTileGrid& grid) {
     TileList blocks = grid.GetAvailableCenterTiles();
     std::erase_if(blocks, [&grid](Ref<Tile> tile) {
@@ -109,7 +109,7 @@ Routine PuzzleBoard::ConvertSpareTurns() {
 }
 
 Routine PuzzleBoard::ExplodeAllSpecialBlocks() {
-    TileList tried; // Some outlive their own explosion.
+    TileList tried; // A special block with a shield outlives its own explosion.
     while (const Ref<Tile> special = FindSpecialBlock(Grid(), tried)) {
         tried.push_back(special);
         if (CurrentlyAwardingSkiped()) {

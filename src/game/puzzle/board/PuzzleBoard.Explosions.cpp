@@ -29,11 +29,18 @@ void TakeItself(Ref<Tile> tile, TileList& reached, TileList& exploded) {
     if (std::erase(reached, tile) > 0) AddIfNotContains(exploded, tile);
 }
 
+/// Only the damage pass unlocks, so a tile that is refused and will never get there is unlocked here.
 bool JoinsChain(Ref<Tile> tile, TileList& exploded) {
-    return !IsBlockDestroyed(tile) && tile->HasFlag(TileFlags::Destructable) && AddIfNotContains(exploded, tile);
+    if (IsBlockDestroyed(tile) || Contains(exploded, tile)) return false;
+    if (!tile->HasFlag(TileFlags::Destructable)) {
+        tile->ExplodeUnlocked();
+        return false;
+    }
+    exploded.push_back(tile);
+    return true;
 }
 
-/// True if one of them takes its time; a missile has done so on its way.
+/// Answers whether the board must wait for the blasts. For missiles it need not: it has waited for their flight.
 bool PlayExplosionsOfSpecials(TileList specials) {
     std::erase_if(specials, [](Ref<Tile> tile) { return IsBlockDestroyed(tile) || !tile->IsExplodeRoutine(); });
     const bool takesTime =

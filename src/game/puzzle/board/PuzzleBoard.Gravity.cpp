@@ -103,7 +103,7 @@ void PuzzleBoard::FeelLandings() {
     mNextLandingSound = Clock::Get().After(kSecondsBetweenSounds, Time::Game);
 }
 
-// A wave from the top row down.
+// The blocks swell in a wave from the top row down.
 Routine PuzzleBoard::PlaySpawnAnimRoutine(float delay) {
     if (delay > 0) co_await Seconds(delay);
     for (int row = 0; row < mLevel->height; ++row) {

@@ -18,7 +18,7 @@ constexpr float kLongPressSeconds = 0.5f + kTickSeconds;
 /// A finger in the gap between four blocks still means one of them.
 constexpr float kFingerRadius = 0.2f * kCellSize;
 
-/// Not if the system has taken the touch away, as for an incoming call.
+/// A touch that the system has taken away, as for an incoming call, doesn't count as let go.
 bool IsLetGo(const Touch& touch) {
     return touch.ended && std::ranges::none_of(Input::Get().Events(), [&touch](const InputEvent& event) {
                return event.kind == InputEvent::Kind::Cancel && event.touch == touch.id;

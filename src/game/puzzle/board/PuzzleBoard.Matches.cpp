@@ -20,7 +20,7 @@ constexpr float kMergePause = 0.08f;
 constexpr float kMergeTravel = 0.15f;
 constexpr float kRefillAfterMerge = 0.15f;
 
-/// Ring after ring from the first tile outwards; the last begins before the blocks around them move again.
+/// The tiles pop ring after ring from the first one outwards; the last begins before the blocks around them move again.
 void StaggerPops(const TileList& tiles) {
     std::vector<Vec2> places;
     for (const Ref<Tile> tile : tiles) places.push_back(tile->GetPosition() / kCellSize);
@@ -30,7 +30,8 @@ void StaggerPops(const TileList& tiles) {
     for (size_t i = 0; i < tiles.size(); ++i) tiles[i]->SetPopDelay(apart * static_cast<float>(rings[i]));
 }
 
-/// Over the blocks that it passes, and each whole under the one before: else all patches would shine through.
+/// A merging tile is drawn over the blocks that it passes, and wholly under the tile before it: else all patches would
+/// shine through.
 void StackForMerge(Tile& tile, int number) {
     constexpr int kTopLift = 150;
     constexpr int kOrdersOfABlock = 3;

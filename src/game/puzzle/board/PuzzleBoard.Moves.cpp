@@ -28,7 +28,7 @@ PuzzleMove MoveOfSpecial(Tile& tapped) {
 
 } // namespace
 
-// For fingers and bots alike.
+// The taps of fingers and the moves of bots both end here.
 bool PuzzleBoard::Tap(Tile& tile) {
     if (StartCombo(tile)) return true;
     if (tile.IsSelectExplode()) {

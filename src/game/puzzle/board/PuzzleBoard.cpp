@@ -9,6 +9,7 @@
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/search/TileCollector.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/view/BoardFrame.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "game/puzzle/board/view/PuzzleConfiguration.h"
@@ -38,7 +39,7 @@ Result<> CheckTables(const Level& level) {
 Result<> CheckLayers(const Level& level) {
     for (const auto& [layer, tiles] : level.tileLayers) {
         for (const auto& tile : tiles) {
-            const RowRef<BlockData> block = tile ? BlockTables::GetBlockData(tile->index) : nullptr;
+            const RowRef<BlockData> block = GetBlockData(tile.get());
             const bool floats = (block && block->moveCheck == 1 && block->layer == TileLayer::Center) ||
                                 PuzzleLevelExtension::IsRandomTileColor(tile.get());
             if (!floats || layer == TileLayer::Center) continue;
@@ -114,6 +115,7 @@ void PuzzleBoard::ReloadLevel() {
 
     EnableCollectEvent();
     mSpawners->CreateTileSpawnersFromLevel(*this);
+    mSpawners->SetEntriesOf(mGrid->GetFlow());
     mEvents.Invoke<LevelLoadedEvent>(mLevel.get());
     StartRoutine(PlaySpawnAnimRoutine(1));
     mSpawners->CreateTileFromSpanwers();
@@ -146,6 +148,7 @@ void PuzzleBoard::StopSuggesting() {
 void PuzzleBoard::OnStartPhase(int phaseNum) {
     mEvents.Invoke<BoardPhaseStarted>(phaseNum);
     if (const LevelPhase* phase = mLevel->GetPhaseData(phaseNum)) mSpawners->SetActiveSpawner(phase->spawnerGroup);
+    mSpawners->SetEntriesOf(mGrid->GetFlow());
     mGrid->OnStartPhase(phaseNum);
     mHasBegunToFill = true;
     if (phaseNum == 1) StartRoutine(mSpawners->Refill());

@@ -32,7 +32,7 @@ struct BoardMatch;
 /// One thing that a player could do now.
 struct PuzzleMove {
     Ref<Tile> tapped;
-    TileList tiles;                   ///< All that it would pop, combine or blast; not what that sets off.
+    TileList tiles;                   ///< All that the move would pop, combine or blast; not what that sets off.
     RowRef<BlockMatchData> matchData; ///< What a large group would become.
 };
 
@@ -40,7 +40,7 @@ struct PuzzleMove {
 struct TileEffect {
     SceneObject* parent = nullptr; ///< Counts only if the row says "attach".
     Vec2 position;                 ///< In the world.
-    bool autoKill = true;          ///< It goes after its row's life time.
+    bool autoKill = true;          ///< The effect goes after its row's life time.
     bool soundPlay = true;
     bool animEvent = false; ///< Asked for by an animation; the row must say the same.
 };
@@ -72,7 +72,7 @@ public:
     void CloseLevel();
     void OnStartPhase(int phaseNum);
     void OnEndPhase(int phaseNum);
-    /// From 1. The scroller sets it when the camera sets off, before that phase starts.
+    /// Phases count from 1. The scroller sets the number when the camera sets off, before that phase starts.
     int GetCurrentPhaseNum() const { return mPhaseNum; }
     void SetCurrentPhaseNum(int phaseNum);
     void OnStartGame();
@@ -81,6 +81,8 @@ public:
     void OnContinueGame();
 
     const Level& CurrentLevel() const { return *mLevel; }
+    /// For blocks that change the level, as by adding a colour. `ReloadLevel` keeps such changes.
+    Level& EditLevel() { return *mLevel; }
     IPuzzleStage& CurrentPuzzleStage() const { return *mStage; }
     IPuzzleWorld& CurrentWorld() const { return *mWorld; }
     PuzzleTileGrid& Grid() const;
@@ -88,25 +90,25 @@ public:
     SpawnerGroups& Spawners() const { return *mSpawners; }
     BoardEvents& Events() { return mEvents; }
     BoardConditions& Conditions() { return mConditions; }
-    /// For all that decides how the round goes.
+    /// The chance for all that decides how the round goes. Looks and sounds must not draw from it.
     Random& Dice() { return mDice; }
     /// Owns tweens and delayed calls that must end with the level.
     Lifetime& Round() { return mRound; }
 
-    // What it is busy with
+    // What the board is busy with
 
     bool HasPBCondition(PBCondiType condition) const { return mConditions.HasPBCondition(condition); }
     bool CurrentlyRearranging() const { return HasPBCondition(PBCondiType::Rearranging); }
     bool CurrentlyAwarding() const { return HasPBCondition(PBCondiType::Awarding); }
     bool CurrentlyAwardingSkiped() const { return CurrentlyAwarding() && HasPBCondition(PBCondiType::AwardSkiped); }
-    /// Whether a tap would count. It does while blocks still rise.
+    /// Whether a tap would count now. Blocks that are still rising don't bar taps.
     bool CurrentlyHandleInput() const;
-    /// Tiles are on their way into a special block.
+    /// Whether tiles are on their way into a special block.
     bool CurrentlyMatching() const;
     bool IsLevelRegening() const { return mRegenRoutine.IsRunning(); }
-    /// The rules are done with the turn.
+    /// Whether the rules are done with the turn. Blocks may still be rising.
     bool IsStill() const;
-    /// Also the refill is done, and every block has come to rest.
+    /// Whether the board is still, the refill is done, and every block has come to rest.
     bool IsResting() const;
 
     // Taps: PuzzleBoard.Input.cpp. The stage calls one of the first two in each update.
@@ -115,32 +117,32 @@ public:
     void HandleBoosterInput(SkillCastingInput& booster);
     /// The piece that a press there would pick.
     Tile* GetTouchDragableTile(Vec2 screenPoint) const;
-    /// The topmost piece of any kind.
+    /// The topmost piece under that point, of any kind.
     Tile* GetTouchGridTile(Vec2 screenPoint) const;
     Tile* GetBoosterTouchTile(Vec2 screenPoint) const;
 
     // Players without a finger: PuzzleBoard.Moves.cpp
 
-    /// Looks afresh. Empty on a stuck board.
+    /// Searches the board anew for all moves. The list is empty on a stuck board.
     std::vector<PuzzleMove> ListMoves();
-    /// As a tap would. False if that began no turn.
+    /// Makes the move as a tap would. False if that began no turn.
     bool MakeMove(const PuzzleMove& move);
-    /// Of every piece's kind, state and exact place.
+    /// A hash of every piece's kind, state and exact place.
     uint64_t Hash() const;
 
     // Matches: PuzzleBoard.Matches.cpp
 
     /// For tutorials: the group of this tile is resolved at the next chance, without costing a move.
     void SetSelectedTile(Ref<Tile> tile) { mSelectedTile = tile; }
-    /// False if no selected tile has a group.
+    /// Resolves the group of the selected tile. False if there is no such group.
     bool HandleDetectMatches();
     void MatchingSequenceKill();
 
     // Explosions: PuzzleBoard.Explosions.cpp. A tile that is gone is passed over.
 
-    /// One hit for the tile and for all that it sets off.
+    /// Deals one hit to the tile and to all that it sets off.
     void ExplodeTile(Cause cause, Ref<Tile> tile, Compliment compliment);
-    /// The same over time, for special blocks.
+    /// As `ExplodeTile`, but waits while special blocks go off.
     Routine ExplodeTileRoutine(Cause cause, Ref<Tile> tile, Hit hit);
     /// Adds the tile's chain to `exploded`, depth first, and hits nothing.
     void ExplodeTileRecursive(Cause cause, Ref<Tile> tile, TileList& exploded);
@@ -149,14 +151,14 @@ public:
     Routine ExplodeTileRecursiveRoutine(Cause cause, Ref<Tile> tile, Chain chain, TileList* exploded);
     /// The share of its usual waits that a special block takes now: a long chain hurries.
     float ChainPace() const;
-    /// Hits each once, and scores and counts what breaks.
+    /// Hits each tile once, and scores and counts what breaks.
     void DamageTiles(const TileList& exploded, Hit hit, Compliment compliment);
     /// For a tile that is to merge: hits what lies beside it and counts it. False if it can't leave its place.
     bool ExplodeTileMatch(Ref<Tile> tile, Compliment compliment);
     void ExplodeTileNonRecursive(Ref<Tile> tile, Scoring scoring, Fx fx);
-    /// Whatever its shield and steps.
+    /// Breaks the tile, whatever shield and steps it has left.
     void DestroyTileNonRecursive(Ref<Tile> tile, Scoring scoring, Fx fx);
-    /// Without an explosion. False if it was gone.
+    /// Takes the tile away without an explosion. False if it was gone already.
     bool DestroyTile(Ref<Tile> tile, Scoring scoring);
     Routine ReplaceTileRoutine(Ref<Tile> tile, int replaceID, int changeFx);
 
@@ -171,7 +173,7 @@ public:
     void ExplodeGeneratedSpecialCombo(TileList tiles, std::vector<int> matchCoordinate);
     /// The slow explosion of the greatest bomb.
     void ExplodeGeneratedRainbowCombo(TileList tiles, float delay);
-    /// Taps are still barred during its callback.
+    /// Turns pieces into other blocks. Taps are still barred during the callback.
     void ReplaceGeneratedBooster(std::vector<TileReplacement> replacements, float delay, Callback callback,
                                  int changeFx);
 
@@ -182,7 +184,7 @@ public:
     void StartApplyGravityWaitAsync() { StartRoutine(ApplyGravityAsync(Mover::Board, 0)); }
     /// Stops all blocks in mid-air, or lets them go on as fast as before. Searches find them either way.
     void SetTileSimulated(bool simulate);
-    /// Makes them as firm as walls instead. The refill stops then, since it can't tell what is lacking.
+    /// Makes all blocks as firm as walls. The refill stops meanwhile, since it can't tell what is lacking.
     void SetTileHoldSimulate(bool hold);
     bool IsHoldingTiles() const { return mIsHoldingTiles; }
     /// The player's turns that have ended on this level.
@@ -194,38 +196,38 @@ public:
     /// Once the board is still, gives the colour blocks new colours that hold a move.
     void OnStartRegenLevel(std::function<void()> completion);
     void OnEndRegenLevel();
-    /// The same at once, whether it is stuck or not.
+    /// Gives the colour blocks new colours at once, whether the board is stuck or not.
     void RecolorBlocks();
     void OnStopRegenLevel() const { mRegenRoutine.Stop(); }
 
     // The end of a won stage: PuzzleBoard.Award.cpp. Both open the result, and do nothing while one of them runs.
 
-    /// Three seconds of joy.
+    /// Lets the player look at the won board for three seconds before the result opens.
     void PlayClearAnimation();
     /// Each spare move becomes a special block, and then all go off. With `AwardSkiped` set, the rest happens at once.
     /// The board takes no taps from then on.
     void AwardSpecialBlocks();
-    /// The seconds that a bomb's fuse burns during the award: the more there are, the fewer.
+    /// The seconds that a bomb's fuse burns during the award: the more bombs, the shorter.
     float AwardedExplodeDelayTime() const { return mAwardedExplodeDelayTime; }
 
     // The marks of a collect event: PuzzleBoard.CollectEvent.cpp
 
-    /// A row of `EventBlockCollectTable`, or 0.
+    /// The running event's row of `EventBlockCollectTable`, or 0.
     int CurrentCollectEventId() const { return mCollectEventId; }
     bool IsValidCollectEvent() const { return mCollectEventId > 0; }
 
     // Effects: PuzzleBoard.Effects.cpp
 
-    /// Null if the table has no such row, or while the award is being skipped.
+    /// Plays a row of the effect table. Null if there is no such row, or while the award is being skipped.
     SceneObject* PlayTileEffect(int fxIndex, const TileEffect& how);
     void DrawDarkScreen(bool isDraw);
 
     // The stage: PuzzleBoard.Stage.cpp
 
-    /// Also while the goals are met and the stage has yet to notice.
+    /// Whether the stage is over, or its goals are met and it has yet to notice.
     bool IsStageEnd() const;
     IPuzzleScreen* CurrentPuzzleScreen() const;
-    /// Rises with each move of the player, also on a timed stage: a piece is hit from beside once for each.
+    /// Counts the player's moves, also on a timed stage. A piece is hit from beside only once in each move.
     int CurrentTurnCount() const { return mMovesBegun; }
     void PerformMove();
     void UpdateGameState(const Tile& tile);
@@ -252,7 +254,7 @@ private:
     Routine HandleSpecialMatches(std::vector<int> matchCoordinate, Ref<Tile>* made);
     Routine Merge(BoardMatch match, Ref<Tile>* made);
 
-    /// Answers its score, which is yet to be reported.
+    /// Destroys the tile and answers its score, which the caller must report.
     int Break(Ref<Tile> tile, Scoring scoring, Fx fx, Compliment compliment);
     void BreakAlone(Ref<Tile> tile, Scoring scoring, Fx fx);
     Routine ExplodeGroupTilesAsync(TileList tiles);
@@ -328,8 +330,8 @@ private:
     Deadline mNextSuggestion;
     Deadline mLongPress;
     int64_t mFingerRestedAt = -1; ///< The last frame in which a finger lay on the board, and the stage let it count.
-    Ref<Tile> mDragTile;          ///< Under the finger since it went down.
-    TileList mPressedTiles;       ///< Its group, squashed.
+    Ref<Tile> mDragTile;          ///< The tile on which the finger went down.
+    TileList mPressedTiles;       ///< The group of `mDragTile`, which is shown squashed.
     Ref<Tile> mSelectedTile;
 };
 

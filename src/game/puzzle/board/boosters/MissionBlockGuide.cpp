@@ -29,7 +29,7 @@ Tile& TopOf(Tile& tile) {
     return cover ? *cover : tile;
 }
 
-/// The top of its stack, at the cost of the whole stack.
+/// Enters the top of the tile's stack, at the cost of the whole stack.
 void EnterStack(Tile& tile, std::map<int, TileList>& costs) {
     if (IsDontTargeting(tile)) return;
     const std::optional<int> cost = GetExplodeCostRecursiveNoneCheckDestructable(tile);
@@ -138,7 +138,7 @@ void MissionBlockGuide::GetExplodeCostPieceCollectTile(const Tile& picture, Cost
     }
 }
 
-/// Beside the item and above it.
+/// The pieces beside the item and above it.
 TileList MissionBlockGuide::FindInTheWayOf(const Tile& item) const {
     const PuzzleTileGrid& grid = mBoard.Grid();
     TileList found;
@@ -152,10 +152,7 @@ TileList MissionBlockGuide::FindInTheWayOf(const Tile& item) const {
 }
 
 const Tile* MissionBlockGuide::FindCenterTileOf(const Tile& tile) const {
-    for (const Ref<Tile> other : mBoard.Grid().GetAllLayerTiles(tile.GetCell())) {
-        if (other->IsCenterLayer()) return other.Get();
-    }
-    return nullptr;
+    return mBoard.Grid().FindLyingIn(TileLayer::Center, tile.GetCell());
 }
 
 void MissionBlockGuide::TakeCheapest(const CostMap& costs) {

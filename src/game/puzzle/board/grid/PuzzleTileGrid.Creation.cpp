@@ -21,10 +21,10 @@ int BlockOfColor(BlockColor color) {
 } // namespace
 
 void PuzzleTileGrid::LayOutTiles() {
-    const std::map<int, int> drawn = DrawRandomBlocks(CurrentLevel(), mBoard->Dice());
+    const DrawnBlocks drawn = DrawRandomBlocks(CurrentLevel(), mBoard->Dice());
     for (int index = 0; index < mWidth * mHeight; ++index) {
-        const auto drawnBlock = drawn.find(index);
         for (const TileLayer layer : kAllLayers) {
+            const auto drawnBlock = drawn.find({index, layer});
             Tile* tile = CreateTileFromLevel(layer, CellOf(index), drawnBlock == drawn.end() ? 0 : drawnBlock->second);
             if (!tile) continue;
             LayerOf(*tile)[index] = tile;
@@ -40,10 +40,9 @@ Tile* PuzzleTileGrid::CreateTileFromLevel(TileLayer layer, Cell cell, int drawnB
         birth.group = record->group;
         birth.shield = record->shield;
     }
-    const RowRef<BlockData> drawn = drawnBlock > 0 ? BlockTables::GetBlockData(drawnBlock) : nullptr;
     const auto* colorRecord = dynamic_cast<const ColorTile*>(record);
 
-    if (drawn && drawn->layer == layer) birth.blockID = drawnBlock;
+    if (drawnBlock != 0) birth.blockID = drawnBlock;
     else if (!record || record->index == 0 || record->IsHole() || record->IsDynamic()) return nullptr;
     else if (colorRecord && colorRecord->color == BlockColor::Random)
         birth.blockID = BlockOfColor(DrawStartColor(cell));
@@ -82,7 +81,7 @@ Tile* PuzzleTileGrid::CreateTileFromIndex(Cell cell, int blockID, int group, Fx 
 Tile* PuzzleTileGrid::CreateTileFromIndex(Vec2 position, int blockID, int group, Fx spawn) {
     const RowRef<BlockData> row = BlockTables::GetBlockData(blockID);
     if (!row || row->layer >= TileLayer::All) return nullptr;
-    Tile* tile = MakeTile({blockID, GetCoordToPosition(position), position, group, 0, row->layer});
+    Tile* tile = MakeTile({blockID, NearestCell(position), position, group, 0, row->layer});
     if (!tile) return nullptr;
     LayerOf(*tile).emplace_back(tile);
     if (spawn == Fx::Shown) tile->PlaySpawn(spawn);

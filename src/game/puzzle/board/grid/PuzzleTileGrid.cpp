@@ -86,14 +86,14 @@ Cell PuzzleTileGrid::NearestCell(Vec2 position) const {
 }
 
 int PuzzleTileGrid::GetPhaseNumToPosition(Vec2 position) const {
-    const Cell cell = GetCoordToPosition(position);
+    const Cell cell = NearestCell(position);
     return CurrentLevel().GetPhaseStepId(cell.x, cell.y);
 }
 
 bool PuzzleTileGrid::IsInPlay(Vec2 position) const {
     const Cell cell = NearestCell(position);
     if (!IsInside(cell) || mGround[IndexOf(cell)] == FlowCell::Fixed) return false;
-    return GetPhaseNumToPosition(GetTilePos(cell)) == mBoard->GetCurrentPhaseNum();
+    return GetPhaseNumToPosition(position) == mBoard->GetCurrentPhaseNum();
 }
 
 Ref<Tile> PuzzleTileGrid::GetTile(TileLayer layer, Cell cell) const {
@@ -118,14 +118,22 @@ void PuzzleTileGrid::SetTile(Tile& tile, Cell cell, Tile::Coord coord) {
     }
 }
 
-int PuzzleTileGrid::RemoveTile(const Tile& tile) {
-    TileList& layer = LayerOf(tile);
+int PuzzleTileGrid::FindTileIndex(const Tile& tile) const {
+    const TileList& layer = GetTileLayer(tile.LayerType());
     const auto found = std::ranges::find_if(layer, [&tile](Ref<Tile> each) { return each == &tile; });
-    if (found == layer.end()) return -1;
-    const int slot = static_cast<int>(found - layer.begin());
-    if (slot < mWidth * mHeight) return *found = nullptr, slot;
-    layer.erase(found);
-    return -1;
+    return found == layer.end() ? -1 : static_cast<int>(found - layer.begin());
+}
+
+int PuzzleTileGrid::RemoveTile(const Tile& tile) {
+    const int index = FindTileIndex(tile);
+    if (index < 0) return -1;
+    TileList& layer = LayerOf(tile);
+    if (index >= mWidth * mHeight) {
+        layer.erase(layer.begin() + index);
+        return -1;
+    }
+    layer[index] = nullptr;
+    return index;
 }
 
 bool PuzzleTileGrid::IsEmptyTile(TileLayer layer, Cell cell) const {
@@ -147,10 +155,16 @@ bool PuzzleTileGrid::IsWallTile(BlockAnchor side, Cell cell) const {
 Tile* PuzzleTileGrid::FindLyingIn(TileLayer layer, Cell cell) const {
     Tile* inSlot = GetAvailableTile(GetTile(layer, cell));
     if (layer != TileLayer::Center || (inSlot && !inSlot->RigBody())) return inSlot;
-    for (const Ref<Tile> tile : CenterLayer()) {
-        if (GetAvailableTile(tile) && tile->RigBody() && NearestCell(tile->GetPosition()) == cell) return tile.Get();
+
+    // Two blocks that pass each other may be in one cell for a moment.
+    const Vec2 middle = GetTilePos(cell);
+    Tile* nearest = nullptr;
+    for (const Ref<Tile> each : CenterLayer()) {
+        Tile* tile = GetAvailableTile(each);
+        if (!tile || (tile->RigBody() ? NearestCell(tile->GetPosition()) : tile->GetCell()) != cell) continue;
+        if (!nearest || tile->Distance(middle) < nearest->Distance(middle)) nearest = tile;
     }
-    return nullptr;
+    return nearest;
 }
 
 TileList PuzzleTileGrid::GetAllLayerTiles(Cell cell) const {

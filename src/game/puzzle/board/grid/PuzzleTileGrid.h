@@ -19,7 +19,7 @@ constexpr float kCollectTileRadius = 0.75f * kCellSize;
 /// A pop hits what this circle touches.
 constexpr float kExplodeTileRadius = 0.55f * kCellSize;
 
-/// From the top down.
+/// The layers of a cell, from the top down.
 constexpr std::array kBlockLayers{TileLayer::Upper, TileLayer::Center, TileLayer::Lower, TileLayer::Lowest};
 constexpr std::array kAllLayers{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
                                 TileLayer::Upper,  TileLayer::Row,   TileLayer::Column};
@@ -47,34 +47,38 @@ public:
     /// A place belongs to a cell from a tenth of a cell before its middle on. Left of the board and above it, it
     /// counts as its mirror image.
     Cell GetCoordToPosition(Vec2 position) const;
-    /// The cell whose middle is nearest.
+    /// The cell whose middle is nearest. Use this one for blocks: a resting column is squeezed by more than a tenth.
     Cell NearestCell(Vec2 position) const;
-    /// 0 outside all phases.
+    /// The phase of the nearest cell; 0 outside all phases.
     int GetPhaseNumToPosition(Vec2 position) const;
-    /// In an open cell of the phase that is played: neither behind the clouds nor in another phase.
+    /// Whether the place is in an open cell of the phase that is played, and so not behind the clouds.
     bool IsInPlay(Vec2 position) const;
 
     // Layers
 
     const TileList& GetTileLayer(TileLayer layer) const { return mLayers[static_cast<size_t>(layer)]; }
     const TileList& CenterLayer() const { return GetTileLayer(TileLayer::Center); }
-    /// What stands in the cell's slot.
+    /// The piece in the cell's slot. A block keeps the slot in which it was made: for blocks ask `FindLyingIn`.
     Ref<Tile> GetTile(TileLayer layer, Cell cell) const;
-    /// Into that slot of its layer. Whoever stood there moves to the slot of the place where it lies now.
+    /// Puts the tile into that slot of its layer. Whoever stood there moves to the slot of the place where it lies now.
     void SetTile(Tile& tile, Cell cell, Tile::Coord coord);
-    /// Answers the slot that it had, or -1.
+    /// The tile's place in the list of its layer, or -1.
+    int FindTileIndex(const Tile& tile) const;
+    /// Takes the tile out of its layer, and answers the slot that it had, or -1.
     int RemoveTile(const Tile& tile);
     /// Whether the slot is free, on any block layer for `TileLayer::All`. A hole is not.
     bool IsEmptyTile(TileLayer layer, Cell cell) const;
     /// Whether a thin wall stands on that side of the cell; for a corner, on both.
     bool IsWallTile(BlockAnchor side, Cell cell) const;
 
+    /// The available piece of that layer that lies in the cell now, or null.
+    Tile* FindLyingIn(TileLayer layer, Cell cell) const;
     /// The available pieces that lie in a cell now, floating ones too, from the top down.
     TileList GetAllLayerTiles(Cell cell) const;
     Tile* GetTopLayerTile(Cell cell) const;
     /// The available pieces of that phase that nothing covers.
     TileList GetTopLayerTiles(int phaseNum) const;
-    /// Those of the current phase.
+    /// The available pieces of the centre layer that lie in the current phase.
     TileList GetAvailableCenterTiles() const;
     bool IsExistRearrangingTile() const;
     /// Whether the current phase has a piece that can match and has not just come in.
@@ -83,7 +87,7 @@ public:
     // Pieces that break as one
 
     void AddGroupTileMember(Tile& tile);
-    /// It has taken its last hit, and no longer keeps its group from breaking.
+    /// The tile has taken its last hit, and no longer keeps its group from breaking.
     void RemoveGroupTileMember(Tile& tile);
     void RemoveGroupTileList(const Tile& tile);
     /// Forgets the groups that nothing keeps together any more, and answers their pieces.
@@ -91,28 +95,28 @@ public:
 
     // Making pieces: PuzzleTileGrid.Creation.cpp. Each answers null if the block has no row or no template.
 
-    /// In the cell's slot; what stood there is destroyed.
+    /// The new piece takes the cell's slot; what stood in the slot is destroyed.
     Tile* CreateTileFromIndex(Cell cell, int blockID, int group, Fx spawn);
-    /// Anywhere, without a slot.
+    /// The new piece may stand anywhere, and gets no slot.
     Tile* CreateTileFromIndex(Vec2 position, int blockID, int group, Fx spawn);
     Tile* CreateTileFromColor(Vec2 position, BlockColor color);
-    /// Another block takes its slot, place and shield, and nobody is told.
+    /// A block of that colour takes the old one's slot, place and shield. No event is raised.
     Tile* ReplaceColor(Tile& old, BlockColor color);
 
     // Floating
 
     Flow& GetFlow();
     void AddToFlow(Body& body) { mFlow->Add(body); }
-    /// A fixed piece says so when it comes, goes or takes another cell.
+    /// A fixed piece calls this when it comes, goes or takes another cell.
     void NoteFixedPiecesChanged() { mFixedPiecesChanged = true; }
 
 private:
     const Level& CurrentLevel() const;
     TileList& LayerOf(const Tile& tile) { return mLayers[static_cast<size_t>(tile.LayerType())]; }
     int IndexOf(Cell cell) const { return cell.x + cell.y * mWidth; }
-    Tile* FindLyingIn(TileLayer layer, Cell cell) const;
 
     void LayOutTiles();
+    /// A `drawnBlock` other than 0 comes in place of the level's own piece.
     Tile* CreateTileFromLevel(TileLayer layer, Cell cell, int drawnBlock);
     BlockColor DrawStartColor(Cell cell) const;
     Tile* MakeTile(const TileBirth& birth);

@@ -18,7 +18,7 @@ protected:
 struct Goal : LevelRecord {
     virtual void Reset() {}
     virtual bool IsComplete(const GoalProgress& state) const = 0;
-    /// For the log.
+    /// Describes the goal in the log.
     virtual std::string ToString() const = 0;
 
     LEVEL_RECORD(Goal);
@@ -38,7 +38,7 @@ struct CollectBlockGoal : Goal {
     int amount = 0;
     int totalCount = 0; ///< For display: the board sums up the amounts of all goals for this block.
 
-    /// Never before the first block, even with an amount of 0.
+    /// The goal is never met before the first block, even with an amount of 0.
     bool IsComplete(const GoalProgress& state) const override;
     std::string ToString() const override;
     LEVEL_RECORD(CollectBlockGoal, Goal);

@@ -44,10 +44,10 @@ struct Level {
     std::vector<std::shared_ptr<LevelSpawner>> spawners;
     std::vector<std::shared_ptr<LevelPhase>> phases; ///< Empty: the whole board is phase 1.
 
-    /// For another round. Only goals remember anything.
+    /// Readies the level for another round. Only its goals remember anything.
     void Reset();
 
-    /// -1 outside the board.
+    /// The cell's number; -1 outside the board.
     int GetCoord(int x, int y) const { return x >= 0 && x < width && y >= 0 && y < height ? x + y * width : -1; }
     std::optional<Cell> GetCoordToXY(int coord) const;
     int GetTotalCount() const { return width * height; }
@@ -63,7 +63,7 @@ struct Level {
     bool IsEmpty(TileLayer layer, int index) const { return !GetTile(layer, index); }
 
     bool IsHole(int index) const;
-    /// True outside the board.
+    /// A cell outside the board counts as a hole.
     bool IsHole(int x, int y) const { return GetCoord(x, y) < 0 || IsHole(GetCoord(x, y)); }
     /// The highest row of the column that is no hole, or -1.
     int GetFirstColumn(int x) const;

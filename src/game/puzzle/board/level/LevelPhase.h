@@ -13,7 +13,7 @@ struct LevelPhase : LevelRecord {
     int endPos = 0;       ///< Its highest row.
 
     bool HasRow(int y) const { return y >= endPos && y <= startPos; }
-    /// For the log.
+    /// Describes the phase in the log, in Korean: "[step] kind phase (spawner or trigger group)".
     virtual std::string ToString() const;
 
     LEVEL_RECORD(LevelPhase);

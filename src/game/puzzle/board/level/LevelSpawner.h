@@ -10,13 +10,13 @@ struct LevelSpawner : LevelRecord {
     int priority = 1;        ///< Within its group.
     int availableCount = 10; ///< The sum over all spawners is the number of colour blocks that the board keeps.
 
-    /// For the log.
+    /// Describes the spawner in the log, in Korean: "[group] kind spawner (block)".
     virtual std::string ToString() const;
 
     LEVEL_RECORD(LevelSpawner);
 };
 
-/// One that works during play.
+/// A spawner that works during play.
 struct DynamicLevelSpawner : LevelSpawner {
     LEVEL_RECORD(DynamicLevelSpawner, LevelSpawner);
 };
@@ -30,7 +30,7 @@ struct ColorLevelSpawner : DynamicLevelSpawner {
 struct AssignmentLevelSpawner : DynamicLevelSpawner {
     bool showIcon = true;
     int blockID = 0;
-    int chargingNumber = 10;     ///< Added to its running sum for each block.
+    int chargingNumber = 10;     ///< Only stored: it has no part in when a block comes.
     int maxSpawnCount = 10;      ///< In the whole level.
     int activityLimitCount = 10; ///< On the board at one time.
 

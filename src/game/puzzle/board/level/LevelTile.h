@@ -18,7 +18,7 @@ struct LevelTile : LevelRecord {
 
     virtual BlockType GetBlockType() const { return BlockType::Empty; }
     bool IsHole() const { return GetBlockType() == BlockType::Hole; }
-    /// A rail that is laid during play.
+    /// Whether this is a rail that is laid during play.
     bool IsDynamic() const;
 
     LEVEL_RECORD(LevelTile);
@@ -68,7 +68,7 @@ struct PatrolMobTile : ObstacleTile {
 };
 
 struct ChainHolderTile : ObstacleTile {
-    // Cells.
+    // The anchors are numbers of cells.
     int startAnchor = 0;
     int endAnchor = 0;
     int linkAnchor = -1; ///< -1: nothing is linked.

@@ -31,6 +31,7 @@ BoardMatch BoardMatch::From(const SuggestMatch& group, Tile& tapped) {
 
     if (group.matchData) {
         match.matchIndex = group.matchData->index;
+        match.priority = group.matchData->priority;
         match.sound = group.matchData->sound;
         if (const auto block = GameTableManager::Instance()->GetMatchBlockData(match)) match.matchBlock = block->index;
     }

@@ -33,14 +33,14 @@ public:
     /// Searches and marks, once, and tells nobody.
     void MarkPossibleSwaps();
 
-    /// By the last search.
+    /// Whether the last search found any move.
     bool IsPossibleRandomMatch() const;
     const SuggestMatch* FindPossibleBlockMatch(const Tile& tile) const;
-    /// Of colour blocks, or of obstacles that can match.
+    /// The groups of colour blocks, or of obstacles that can match.
     const std::vector<SuggestMatch>& GetMatchableBlockSwaps() const { return mBlockSwaps; }
-    /// A special block, which comes first, and those beside it with which it combines.
+    /// In each of these groups a special block comes first, then those beside it with which it combines.
     const std::vector<SuggestMatch>& GetMatchableSpecialSwaps() const { return mSpecialSwaps; }
-    /// Those that go off alone when tapped.
+    /// The pieces that go off alone when tapped.
     const TileList& PossibleSpecialBlocks() const { return mSpecialBlocks; }
 
     bool HasMovingMatchTiles() const;

@@ -27,9 +27,9 @@ constexpr int kSameCellRange = 5000;
 
 TileList GetOverlapCircleTiles(Vec2 position, float radius, int matchID = 0);
 TileList GetOverlapBoxTiles(Vec2 position, Vec2 size, int matchID = 0);
-/// By a row of the table of explosion ranges.
+/// The pieces within a row of the table of explosion ranges.
 TileList Collect(const PuzzleBoard& board, Vec2 position, int explodeRangeID);
-/// Those of the current phase that a pop of this colour sets off by covering them.
+/// The pieces of the current phase that a pop of this colour sets off by covering them.
 TileList GetOverlapExplodeTiles(const PuzzleBoard& board, BlockColor color, Vec2 position, int range = kSameCellRange);
 
 } // namespace OverlapBlockCollector
@@ -38,7 +38,7 @@ TileList GetOverlapExplodeTiles(const PuzzleBoard& board, BlockColor color, Vec2
 namespace NeighborColorCollector {
 
 TileList Collect(const Tile& tile);
-/// Those with which the table of mixes pairs it.
+/// The neighbours with which the table of mixes pairs the special block.
 TileList CollectSpecialMatch(const Tile& special);
 
 } // namespace NeighborColorCollector

@@ -10,7 +10,7 @@ namespace game {
 
 bool IsConcreteTile(const PuzzleBoard& board, Cell cell) {
     if (board.CurrentLevel().IsHole(cell.x, cell.y)) return true;
-    const Tile* tile = GetAvailableTile(board.Grid().GetTile(TileLayer::Center, cell));
+    const Tile* tile = board.Grid().FindLyingIn(TileLayer::Center, cell);
     if (!tile) tile = GetAvailableTile(board.Grid().GetTile(TileLayer::Upper, cell));
     return tile && !tile->IsMoveable();
 }

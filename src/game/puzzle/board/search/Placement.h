@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A hole, outside the board, or taken by a piece that can't move.
+/// Whether the cell is a hole, outside the board, or taken by a piece that can't move.
 bool IsConcreteTile(const PuzzleBoard& board, Cell cell);
 /// Whether a fixed block may be made there.
 bool IsConcretableCoord(const PuzzleBoard& board, Cell cell);
@@ -16,7 +16,7 @@ bool IsAvailableTileCoord(const Tile& tile, Cell cell);
 /// The middle of that place's cell, or else of any of the eight around it where the piece could stand, or else the
 /// place itself.
 Vec2 GetAvailableTileGridPosition(const Tile& tile, Vec2 targetPosition);
-/// To `distance` cells from the pivot.
+/// Pushes the piece away from the pivot, to `distance` cells from it.
 void PushTile(Tile& target, Vec2 pivotPosition, float distance);
 
 } // namespace game

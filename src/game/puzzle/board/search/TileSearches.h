@@ -16,10 +16,10 @@ constexpr int kAnyPhase = -1;
 
 bool IsAvailableColor(const PuzzleBoard& board, Ref<Tile> tile);
 
-/// In the centre layer.
+/// The pieces of that type in the centre layer.
 TileList CollectTilesByType(const PuzzleBoard& board, BlockType type);
 TileList CollectTilesBySubType(const PuzzleBoard& board, TileLayer layer, BlockSubType sub);
-/// In the layer that the block's row names.
+/// The pieces of that block or family, in the layer that the block's row names.
 TileList CollectTilesByID(const PuzzleBoard& board, int blockID, IdKind kind, int phaseNum = kAnyPhase);
 /// The colour blocks that carry the mark of a collect event.
 TileList CollectEventBlocks(const PuzzleBoard& board);
@@ -29,13 +29,13 @@ TileList CollectTopLayerTilesByTypes(const PuzzleBoard& board, std::span<const B
 TileList CollectTopLayerTilesBySubTypes(const PuzzleBoard& board, std::span<const BlockSubType> subs, ColorCheck check);
 TileList CollectTopLayerTilesByID(const PuzzleBoard& board, int blockID);
 enum class Extreme { Most, Fewest };
-/// Those of the one colour that has most or fewest; of equals, the one that is met first.
+/// The top pieces of the one colour that has most or fewest; of equals, the one that is met first.
 TileList CollectTopLayerTilesByTypesMinMax(const PuzzleBoard& board, std::span<const BlockType> types, Extreme extreme,
                                            ColorCheck check);
 
 /// The uncovered pieces of the current phase.
 TileList CollectTopLayerTilesByColor(const PuzzleBoard& board, std::span<const BlockColor> colors, ColorCheck check);
-/// Those under a large piece.
+/// The pieces under a large piece.
 TileList CollectInnerTiles(const Tile& centerTile);
 /// What a skill hits that is aimed at this piece: the topmost over it, if skills can break that.
 Tile* GetSkillExplodeTile(Ref<Tile> tile, ExplodeType type);

@@ -1,3 +1,4 @@
+#include "engine/physics/Body.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
@@ -5,6 +6,7 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
+#include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/tables/lookups/BlockTables.h"
 
 namespace game {
@@ -27,21 +29,13 @@ public:
                std::ssize(CollectTilesByID(mBoard, mRecord.blockID, IdKind::Block)) < mRecord.activityLimitCount;
     }
 
-    // A cell that the group names several times gets a stack, which begins anew where it would run into a hole.
+    int GetSpawnedCount() const override { return mSpawnedCount; }
+
     void CreateTiles() override {
-        const Level& level = mBoard.CurrentLevel();
-        std::map<int, int> stacked;
         ShuffleRandom(mCells, mBoard.Dice());
         for (const int index : mCells) {
             if (!IsAvailable()) return;
-            if (!IsOpen(index)) continue;
-            const Cell cell = mBoard.Grid().CellOf(index);
-            int& depth = stacked[index];
-            if (cell.y + depth < level.height && level.IsHole(cell.x, cell.y + depth)) depth = 0;
-            // Made inside another block, it would jam the whole row.
-            const Cell place{cell.x, cell.y + depth};
-            const bool isTaken = GetAvailableTile(mBoard.Grid().GetTile(TileLayer::Center, place));
-            if (Create(isTaken ? EntryFor(place) : mBoard.Grid().GetTilePos(place))) ++depth;
+            if (IsOpen(index)) CreateFor(index, Fill::First);
         }
     }
 
@@ -49,28 +43,80 @@ public:
         ShuffleRandom(mCells, mBoard.Dice());
         for (const int index : mCells) {
             if (!IsAvailable()) co_return;
-            if (IsOpen(index) && Create(EntryFor(mBoard.Grid().CellOf(index)))) co_await Seconds(kRefillSeconds);
+            if (IsOpen(index) && CreateFor(index, Fill::Refill)) co_await Seconds(kRefillSeconds);
         }
     }
 
 private:
+    enum class Fill { First, Refill };
+
     bool IsOpen(int index) const {
         const Tile* cover = GetAvailableTile(mBoard.Grid().GetTile(TileLayer::Upper, mBoard.Grid().CellOf(index)));
         return !mBoard.CurrentLevel().IsHole(index) && (!cover || cover->IsMoveable());
     }
 
-    /// For a cell of the bottom row: behind the clouds, clear of the blocks that wait there.
-    Vec2 EntryFor(Cell cell) const {
+    /// A block that is made inside another jams its whole row, so there must be room for it.
+    bool CreateFor(int index, Fill fill) {
         PuzzleTileGrid& grid = mBoard.Grid();
-        if (cell.y < mBoard.CurrentLevel().height - 1) return grid.GetTilePos(cell);
-        const std::optional<Vec2> entry = grid.GetFlow().NextEntry(mBoard.Dice(), std::array{cell.x});
-        return entry.value_or(grid.GetTilePos({cell.x, cell.y + Flow::kHiddenRows}));
+        const Cell cell = grid.CellOf(index);
+        const RowRef<BlockData> block = BlockTables::GetBlockData(mRecord.blockID);
+        if (!block) return false;
+        if (block->layer != TileLayer::Center) return Create(grid.GetTilePos(cell));
+        if (cell.y < mBoard.CurrentLevel().height - 1) return CreateInColumn(cell);
+        if (fill == Fill::First && grid.GetFlow().IsClear(index)) return Create(grid.GetTilePos(cell));
+        return CreateBehindClouds(cell.x);
     }
 
-    bool Create(Vec2 position) {
-        if (!mBoard.Grid().CreateTileFromIndex(position, mRecord.blockID, 0, Fx::Hidden)) return false;
-        ++mSpawnedCount;
+    /// In the cell itself, else further down, else further up, but never past a hole or a fixed piece. So a cell that
+    /// the group names several times gets a stack.
+    bool CreateInColumn(Cell cell) {
+        const FlowGrid& ground = mBoard.Grid().GetFlow().Grid();
+        const auto isOpen = [&](int row) { return ground.IsOpen(ground.CellAt(cell.x, row)); };
+        int row = cell.y;
+        for (; isOpen(row); ++row) {
+            if (CreateIn({cell.x, row})) return true;
+        }
+        if (row == ground.height) return CreateBehindClouds(cell.x);
+        for (row = cell.y - 1; isOpen(row); --row) {
+            if (CreateIn({cell.x, row})) return true;
+        }
+        return false;
+    }
+
+    /// In an empty cell, or in place of a plain colour block.
+    bool CreateIn(Cell cell) {
+        PuzzleTileGrid& grid = mBoard.Grid();
+        if (grid.GetFlow().IsClear(mBoard.CurrentLevel().GetCoord(cell.x, cell.y)))
+            return Create(grid.GetTilePos(cell));
+
+        ColorBlock* old = AsColorBlock(grid.FindLyingIn(TileLayer::Center, cell));
+        Tile* made = old && GivesWay(*old) ? Create(old->GetPosition()) : nullptr;
+        if (!made) return false;
+        if (Body* body = made->RigBody()) body->SetVelocity(old->RigBody()->Velocity());
+        else made->SetPosition(grid.GetTilePos(cell), Tile::Coord::Keep);
+        made->PlaySpawn(Fx::Hidden);
+        grid.RemoveTile(*old);
+        old->Reset();
         return true;
+    }
+
+    /// Whether the player loses nothing but a colour when this block goes.
+    bool GivesWay(const ColorBlock& block) const {
+        const bool isClaimed = block.HasFlag(TileFlags::Matching) || block.HasFlag(TileFlags::ExplodeLocked);
+        return block.BlockID() != mRecord.blockID && block.RigBody() && !isClaimed && block.CurrentShield() == 0 &&
+               !block.IsValidCollectEvent() && !block.IsExistUpperTile();
+    }
+
+    bool CreateBehindClouds(int column) {
+        Flow& flow = mBoard.Grid().GetFlow();
+        const std::optional<Vec2> entry = flow.NextEntry(mBoard.Dice(), std::array{column});
+        return Create(entry ? *entry : flow.ClearPlaceBelow(column));
+    }
+
+    Tile* Create(Vec2 position) {
+        Tile* tile = mBoard.Grid().CreateTileFromIndex(position, mRecord.blockID, 0, Fx::Hidden);
+        if (tile) ++mSpawnedCount;
+        return tile;
     }
 
     const AssignmentLevelSpawner& mRecord;

@@ -2,6 +2,7 @@
 
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/level/Level.h"
+#include "game/tables/lookups/BlockTables.h"
 
 #include <set>
 
@@ -19,8 +20,8 @@ std::vector<int> CreateRandomBlockList(const RandomLevelSpawner& record, int cel
 
 } // namespace
 
-std::map<int, int> DrawRandomBlocks(const Level& level, Random& random) {
-    std::map<int, int> drawn;
+DrawnBlocks DrawRandomBlocks(const Level& level, Random& random) {
+    DrawnBlocks drawn;
     for (const auto& spawner : level.spawners) {
         const auto* record = dynamic_cast<const RandomLevelSpawner*>(spawner.get());
         const std::vector<int>* cells = record ? level.spawnerGroups.Find(record->groupID) : nullptr;
@@ -28,7 +29,9 @@ std::map<int, int> DrawRandomBlocks(const Level& level, Random& random) {
         const std::vector<int> blocks = CreateRandomBlockList(*record, static_cast<int>(cells->size()), random);
         auto next = blocks.begin();
         for (const int cell : std::set(cells->begin(), cells->end())) {
-            if (next != blocks.end() && !level.IsHole(cell) && drawn.emplace(cell, *next).second) ++next;
+            if (next == blocks.end() || level.IsHole(cell)) continue;
+            const RowRef<BlockData> block = BlockTables::GetBlockData(*next);
+            if (!block || drawn.emplace(std::pair(cell, block->layer), *next).second) ++next;
         }
     }
     return drawn;

@@ -2,13 +2,18 @@
 
 #include "engine/core/Random.h"
 #include "game/puzzle/board/BoardTypes.h"
+#include "game/tables/rows/BlockRows.h"
 
 #include <map>
 
 namespace game {
 
-/// What the level's random spawners put in their cells in place of the level's own pieces: block ids by cell.
-/// Each deals out so many of its main block, and for the other cells its sub blocks in turn.
-std::map<int, int> DrawRandomBlocks(const Level& level, Random& random);
+/// Block ids by the number of their cell and by their layer.
+using DrawnBlocks = std::map<std::pair<int, TileLayer>, int>;
+
+/// What the level's random spawners put in their cells in place of the level's own pieces. Each deals out so many of
+/// its main block, and for the other cells its sub blocks in turn. It passes over a cell in which an earlier spawner
+/// has taken the block's layer.
+DrawnBlocks DrawRandomBlocks(const Level& level, Random& random);
 
 } // namespace game

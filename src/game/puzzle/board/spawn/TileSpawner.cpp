@@ -1,5 +1,7 @@
 #include "game/puzzle/board/spawn/TileSpawner.h"
 
+#include "game/frame/Collections.h"
+#include "game/puzzle/board/Flow.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/level/Level.h"
 
@@ -48,6 +50,21 @@ void SpawnerGroups::DestroyTileSpanwers() {
 
 void SpawnerGroups::SetActiveSpawner(int groupID) {
     for (const auto& spawner : mSpawners) spawner->SetAvailable(spawner->CurrentLevelSpawner().groupID == groupID);
+}
+
+void SpawnerGroups::SetEntriesOf(Flow& flow) const {
+    const FlowGrid& grid = flow.Grid();
+    std::vector<int> columns;
+    std::vector<int> inlets;
+    for (const auto& spawner : mSpawners) {
+        if (!spawner->IsAvailable()) continue;
+        for (const int cell : spawner->GetEntryCells()) {
+            if (grid.RowOf(cell) == grid.height - 1) AddIfNotContains(columns, grid.ColumnOf(cell));
+            else AddIfNotContains(inlets, cell);
+        }
+    }
+    flow.SetEntryColumns(std::move(columns));
+    flow.SetInlets(std::move(inlets));
 }
 
 void SpawnerGroups::CreateTileFromSpanwers() {

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class Flow;
 struct LevelSpawner;
 
 /// Brings pieces onto the board, after one of the level's spawner records. It lives as long as the level is open.
@@ -28,19 +29,23 @@ public:
     virtual bool IsAvailable() const { return false; }
     /// Whether its group is that of the phase that has begun.
     virtual void SetAvailable(bool) {}
-    /// Once, when the level has been laid out.
+    /// Tells the cells through which it keeps the board full. A spawner that only mixes pieces in has none.
+    virtual std::span<const int> GetEntryCells() const { return {}; }
+    /// The first fill, when the level has been laid out.
     virtual void CreateTiles() {}
-    /// After each turn. The next spawner waits for it.
+    /// The refill after each turn. The next spawner waits for it.
     virtual Routine CreateTilesRoutine() { return {}; }
-    /// Between turns, for gaps that have opened late.
+    /// Called between turns, for gaps that have opened late.
     virtual void TopUp() {}
     /// Where in the world so many new blocks could come in; none if it isn't the one to ask.
     virtual std::vector<Vec2> GetNewPositions(int /*count*/) { return {}; }
+    /// How many pieces it has made in this level, if it keeps count.
+    virtual int GetSpawnedCount() const { return 0; }
     /// How many of that spreading block it has on the board.
     virtual int GetProliferationBlockCount(int /*blockID*/) const { return 0; }
 
 protected:
-    /// From one piece of a refill to the next: one tick.
+    /// The time from one piece of a refill to the next: one tick.
     static constexpr float kRefillSeconds = 0.015f;
 
     PuzzleBoard& mBoard;
@@ -49,7 +54,7 @@ private:
     const LevelSpawner& mRecord;
 };
 
-/// One that the phases switch on and off.
+/// A spawner that the phases switch on and off.
 class DynamicBlockSpawner : public TileSpawner {
 public:
     using TileSpawner::TileSpawner;
@@ -82,6 +87,8 @@ public:
     void DestroyTileSpanwers();
     /// Switches this group on and all others off.
     void SetActiveSpawner(int groupID);
+    /// Tells the flow where the spawners that are switched on bring their blocks in.
+    void SetEntriesOf(Flow& flow) const;
 
     void CreateTileFromSpanwers();
     /// Waits for any refill that is still running. It ends early only with the level.

@@ -15,18 +15,18 @@ public:
     Ref<Tile> TileB() const { return mTileB; }
 
     virtual bool IsSwapping() const { return false; }
-    /// When the slide begins. It changes nothing on the board.
+    /// Called when the slide begins. It changes nothing on the board.
     virtual void Swapping() {}
-    /// Roughly what it would take.
+    /// Roughly the pieces that the combination would take.
     virtual TileList Foresee() const;
-    /// When the slide is over. Whatever has become of the two, this leads to the end of the turn.
+    /// Called when the slide is over. Whatever has become of the two pieces, this leads to the end of the turn.
     void Resolve(PuzzleBoard& board);
 
 protected:
-    /// Both are still there.
+    /// Called only if both pieces are still there.
     virtual void DoResolve(PuzzleBoard& board) = 0;
 
-    Ref<Tile> mTileA; ///< The tapped one.
+    Ref<Tile> mTileA; ///< The piece that was tapped.
     Ref<Tile> mTileB;
 };
 

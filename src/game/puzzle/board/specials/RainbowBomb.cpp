@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-/// Before the first ribbon, and after the last.
+/// The pause before the first ribbon, and after the last.
 constexpr float kPauseSeconds = 0.25f;
 constexpr float kRibbonSeconds = 0.1f;
 
@@ -32,7 +32,7 @@ Ref<Tile> CoverOrItself(Ref<Tile> block) {
     return cover ? Ref<Tile>(cover) : block;
 }
 
-/// Of two that are equally common, that which was so first.
+/// Of two colours that are equally common, the one that reached that count first is kept.
 void KeepCommonestColor(TileList& blocks) {
     std::erase_if(blocks, [](Ref<Tile> block) { return !AsColorBlock(GetAvailableTile(block)); });
     std::map<BlockColor, int> counts;

@@ -14,9 +14,12 @@
 namespace game {
 namespace {
 
-/// Only its picture goes. The rules hit it a moment later, together with all the rest.
+bool WillBreak(const Tile& block) {
+    return block.HasFlag(TileFlags::Destructable) && block.CheckExplodeDamage(1) > 0;
+}
+
+/// Only the block's picture goes. The rules hit the block a moment later, together with all the rest.
 void PopAhead(Tile& block) {
-    if (!block.HasFlag(TileFlags::Destructable) || block.CheckExplodeDamage(1) <= 0) return;
     block.ShowExplosionFx();
     block.RemoveEffects();
     block.SetVisible(false);
@@ -70,7 +73,7 @@ void SpecialBlock::Lock(const TileList& tiles, TileList& reached) {
     }
 }
 
-// With a shield it outlives its own explosion.
+// A special block with a shield outlives its own explosion.
 void SpecialBlock::ExplodeUnlocked() {
     if (std::exchange(mIsLit, false)) PlayAnimation(BlockAnimType::Reset);
     Tile::ExplodeUnlocked();
@@ -102,10 +105,11 @@ void SpecialBlock::PlayExplosion() {
     StartRipple();
 }
 
+// What pops is decided now: the blow may fall before the ripple arrives, and leave a block standing without its shield.
 void SpecialBlock::StartRipple() const {
     for (const Ref<Tile> tile : mBlast) {
         ColorBlock* block = AsColorBlock(tile.Get());
-        if (!block) continue;
+        if (!block || !WillBreak(*block)) continue;
         const float cells = Distance(block->GetPosition()) / kCellSize;
         CallLater(*block, mRipple.At(cells), Time::Game, [block] { PopAhead(*block); });
     }

@@ -12,7 +12,7 @@ class SpecialBlock : public Tile {
 public:
     void Create(PuzzleBoard& board, const TileBirth& birth) override;
 
-    /// What lies under it, and what its kind adds.
+    /// Answers the uncovered pieces in its own cell, and what its kind adds.
     TileList Explode(Cause cause) final;
     Routine Explode(Cause cause, TileList* reached) override = 0;
     bool IsExplodeRoutine() const override { return true; }
@@ -50,7 +50,7 @@ private:
     Curve mRipple = Curve::Constant(0);
 
     Ref<SceneObject> mExplosionDelayEffect;
-    TileList mBlast; ///< As it was last asked for.
+    TileList mBlast; ///< What `Explode` answered last.
     bool mSpecialSuggest = false;
     bool mIsLit = false;
 };

@@ -20,7 +20,9 @@ enum class PBCondiType : uint32_t {
     TileSwapping = 16, ///< Two pieces slide into a combo. No taps.
     Awarding = 32,     ///< The stage's closing show. No taps.
     AwardSkiped = 64,
-    FreezeSimulated = 256, ///< The blocks stand still.
+    AccumulEmptyTiles = 128, ///< Reserved: nothing sets it.
+    FreezeSimulated = 256,   ///< The blocks stand still.
+    FreezeCollider = 512,    ///< Reserved: nothing sets it.
 };
 
 constexpr PBCondiType operator|(PBCondiType a, PBCondiType b) {
@@ -49,7 +51,7 @@ private:
 
     Ref<BoardConditions> mOwner;
     PBCondiType mCondition = PBCondiType::Idle;
-    uint64_t mCountedMark = 0; ///< 0: it is a plain one.
+    uint64_t mCountedMark = 0; ///< 0 for a condition that is not counted.
 };
 
 /// The conditions of one board, and who set them when. The plain operations switch a bit, whoever else has set it;
@@ -67,7 +69,7 @@ public:
     void AddPBCondition(PBCondiType condition, Where where = Where::current());
     void RemovePBCondition(PBCondiType condition);
     void AddPBConditionARC(PBCondiType condition, Where where = Where::current());
-    /// True if the bit is clear now.
+    /// Lets one holder go, and answers whether the bit is clear now.
     bool RemovePBConditionARC(PBCondiType condition);
 
     void Reset();
@@ -84,7 +86,7 @@ private:
         PBCondiType condition;
         Where where;
         double since = 0;
-        uint64_t countedAs = 0; ///< 0: it is a plain one.
+        uint64_t countedAs = 0; ///< 0 for a condition that is not counted.
         bool reported = false;
     };
 

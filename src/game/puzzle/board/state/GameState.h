@@ -19,7 +19,7 @@ public:
     int currentComplimentCount = 0;
 
     void SetBoardScroller(PuzzleBoardScroller& scroller);
-    /// All but the compliment count.
+    /// Resets all but the compliment count.
     void Reset();
     /// Takes the goals of the scroller's level.
     void InitLevel();

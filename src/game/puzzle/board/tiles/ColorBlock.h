@@ -14,7 +14,7 @@ public:
     BlockColor GetColor() const { return TileData().color; }
     /// Its next explosion also hits what lies beside it, as if it had been matched.
     void SetExecuteMatchExplode() { mExecuteMatchExplode = true; }
-    /// It has come from a spawner.
+    /// A spawner calls this for a block that it has just made.
     void OnFalling();
 
     /// The match row that its patch shows, or null.
@@ -57,7 +57,7 @@ private:
     float mPopDelay = 0;
 };
 
-/// Null for any other piece.
+/// The tile as a colour block; null for any other piece.
 inline ColorBlock* AsColorBlock(Tile* tile) {
     return tile && typeid(*tile) == typeid(ColorBlock) ? static_cast<ColorBlock*>(tile) : nullptr;
 }

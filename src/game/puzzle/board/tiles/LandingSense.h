@@ -8,7 +8,7 @@ namespace game {
 /// Notices when a rising block that came fast is stopped.
 class LandingSense {
 public:
-    /// Once for each fixed step.
+    /// Ask once in each fixed step.
     bool HasLanded(const Body& body) {
         const float speed = body.Velocity().y / kCellSize;
         mTopSpeed = std::max(mTopSpeed, speed);

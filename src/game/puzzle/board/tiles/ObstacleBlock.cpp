@@ -23,7 +23,7 @@ void ObstacleBlock::Create(PuzzleBoard& board, const TileBirth& birth) {
 void ObstacleBlock::DoDestroy(Exit exit, Scoring scoring) {
     PuzzleTileGrid& grid = Board().Grid();
     if (exit == Exit::Explosion && LayerType() == TileLayer::Upper) {
-        if (Tile* beneath = GetAvailableTile(grid.GetTile(TileLayer::Center, GetCell()))) beneath->OnUncovered();
+        if (Tile* beneath = grid.FindLyingIn(TileLayer::Center, GetCell())) beneath->OnUncovered();
     }
     grid.RemoveGroupTileList(*this);
     ReportDestroyed();
@@ -37,7 +37,7 @@ void ObstacleBlock::OnEndPhase(int phaseNum) {
     Object().SetActive(false);
 }
 
-// A large one stands in the middle of its cells.
+// A large obstacle stands in the middle of its cells.
 void ObstacleBlock::SetPosition(Vec2 position, Coord coord) {
     const Cell size = GetSize(TileData());
     const Vec2 offset{static_cast<float>(size.x - 1), static_cast<float>(1 - size.y)};

@@ -1,7 +1,9 @@
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 
 #include "game/frame/Collections.h"
+#include "game/puzzle/board/level/LevelTile.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
+#include "game/tables/lookups/BlockTables.h"
 
 namespace game {
 namespace {
@@ -26,9 +28,17 @@ BlockColor GetMatchBlockColor(Ref<Tile> tile) {
     return GetAvailableTile(tile) && tile->IsMatchable() ? GetBlockColor(tile) : BlockColor::None;
 }
 
+RowRef<BlockData> GetBlockData(const LevelTile* levelTile) {
+    return levelTile ? BlockTables::GetBlockData(levelTile->index) : nullptr;
+}
+
 Cell GetSize(const BlockData& block) {
     if (block.size.size() < 2) return {1, 1};
     return {std::max(block.size[0], 1), std::max(block.size[1], 1)};
+}
+
+bool IsMultipleSize(const BlockData& block) {
+    return GetSize(block) != Cell{1, 1};
 }
 
 bool IsBossBlock(const BlockData& block) {

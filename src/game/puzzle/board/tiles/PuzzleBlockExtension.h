@@ -3,19 +3,26 @@
 // Small questions about tiles and their rows.
 
 #include "game/puzzle/board/BoardTypes.h"
+#include "game/tables/RowRef.h"
 #include "game/tables/rows/BlockRows.h"
 
 namespace game {
 
-/// A special block or a rainbow.
+struct LevelTile;
+
+/// Whether the tile is in play, and a special block or a rainbow.
 bool IsAvailableSpecialBlock(Ref<Tile> tile);
-/// `None` for all but colour blocks.
+/// The colour of a colour block; `None` for all other pieces.
 BlockColor GetBlockColor(Ref<Tile> tile);
-/// `None` also for one that can't match now.
+/// The colour of a colour block that can match now; `None` for all other pieces.
 BlockColor GetMatchBlockColor(Ref<Tile> tile);
 
+/// The row of a level's piece. Null without a piece or a row.
+RowRef<BlockData> GetBlockData(const LevelTile* levelTile);
 /// Width and height in cells.
 Cell GetSize(const BlockData& block);
+/// Whether the block covers more than one cell.
+bool IsMultipleSize(const BlockData& block);
 bool IsBossBlock(const BlockData& block);
 
 // Each is 0 where the row has no entry. Steps of transition count from 1, those of damage from 0.

@@ -32,7 +32,11 @@ void Tile::SetPosition(Vec2 position, Coord coord) {
 }
 
 int Tile::GetPhaseNum() const {
-    return Board().Grid().GetPhaseNumToPosition(GetPosition());
+    const PuzzleTileGrid& grid = Board().Grid();
+    if (Floats()) return grid.GetPhaseNumToPosition(GetPosition());
+    // A large piece stands between its cells, and counts for the upper row.
+    const Cell cell = grid.GetCoordToPosition(GetPosition());
+    return Board().CurrentLevel().GetPhaseStepId(cell.x, cell.y);
 }
 
 bool Tile::IsInCurrentPhase() const {
@@ -40,12 +44,11 @@ bool Tile::IsInCurrentPhase() const {
 }
 
 Cell Tile::ReferenceCell() const {
-    const bool floats = mData->moveCheck == 1 && !HasFlag(TileFlags::Freezen);
-    return floats ? Board().Grid().GetCoordToPosition(GetPosition()) : mCell;
+    return Floats() ? Board().Grid().NearestCell(GetPosition()) : mCell;
 }
 
 bool Tile::IsMoveable() const {
-    if (mData->moveCheck != 1 || HasFlag(TileFlags::Freezen)) return false;
+    if (!Floats()) return false;
     const Tile* cover = IsCenterLayer() ? GetExistUpperTile() : nullptr;
     return !cover || cover->IsMoveable();
 }
@@ -67,7 +70,7 @@ Tile* Tile::GetExistUpperTile(Cover which) const {
 Tile* Tile::FindCover(Cell cell, Cover which) const {
     Tile* found = nullptr;
     for (TileLayer layer = LayerAbove(mLayer); layer <= TileLayer::Upper; layer = LayerAbove(layer)) {
-        Tile* cover = GetAvailableTile(Board().Grid().GetTile(layer, cell));
+        Tile* cover = Board().Grid().FindLyingIn(layer, cell);
         if (cover && which == Cover::Lowest) return cover;
         if (cover) found = cover;
     }
@@ -76,7 +79,7 @@ Tile* Tile::FindCover(Cell cell, Cover which) const {
 
 Tile* Tile::GetExistUpperTileForBooster(Cover which) {
     if (!HasFlag(TileFlags::Freezen)) return this;
-    Tile* cover = GetAvailableTile(Board().Grid().GetTile(LayerAbove(mLayer), mCell));
+    Tile* cover = Board().Grid().FindLyingIn(LayerAbove(mLayer), mCell);
     return cover && which == Cover::Highest ? cover->GetExistUpperTileForBooster(which) : cover;
 }
 

@@ -85,7 +85,7 @@ void Tile::DoDestroy(Exit exit, Scoring scoring) {
     LeavePlay();
 }
 
-// Also for one that has only switched itself off.
+// This also resets a piece that has only switched itself off.
 void Tile::Reset() {
     if (!HasFlag(TileFlags::Spawned)) return;
     mIsLeaving = true;

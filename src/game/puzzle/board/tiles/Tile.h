@@ -56,11 +56,11 @@ class Tile : public Component {
 public:
     // Life: Tile.cpp
 
-    /// The grid calls this. The block's row must exist.
+    /// The grid calls this to bring the piece into play. The block's row must exist.
     virtual void Create(PuzzleBoard& board, const TileBirth& birth);
-    /// Takes it off the board. Nothing happens if it has gone, or is just going.
+    /// Takes the piece off the board. Nothing happens if it has gone, or is just going.
     void Destroy(Exit exit, Scoring scoring);
-    /// The same without event, score or flight, for clearing the board.
+    /// Takes the piece off without event, score or flight, for clearing the board.
     void Reset();
     bool IsDestroyed() const { return !HasFlag(TileFlags::Spawned) || !IsRunning(); }
     virtual bool IsAvailable() const { return !IsDestroyed() && !HasFlag(TileFlags::Exploding); }
@@ -69,14 +69,14 @@ public:
     /// The player goes on after running out of moves.
     virtual void OnContinueGame() {}
 
-    // What it is
+    // What the piece is
 
     PuzzleBoard& Board() const;
     const BlockData& TileData() const { return *mData; }
     int BlockID() const { return mData->index; }
     int BaseID() const { return mData->baseID; }
     int RefID() const { return mData->refID; }
-    /// Of the pieces that break as one; 0 for none.
+    /// Pieces that break as one share this number; 0 for none.
     int GroupID() const { return mGroupID; }
     int CurrentShield() const { return mShield; }
     TileLayer LayerType() const { return mLayer; }
@@ -97,29 +97,29 @@ public:
     void AddFlag(TileFlags flag) { mFlags |= static_cast<uint32_t>(flag); }
     void RemoveFlag(TileFlags flag) { mFlags &= ~static_cast<uint32_t>(flag); }
 
-    // Where it is: Tile.Place.cpp
+    // Where the piece is: Tile.Place.cpp
 
-    /// Where it was put. A block that floats has long left that cell.
+    /// The cell in which the piece was put. A block that floats has long left that cell.
     Cell GetCell() const { return mCell; }
     void SetCoordinate(Cell cell);
     bool EqualCoord(Cell cell) const { return mCell == cell; }
-    /// In steps along rows and columns, from its `GetCell`.
+    /// The steps along rows and columns from `GetCell` to that cell.
     int Distance(Cell cell) const { return std::abs(mCell.x - cell.x) + std::abs(mCell.y - cell.y); }
-    /// In the world, from where it is.
+    /// The way in world units from where the piece is now.
     float Distance(Vec2 position) const { return (position - GetPosition()).Length(); }
     int GetCoord() const;
     Vec2 GetPosition() const;
     enum class Coord { Keep, Update };
     virtual void SetPosition(Vec2 position, Coord coord);
     virtual void SetDirection(BlockAnchor) {}
-    /// 0 outside all phases.
+    /// The phase in which the piece lies now; 0 outside all phases.
     int GetPhaseNum() const;
     bool EqualPhaseNum(int phaseNum) const { return GetPhaseNum() == phaseNum; }
     bool IsInCurrentPhase() const;
 
     virtual bool IsMoveable() const;
     virtual bool IsMatchable() const;
-    /// It neither moves nor breaks.
+    /// Whether the piece neither moves nor breaks.
     virtual bool IsHoleLike() const { return !HasFlag(TileFlags::Destructable) && mData->moveCheck != 1; }
     /// Whether it allows a fixed block to be made in that cell.
     virtual bool IsApproveConcrete(Cell) const { return true; }
@@ -128,29 +128,29 @@ public:
     virtual bool IsExistUpperTile() const { return GetExistUpperTile() != nullptr; }
     /// The lowest piece over the place where it lies now.
     Tile* GetExistUpperTile() const;
-    /// Over its `GetCell`.
+    /// The lowest or highest piece over its `GetCell`.
     virtual Tile* GetExistUpperTile(Cover which) const;
     /// What a booster hits that is aimed at it: itself, or else what encases it.
     virtual Tile* GetExistUpperTileForBooster(Cover which);
 
     // Physics and moves: Tile.Motion.cpp
 
-    /// Null unless it floats.
+    /// Only a piece that floats has a body.
     Body* RigBody() const;
-    /// Switched off it hangs in mid-air, and keeps its speed for later.
+    /// While not simulated, the piece hangs in mid-air, and keeps its speed for later.
     virtual void SetEnableSimulated(bool simulate);
-    /// Held, it is as firm as a wall.
+    /// A held piece is as firm as a wall.
     virtual void SetHoldSimulate(bool hold);
     virtual void SetEnableCollider(bool enable);
     void SetFreezen(bool isFreeze);
     /// Whether rising blocks must go round its cell.
     virtual bool IsInTheWay() const;
     virtual bool IsMoving() const;
-    /// Once for each fixed step. If it came fast and was stopped, it squashes and answers true.
+    /// Call this in each fixed step. A piece that came fast and was stopped squashes, and answers true.
     bool FeelLanding();
     void OnFallLanding() { PlayAnimation(BlockAnimType::Landing, mMoveDirection); }
 
-    /// One that floats gets a shove, and is led to the target's column for that long; any other travels there.
+    /// A piece that floats gets a shove, and is led to the target's column for that long; any other travels there.
     void Push(Vec2 target, float seconds);
     Tween DOMove(Vec2 target, float seconds);
     /// Stops the moves so far, and begins a new row of them. The board is not still while it plays.
@@ -166,7 +166,7 @@ public:
 
     /// The pieces that its explosion reaches, with itself among them if it is to be hit. Overrides call this first.
     virtual TileList Explode(Cause cause);
-    /// The same for kinds that `IsExplodeRoutine`: fills `reached` while it plays.
+    /// The explosion of kinds that `IsExplodeRoutine`. It fills `reached` while it plays.
     virtual Routine Explode(Cause cause, TileList* reached);
     virtual bool IsExplodeRoutine() const { return false; }
     virtual void ExplodeNearTiles(TileList& reached);
@@ -174,15 +174,15 @@ public:
     virtual void ExplodeOverlapTiles(TileList& /*reached*/) {}
     /// Whether a pop of that colour beside it hits it.
     virtual bool IsNearExplode(BlockColor color) const;
-    /// Whether one over or under it does.
+    /// Whether a pop of that colour over or under the piece hits it.
     bool IsOverlapExplode(BlockColor color) const;
     bool IsTurnExploded() const;
 
-    /// True if it breaks.
+    /// Takes the blow, and answers whether the piece breaks.
     virtual bool ExplodeDamage(Hit hit) { return CalcExplodeDamage(hit) > 0; }
     /// Takes the blow, and answers what is left of it.
     virtual int CalcExplodeDamage(Hit hit);
-    /// What would be left.
+    /// What would be left of such a blow. Nothing changes.
     int CheckExplodeDamage(int hitCount) const;
     /// The blows that it can still take without breaking.
     virtual int GetHitCount() const { return mShield + GetTransitionRemainStep(); }
@@ -210,7 +210,7 @@ public:
     virtual void UpdateGameState();
     /// Lets it fly to its goal, once.
     void ShowCollectFX();
-    /// A skill effect, for the next `DamageEffectShow`.
+    /// Notes a skill effect for the next `DamageEffectShow`.
     virtual void SetDamageEffect(int index) { mBoosterDamageEffect = index; }
     virtual void DamageEffectShow();
 
@@ -222,9 +222,9 @@ public:
 
     // For whatever chooses its own target
 
-    /// A boss that can't be hurt now.
+    /// Whether this is a boss that can't be hurt now.
     virtual bool IsStun() const { return false; }
-    /// A car of a train that can't move on.
+    /// Whether this is a car of a train that can't move on.
     virtual bool IsStalled() const { return false; }
     /// For a picture to be uncovered: the numbers of the cells that it lies under.
     virtual std::vector<int> CollectRanges() const { return {}; }
@@ -244,23 +244,23 @@ public:
     virtual bool SharesHighlight() const { return false; }
     void SetVisible(bool visible);
 
-    /// False without an animator.
+    /// Answers false if the piece has no animator.
     virtual bool PlayAnimation(BlockAnimType type, BlockAnchor direction = BlockAnchor::Left);
     virtual void PlaySpawn(Fx fx);
     virtual void PlayExplosion() { PlayAnimation(BlockAnimType::Explosion); }
-    /// Once in a life.
+    /// The explosion's effect plays only once in a life.
     virtual void ShowExplosionFx();
     virtual void ShowMatchingFx();
     void ShowDestroyedFx();
-    /// Its place in the ripple of a popping group.
+    /// Sets how long the piece waits for its turn in the ripple of a popping group.
     virtual void SetPopDelay(float /*seconds*/) {}
-    /// What its group would become; null for nothing.
+    /// Shows what the piece's group would become; null shows nothing.
     virtual void OnSuggestSimbol(const RowRef<BlockMatchData>&) {}
     virtual void OnExplodeSimbol() {}
 
-    /// It stays until the piece is unlocked.
+    /// A match effect stays until the piece is unlocked.
     virtual void AttachMatchEffect(SceneObject& effect);
-    /// It replaces the last one.
+    /// A goal effect replaces the one before it.
     virtual void AttachGoalEffect(SceneObject& effect);
     /// Effects that hang on it go back to their pools by themselves.
     virtual void RemoveEffects();
@@ -275,11 +275,11 @@ protected:
     virtual void SetRigidBody();
     void OnDeactivated() override;
 
-    /// An effect of the table at its place; null for an id below 1.
+    /// Plays an effect of the table at the piece's place; null for an id below 1.
     SceneObject* PlayEffect(int fxIndex);
     /// The effect of `ShowExplosionFx`; null if that has been shown.
     SceneObject* PlayExplosionEffect();
-    /// Tells the quests.
+    /// Tells the quests that the piece has gone.
     void ReportDestroyed() const;
     Animator* GetAnimator() const;
     TileTextRenderer* ShieldText() const;
@@ -292,6 +292,7 @@ private:
     };
 
     void LeavePlay();
+    bool Floats() const { return mData->moveCheck == 1 && !HasFlag(TileFlags::Freezen); }
     /// The cell in which covers are looked for.
     Cell ReferenceCell() const;
     Tile* FindCover(Cell cell, Cover which) const;
@@ -300,7 +301,7 @@ private:
 
     Link<SceneObject> mSquashPivot; ///< Optional. Its pictures hang from it, so that they squash against what is above.
 
-    // Found in its first life.
+    // The parts of its template, looked up in its first life.
     std::vector<Picture> mPictures;
     Link<Animator> mAnimator;
     Link<TileTextRenderer> mShieldText;
@@ -327,7 +328,7 @@ private:
     Ref<SceneObject> mGoalEffect;
 };
 
-/// Null unless it is in play and not on its way into a merge.
+/// The tile, or null unless it is in play and not on its way into a merge.
 inline Tile* GetAvailableTile(Ref<Tile> tile) {
     Tile* found = tile.Get();
     return found && found->IsAvailable() ? found : nullptr;

@@ -25,11 +25,11 @@ void TileTextRenderer::InitShield(const Tile& tile, int shield) {
     SetSortingLayer(tile.GetSortingLayerID());
 }
 
-void TileTextRenderer::UpdateShield(int shield) {
+void TileTextRenderer::UpdateShield(int shield, AtZero atZero) {
     constexpr float kPulseSeconds = 0.16f;
     Show(shield);
-    TweenScale(Object(), {2, 2}, kPulseSeconds).With(Ease::QuadInOut).Loop(2, Looping::PingPong).Then([this] {
-        Object().SetActive(mShield > 0);
+    TweenScale(Object(), {2, 2}, kPulseSeconds).With(Ease::QuadInOut).Loop(2, Looping::PingPong).Then([this, atZero] {
+        if (atZero == AtZero::Hides) Object().SetActive(mShield > 0);
     });
 }
 
@@ -40,9 +40,9 @@ void TileTextRenderer::Show(int shield) {
     Text().SetText(std::to_string(shield));
 }
 
-void TileTextRenderer::SetSortingOrder(int orderOfPiece) {
+void TileTextRenderer::SetSortingOrder(int order, Order how) {
     constexpr int kLift = 19;
-    Text().SetOrder(orderOfPiece + kLift);
+    Text().SetOrder(how == Order::Exactly ? order : order + kLift);
 }
 
 } // namespace game

@@ -11,12 +11,14 @@ class TileTextRenderer final : public Component {
 
 public:
     void InitShield(const Tile& tile, int shield);
-    /// It pulses, and at 0 then hides.
-    void UpdateShield(int shield);
+    enum class AtZero { Hides, Stays };
+    /// Shows the new number with a pulse. A 0 hides only when its pulse is over.
+    void UpdateShield(int shield, AtZero atZero = AtZero::Hides);
     int GetShieldCount() const { return mShield; }
 
-    /// Takes that of its piece, and is drawn above it.
-    void SetSortingOrder(int orderOfPiece);
+    /// `AbovePiece` takes the order as that of the piece, over which the number is drawn.
+    enum class Order { AbovePiece, Exactly };
+    void SetSortingOrder(int order, Order how = Order::AbovePiece);
     int GetSortingOrder() const { return Text().Order(); }
     void SetSortingLayer(SortingLayer layer) { Text().SetSortingLayer(layer); }
 

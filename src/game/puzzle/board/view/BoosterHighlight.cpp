@@ -26,7 +26,7 @@ void OnBoosterInputMode(PuzzleBoard& board, const SkillCastingInput* booster) {
         if (!booster->InputAvaliave(*tile)) continue;
         BoosterHighlightTiles(true, tile);
         if (tile->SharesHighlight())
-            BoosterHighlightTiles(true, board.Grid().GetTile(TileLayer::Center, tile->GetCell()));
+            BoosterHighlightTiles(true, board.Grid().FindLyingIn(TileLayer::Center, tile->GetCell()));
     }
     board.Suggest().StopSuggestedMatch();
     UIEvent::SendExpression(ExpressionAni::IDLE);

@@ -9,12 +9,12 @@ namespace game {
 class SkillCastingInput;
 
 void SetBoosterHighlightAllTile(const PuzzleBoard& board, bool isHighlight);
-/// Never one of the lowest layer.
+/// A tile of the lowest layer is never lifted.
 void BoosterHighlightTiles(bool isHighlight, Ref<Tile> tile);
 
 /// Lifts all that the booster could be aimed at. Null ends the mode.
 void OnBoosterInputMode(PuzzleBoard& board, const SkillCastingInput* booster);
-/// Lifts these alone. None ends the mode.
+/// Lifts only these tiles. An empty list ends the mode.
 void OnBoosterShowRangeMode(const PuzzleBoard& board, const TileList& explosionList);
 /// While a booster acts, no hints are looked for.
 void OnBoosterActionMode(PuzzleBoard& board, bool enable);

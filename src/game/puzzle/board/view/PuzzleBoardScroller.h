@@ -17,8 +17,13 @@ struct CollectBlockGoal;
 ///
 ///     if (const Result<> made = scroller.CreateBoards(stage); !made) return Complain(made.Reason());
 ///     scroller.Reposition();
-///     state.SetBoardScroller(scroller), state.Reset(), state.InitLevel();
-///     scroller.StartPhase([&] { board.OnStartPhase(1), board.OnStartGame(); });
+///     state.SetBoardScroller(scroller);
+///     state.Reset();
+///     state.InitLevel();
+///     scroller.StartPhase([&] {
+///         board.OnStartPhase(1);
+///         board.OnStartGame();
+///     });
 ///
 /// From then on the stage calls the board's `HandleInput` in each update.
 class PuzzleBoardScroller final : public Component {
@@ -27,9 +32,9 @@ class PuzzleBoardScroller final : public Component {
 public:
     using Callback = std::function<void()>;
 
-    /// With the first level of the stage's map. After a failure there is no board.
+    /// Makes a board with the first level of the stage's map. After a failure there is no board.
     Result<> CreateBoards(IPuzzleStage& stage, IPuzzleWorld& world = IPuzzleWorld::None());
-    /// With a level from anywhere.
+    /// Makes a board with this level.
     Result<> CreateBoards(IPuzzleStage& stage, Level level, IPuzzleWorld& world = IPuzzleWorld::None());
     /// Lays the same level out anew. `Reposition` and the rest follow as above.
     void ResetBoards();
@@ -47,7 +52,7 @@ public:
     std::vector<CollectBlockGoal*> GetPhaseTotalGoalList() const;
 
     PuzzleBoard* CurrentBoard() const;
-    /// From 1.
+    /// Phases count from 1.
     int CurrentPhaseNum() const;
     int LastPhaseNum() const { return std::max(1, static_cast<int>(mPhaseAnchors.size())); }
 

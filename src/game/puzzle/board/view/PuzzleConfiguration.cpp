@@ -15,6 +15,7 @@ PuzzleConfiguration ReadFile() {
     if (!read) Report({.file = std::string(kFile), .message = read.Reason()});
     PuzzleConfiguration values = read ? read->value_or(PuzzleConfiguration()) : PuzzleConfiguration();
     values.mEaseInBlockDragMovementTime = std::clamp(values.mEaseInBlockDragMovementTime, 0.01f, 10.0f);
+    values.mEaseOutBlockDragMovementTime = std::clamp(values.mEaseOutBlockDragMovementTime, 0.01f, 10.0f);
     return values;
 }
 
@@ -27,6 +28,8 @@ struct Loaded : Singleton<Loaded> {
 DESCRIBE(PuzzleConfiguration) {
     FIELD(mEaseInBlockDragMovementTime);
     FIELD(mEaseInBlockDragMovementCurve);
+    FIELD(mEaseOutBlockDragMovementTime);
+    FIELD(mEaseOutBlockDragMovementCurve);
     FIELD(mEaseTrainBlockSpeedMovementCurve);
     FIELD(flow);
     FIELD(popStagger);

@@ -11,6 +11,9 @@ struct PuzzleConfiguration {
     /// The slide of one special block onto another.
     float mEaseInBlockDragMovementTime = 0.16f;
     Curve mEaseInBlockDragMovementCurve = Ease::QuadIn;
+    /// The slide back. No block slides back so far.
+    float mEaseOutBlockDragMovementTime = 0.12f;
+    Curve mEaseOutBlockDragMovementCurve = Ease::QuadOut;
     Curve mEaseTrainBlockSpeedMovementCurve = Ease::SineInOut;
 
     FlowTuning flow;

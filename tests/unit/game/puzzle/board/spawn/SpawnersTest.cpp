@@ -39,6 +39,21 @@ protected:
         return *record;
     }
     TileList Blocks(int id) const { return CollectTilesByID(Board(), id, IdKind::Block); }
+    /// Each open cell holds one block, and each block lies in the middle of its cell.
+    void ExpectFullAndTidy() const {
+        EXPECT_EQ(std::ranges::count(Shown(), '.'), 0) << Shown();
+        for (const Ref<Tile> tile : Grid().CenterLayer()) {
+            if (!tile || !Grid().IsInPlay(tile->GetPosition())) continue;
+            const Cell cell = Grid().NearestCell(tile->GetPosition());
+            EXPECT_EQ(At(cell), tile.Get()) << Shown();
+            EXPECT_LT(tile->Distance(Grid().GetTilePos(cell)), 0.2f * kCellSize) << Shown();
+        }
+    }
+    void RemoveAndRefill(const std::vector<Cell>& cells) {
+        for (const Cell cell : cells) Board().DestroyTile(At(cell), Scoring::Unscored);
+        Board().StartApplyGravityWaitAsync();
+        Settle();
+    }
     /// Every other time the largest. True if it was a special block that went off.
     bool MakeAnyMove(engine::Random& random) {
         if (Board().IsNeedRegenLevel()) Board().RecolorBlocks();
@@ -99,6 +114,71 @@ TEST_F(SpawnersTest, RefillStopsAtTheLevelsNumberAndSurvivesAGroupOfHoles) {
     EXPECT_EQ(Shown(), "#../#..");
 }
 
+TEST_F(SpawnersTest, AnyGroupOfCellsKeepsTheBoardFullAsFarAsBlocksCanFloat) {
+    const struct {
+        std::string_view rows;
+        std::vector<int> group;
+        std::vector<Cell> removed;
+    } cases[] = {
+        {".....\n.....\n.....", {12}, {{0, 0}, {0, 1}, {0, 2}, {4, 0}, {4, 1}, {3, 1}}},
+        {"...\n...\n###\n...", {3, 4, 5, 9, 10, 11}, {{0, 0}, {0, 1}, {2, 0}, {1, 3}}},
+        {"___\n___\n___\n###", {7}, {{0, 0}, {2, 0}, {2, 1}}},
+        {"...\n...\n...\n...", {4, 9, 10, 11}, {{1, 0}, {1, 1}, {1, 3}, {0, 2}}},
+    };
+    for (const auto& [rows, group, removed] : cases) {
+        SCOPED_TRACE(rows);
+        Level level = LevelOf(rows);
+        level.spawnerGroups[1] = group;
+        Begin(std::move(level));
+        for (int turn = 0; turn < 3; ++turn) {
+            RemoveAndRefill(removed);
+            ExpectFullAndTidy();
+        }
+    }
+}
+
+TEST_F(SpawnersTest, APhaseRefillsFromItsOwnGroup) {
+    Level level = LevelOf("...\n=====\n...");
+    level.triggerGroups = {};
+    level.phases[1]->spawnerGroup = 9;
+    AddSpawner<ColorLevelSpawner>(level, {3});
+    Begin(std::move(level));
+    Board().OnStartPhase(2);
+    for (int turn = 0; turn < 4; ++turn) RemoveAndRefill({{2, 0}});
+    ExpectFullAndTidy();
+}
+
+TEST_F(SpawnersTest, AnAssignmentAboveTheBottomRowMakesRoomForItsBlock) {
+    constexpr int kBomb = 203;
+    const struct {
+        std::string_view rows;
+        std::vector<int> group;
+        std::vector<Cell> atFirst;
+    } cases[] = {
+        {"...\n...\n...\n...", {4}, {{1, 1}}},
+        {"...\n...\n...\n...", {4, 4, 4}, {{1, 1}, {1, 2}, {1, 3}}},
+        {"...\n...\n.#.\n...", {4, 4}, {{1, 1}, {1, 0}}},
+    };
+    for (const auto& [rows, group, atFirst] : cases) {
+        SCOPED_TRACE(testing::Message() << rows << ", " << group.size() << " times");
+        Level level = LevelOf(rows);
+        auto& bombs = AddSpawner<AssignmentLevelSpawner>(level, group);
+        bombs.blockID = kBomb;
+        bombs.activityLimitCount = static_cast<int>(group.size());
+        Begin(std::move(level));
+        ExpectFullAndTidy();
+        for (const Cell cell : atFirst) EXPECT_TRUE(At(cell) && At(cell)->BlockID() == kBomb) << Shown();
+
+        // Once into columns that stand still, once into one that rises.
+        for (const Cell gap : {Cell{0, 0}, {1, 0}}) {
+            for (const Ref<Tile> bomb : Blocks(kBomb)) Grid().ReplaceColor(*bomb, Red);
+            RemoveAndRefill({gap});
+            ExpectFullAndTidy();
+            EXPECT_EQ(Blocks(kBomb).size(), group.size()) << Shown();
+        }
+    }
+}
+
 TEST_F(SpawnersTest, AnAssignmentKeepsToItsTwoLimits) {
     Level level = WithoutRefill(LevelOf("____\n____"));
     auto& purples = AddSpawner<AssignmentLevelSpawner>(level, {4, 5, 6, 7});
@@ -123,6 +203,18 @@ TEST_F(SpawnersTest, ARandomSpawnerDealsItsBlocksIntoItsCellsEachOnItsOwnLayer) 
     Begin(std::move(level));
     EXPECT_EQ(std::vector({Blocks(401).size(), Blocks(411).size(), Blocks(101).size(), Blocks(105).size()}),
               std::vector<size_t>({2, 2, 1, 3}));
+}
+
+TEST_F(SpawnersTest, RandomSpawnersShareCellsButNotALayerOfOne) {
+    Level level = WithoutRefill(LevelOf("rrrr"));
+    for (const int block : {401, 411, 402}) {
+        auto& deal = AddSpawner<RandomLevelSpawner>(level, {0, 1, 2, 3});
+        deal.mainBlockID = block;
+        deal.mainBlockCount = 3;
+    }
+    Begin(std::move(level));
+    EXPECT_EQ(Shown(), "1112");
+    EXPECT_EQ(Blocks(411).size(), 3);
 }
 
 TEST_F(SpawnersTest, AnOpenEventMarksBlocksOfItsColoursUntilTheStageIsOver) {

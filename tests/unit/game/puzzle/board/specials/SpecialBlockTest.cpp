@@ -66,6 +66,26 @@ TEST_F(SpecialTest, BlocksAreSeenToPopOutwardsBeforeTheRulesHitThemAll) {
     EXPECT_EQ(mRound.state.score, 0);
 }
 
+TEST_F(SpecialTest, ABlockWhoseLastShieldPointIsTakenStaysVisible) {
+    // A missile's blow falls before its ripple; so does the blow of a chain before its last line gets to the far end.
+    const std::pair<std::string_view, Cell> cases[] = {
+        {"^#r", {2, 0}},
+        {"*bgbgbgbg\ng*bgbgbgb\n*bgbgbgbg\ng*bgbgbgb\n*bgbgbgbg\ng*bgbgbgb\n-bgbgbgbr", {8, 6}},
+    };
+    for (const auto& [rows, cell] : cases) {
+        Level level = WithoutRefill(LevelOf(rows));
+        (*level.tileLayers.Find(TileLayer::Center))[level.GetCoord(cell.x, cell.y)]->shield = 1;
+        Begin(std::move(level));
+        const Ref<Tile> block = At(cell);
+        Tap({0, 0});
+        Settle();
+        TickFor(1);
+        ASSERT_TRUE(block) << rows;
+        EXPECT_EQ(block->CurrentShield(), 0) << rows;
+        EXPECT_TRUE(block->HasFlag(TileFlags::Visible)) << rows;
+    }
+}
+
 TEST_F(SpecialTest, AChainHurriesFromItsFifthSpecialOn) {
     // Each bomb reaches the next across a corner, so that none combines.
     const auto secondsOf = [this](size_t bombs) {
