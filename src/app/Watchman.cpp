@@ -1,11 +1,13 @@
 #include "app/Watchman.h"
 
+#include "engine/motion/Timers.h"
 #include "engine/scene/SceneObject.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/SystemManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/EventSaveUnreadable.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -16,6 +18,8 @@ namespace app {
 using namespace game;
 
 namespace {
+
+constexpr TextId kSaveUnreadableText{100001105};
 
 bool IsInGame(GameSceneType scene) {
     return scene == GameSceneType::LobbyScene || scene == GameSceneType::StageScene;
@@ -36,7 +40,8 @@ void WriteSaveNow() {
 class Watchman final : public Component {
 public:
     void OnCreated() override {
-        UIEvent::AddEvent<EventSaveWriteFailed, &Watchman::OpenCacheWriteFailPopup>(*this);
+        UIEvent::AddEvent<EventSaveUnreadable, &Watchman::OnSaveUnreadable>(*this);
+        UIEvent::AddEvent<EventSaveWriteFailed, &Watchman::OnWriteFailed>(*this);
         TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &Watchman::ExpiryDateEvent>(*this);
     }
 
@@ -63,10 +68,25 @@ private:
         UIEvent::Invoke<EventLobbyAllBadge>();
     }
 
+    void OnSaveUnreadable() {
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, kSaveUnreadableText);
+    }
+
+    /// With room to spare a failure may be a hiccup, and only one that comes again is worth a dialog.
+    void OnWriteFailed() {
+        constexpr float kSecondsToSecondTry = 1;
+        if (mIsTryingAgain || IsShortOfSpace()) OpenCacheWriteFailPopup();
+        else if (!mSecondTry.IsPending())
+            mSecondTry = CallLater(*this, kSecondsToSecondTry, Time::Real, [this] { TryWritingAgain(); });
+    }
+
+    void TryWritingAgain() {
+        mIsTryingAgain = true;
+        WriteSaveNow();
+        mIsTryingAgain = false;
+    }
+
     void OpenCacheWriteFailPopup() {
-        // With room to spare one failure may be a hiccup, and only a folder that stays shut is worth a dialog.
-        constexpr int kHiccups = 2;
-        if (!IsShortOfSpace() && ++mFailuresWithRoom <= kHiccups) return;
         if (std::exchange(mIsOpenCacheWriteFailPopup, true)) return;
         // Closed by its corner, it stays away for the rest of the run.
         const auto onAnswer = [self = Ref<Watchman>(*this)](DialogButtonClickType click) {
@@ -79,7 +99,8 @@ private:
     }
 
     bool mIsPause = false;
-    int mFailuresWithRoom = 0;
+    Timer mSecondTry;
+    bool mIsTryingAgain = false;
     bool mIsOpenCacheWriteFailPopup = false;
 };
 

@@ -101,6 +101,10 @@ TEST_F(WholeGame, AFolderIsForOneGameAndReachedNeverReplacesASave) {
     End();
     second.reached = 5;
     EXPECT_FALSE(play::Playthrough::Begin(second));
+
+    AllowErrors();
+    second.player = "/proc/nowhere";
+    EXPECT_FALSE(play::Playthrough::Begin(second));
 }
 
 TEST_F(WholeGame, ARuinedPlayFileGivesWayToWhatTheServerConfirmed) {
@@ -111,28 +115,59 @@ TEST_F(WholeGame, ARuinedPlayFileGivesWayToWhatTheServerConfirmed) {
     for (const std::string& ruin : {std::string(), std::string(4096, '\0'), std::string(1'000'000, '\x91'),
                                     std::string("\xdd\xff\xff\xff\xff")}) {
         ASSERT_TRUE(WriteFile(SaveFolderOnDisk() / GAME_CACHE_FILE_NAME, ruin));
-        Play("crash; server stop; enter");
+        Play("crash; server stop; wait 2");
+        EXPECT_TRUE(Shows("couldn't be read"));
+        Play("enter");
         EXPECT_EQ(play::Goods(), goods);
     }
 }
 
-TEST_F(WholeGame, ASaveThatCannotBeWrittenIsToldOnceAndTriedAgain) {
+TEST_F(WholeGame, ARuinedTableFileCostsNoStageThatWasUnsent) {
+    Begin("--reached 8");
+    Play("enter; win; tap @home; enter; server stop; win");
+    const std::string goods = play::Goods();
+    ASSERT_TRUE(WriteFile(SaveFolderOnDisk() / GAME_TABLE_FILE_NAME, ""));
+    Play("crash; enter");
+    EXPECT_EQ(play::Goods(), goods);
+
+    // The server has it all by now.
+    for (const std::string_view file : {GAME_TABLE_FILE_NAME, GAME_CACHE_FILE_NAME})
+        fs::remove(SaveFolderOnDisk() / file);
+    Play("crash; enter");
+    EXPECT_EQ(play::Goods(), goods);
+}
+
+TEST_F(WholeGame, AScriptCanGiveAndCountAtTheLoginWindow) {
+    Begin("--reached 8");
+    Play("give heart -5; give 1011 2; skip 45m; restart; goods");
+    EXPECT_TRUE(play::Goods().starts_with("hearts=2 "));
+    Play("enter");
+    EXPECT_EQ(Save().GetItemCount(1011), 5);
+}
+
+TEST_F(WholeGame, ASaveThatCannotBeWrittenIsTriedAgainAndToldOnce) {
     AllowErrors();
-    for (const auto& [megabytes, writesBeforeDialog] : {std::pair{3, 1}, {5000, 3}}) {
-        Begin(fmt::format("--reached 8 --offline --device freeDiskMegabytes={}", megabytes));
+    const struct {
+        int freeMegabytes;
+        float secondsShut;
+        int dialogs;
+    } kCases[] = {{3, 0.5f, 1}, {5000, 0.5f, 0}, {5000, 3, 1}};
+    for (const auto& [freeMegabytes, secondsShut, dialogs] : kCases) {
+        SCOPED_TRACE(fmt::format("{} MB, {} s", freeMegabytes, secondsShut));
+        Begin(fmt::format("--reached 8 --offline --device freeDiskMegabytes={}", freeMegabytes));
         Play("enter");
         const Path folder = SaveFolderOnDisk();
         const Path aside = Device().Folder() / "aside";
         fs::rename(folder, aside);
         ASSERT_TRUE(WriteFile(folder, "a file where the folder was"));
-        for (int write = 1; write <= 4; ++write) {
-            Play("give diamond 1; wait 0.5");
-            EXPECT_EQ(CountDialogs(), write >= writesBeforeDialog ? 1 : 0) << megabytes << " MB, write " << write;
-        }
+        Play(fmt::format("give diamond 1; give diamond 1; wait {}", secondsShut));
         fs::remove(folder);
         fs::rename(aside, folder);
-        Play("tap @confirm; crash; enter");
-        EXPECT_EQ(Save().GetDiamondCount(), 34);
+        Play("wait 1");
+        ASSERT_EQ(CountDialogs(), dialogs);
+        if (dialogs > 0) Tap("confirm");
+        Play("crash; enter");
+        EXPECT_EQ(Save().GetDiamondCount(), 32);
     }
 }
 

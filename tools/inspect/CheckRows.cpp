@@ -79,6 +79,19 @@ void CheckWindowNames(const std::vector<Row>& switches) {
     }
 }
 
+/// A new player's save is made before the item table is loaded, so it can't look a `baseId` up.
+void CheckStartingItems(const Sheets& sheets, const Row& setting) {
+    for (const Cell& cell : setting.Cells()) {
+        if (cell.field->name != "itemIdInit") continue;
+        for (const std::string& id : cell.values) {
+            const std::optional<Row> item = sheets.Find("ItemTable", ParseNumber<int>(id).value_or(0));
+            if (!item || item->ValueOf("baseId") == id) continue;
+            setting.Complain("itemIdInit",
+                             fmt::format("item {} is kept as {}: name that.", id, item->ValueOf("baseId")));
+        }
+    }
+}
+
 } // namespace
 
 void CheckRows(const Sheets& sheets) {
@@ -86,6 +99,7 @@ void CheckRows(const Sheets& sheets) {
     std::ranges::for_each(sheets.RowsOfType("SkillTable"), CheckSkillTargets);
     std::ranges::for_each(sheets.RowsOfType("NormalStageTable"), CheckStage<NormalStageTable>);
     std::ranges::for_each(sheets.RowsOfType("SpecialStageTable"), CheckStage<SpecialStageTable>);
+    for (const Row& setting : sheets.RowsOfType("AccountConfiguration")) CheckStartingItems(sheets, setting);
     CheckWindowNames(sheets.RowsOfType("GoodsShowWidgetTable"));
 }
 

@@ -143,9 +143,10 @@ bool StageTakesTaps() {
 }
 
 Result<> Enter() {
-    // Without a server, "no" declines another try, and then chooses to play offline.
+    // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
+    // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "confirm", "skip", "close", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
+        {"no", "skip", "close", "confirm", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
         "the lobby or a stage");
 }
 

@@ -2,7 +2,9 @@
 
 #include "app/StartContent.h"
 #include "app/StartUp.h"
+#include "engine/device/Device.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/commands/StageStart.h"
@@ -17,7 +19,7 @@ using namespace game;
 
 bool HoldsASave(const Path& folder) {
     std::error_code missing;
-    const std::filesystem::recursive_directory_iterator files(folder / "local", missing);
+    const std::filesystem::recursive_directory_iterator files(folder / Device::kLocalFolder, missing);
     return std::ranges::any_of(files, [](const auto& entry) { return entry.is_regular_file(); });
 }
 
@@ -48,7 +50,8 @@ Result<> WriteSaveThatHasReached(const Options& options) {
     for (int stage = kFirstNormalStage; stage < next; ++stage) Win(static_cast<int16_t>(stage));
     save.AddItem(GoodsType::Heart, allHearts - save.GetItemCount(GoodsType::Heart));
     save.WriteGameCaching(SyncId::Change);
-    save.WaitForWrites();
+    // A write that has failed leaves the state dirty.
+    if (save.GameCache().IsDirty) return Fail("--reached can't write its save in {}.", options.SaveFolder().string());
     return {};
 }
 

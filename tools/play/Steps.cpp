@@ -5,7 +5,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
-#include "game/tables/TableStore.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
 #include "play/Hands.h"
 #include "play/Playthrough.h"
@@ -18,10 +18,14 @@ namespace {
 using namespace game;
 using Line = ScriptLine;
 
-/// The save is read a few ticks after the start.
+/// The save is read a few ticks after the start. Hearts and items also need tables that the game loads only after the
+/// login; they are loaded here in advance.
 void WaitForSave() {
     const auto isStarting = [] { return GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::StartScene; };
     while (isStarting() && !player::HasQuit()) player::Wait(kTickSeconds);
+    GameTableManager& tables = *GameTableManager::Instance();
+    const bool isAtLogin = GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::LoginScene;
+    if (isAtLogin && !tables.ContentsConf()) tables.LoadBundleTables().Finish();
 }
 
 Result<> Print(std::string_view line) {
@@ -57,7 +61,7 @@ Result<> Give(const Line& line) {
     const std::optional<int> count = ParseNumber<int>(line.words[1]);
     if (!item || !count) return Fail("write it like `give 1011 3` or `give gold -200`.");
     WaitForSave();
-    if (EnumName(GoodsType{*item}).empty() && !TableStore::GetData<ItemTable>(*item))
+    if (!TableStore::ContainsKey<ItemTable>(*item))
         return Fail("there is no item {}, or the tables aren't loaded yet.", *item);
 
     CachingManager& save = *CachingManager::Instance();

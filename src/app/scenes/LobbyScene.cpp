@@ -86,7 +86,7 @@ private:
 
     /// Reading the next stage's levels now brings their files into memory.
     static void PreLoadingLastSelectStageData() {
-        const auto map = GameTableManager::GetData<StageMapTable>(CachingManager::Instance()->GetBestStageNormal());
+        const auto map = TableStore::GetNullableData<StageMapTable>(CachingManager::Instance()->GetBestStageNormal());
         if (!map) return;
         for (const int levelId : map->mapId) {
             if (const Result<Level> level = LoadLevelFile(levelId); !level) LogWarning("{}", level.Reason());

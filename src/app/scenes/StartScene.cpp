@@ -1,4 +1,5 @@
 #include "app/scenes/Scenes.h"
+#include "engine/device/Device.h"
 #include "game/account/GameAccountManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
@@ -14,7 +15,7 @@ namespace {
 
 bool IsNewInstall() {
     std::error_code missing;
-    return !std::filesystem::exists(Engine::Get().PlayerFolder() / "local", missing);
+    return !std::filesystem::exists(Engine::Get().PlayerFolder() / Device::kLocalFolder, missing);
 }
 
 /// Behind the splash: all that needs no network. It is entered once, and leads to the login.

@@ -114,6 +114,14 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
     GameTableFile table = StateOfDownload(download);
     Acknowledge(table, sid);
+    // A state that knows its account has no table only if that file was ruined. The stages that it is ahead are unsent.
+    const bool hasLostItsTable = !HasTableCache() && table.userKey != 0 && mGameCache->IsEqualUser(table.userKey);
+    if (hasLostItsTable && GetBestClearStageNormal() > table.stageCache.final) {
+        *mTableCache = std::move(table);
+        mGameCache->IsDirty = true;
+        return Write(Files::PlayAndTable);
+    }
+
     GamePlayFile play = {table};
     play.friendCache = mGameCache->friendCache;
     play.friendRecommendCache = mGameCache->friendRecommendCache;

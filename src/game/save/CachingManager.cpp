@@ -5,6 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/EventSaveUnreadable.h"
 #include "game/save/NewAccount.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveWriter.h"
@@ -63,6 +64,7 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
         std::move(folder), [&engine = Engine::Get()] { engine.Post([] { Instance()->ReportFailedWrites(); }); });
     PlayerFacts::Install(std::make_unique<SavedFacts>());
     StartTime();
+    if (stored.isPlayUnreadable) UIEvent::Invoke<EventSaveUnreadable>();
 }
 
 GameTableFile CachingManager::NewAccountState() {

@@ -35,7 +35,11 @@ Routine GameSceneManager::RunChange(Change change) {
 }
 
 void GameSceneManager::ChangeTargetScene(GameSceneType targetScene, Callback callback) {
-    if (mCurScene && mSceneMap.contains(targetScene)) mCurScene->ExitGame(targetScene, std::move(callback));
+    if (!mCurScene || !mSceneMap.contains(targetScene)) return;
+    if (mCurScene->IsEnter()) return mCurScene->ExitGame(targetScene, std::move(callback));
+    // A scene that is being left has nothing more to fade: this change follows the running one.
+    if (callback) callback();
+    ChangeScene(targetScene, StageData::For(targetScene));
 }
 
 void GameSceneManager::GamePlayEnd() {

@@ -16,6 +16,8 @@ void CreateLobbyShopUI(ShopTabTalbeType /*tab*/) {
     // LATER shop: a UIWindowShop on top changes its tab; otherwise it is opened anew on this one.
 }
 
+// LATER shop: CreateShopBuyPopup, which opens the buy popup for a row, and the top bar's OnPackageClick.
+
 void CreateShopHeartUI() {
     CreateShopUI(ShopTabTalbeType::Heart);
 }

@@ -52,6 +52,7 @@ StoredSave SaveFolder::Read() {
     if (names && IsTableRenameOwed(*names)) save.table = ReadRecord<GameTableFile>(kTableTemporary, save);
     else if (mayBeThere(GAME_TABLE_FILE_NAME)) save.table = ReadRecord<GameTableFile>(GAME_TABLE_FILE_NAME, save);
     if (mayBeThere(GAME_CACHE_FILE_NAME)) save.play = ReadRecord<GamePlayFile>(GAME_CACHE_FILE_NAME, save);
+    save.isPlayUnreadable = names && Holds(*names, GAME_CACHE_FILE_NAME) && !save.play;
     if (mayBeThere(GAME_LOG_FILE_NAME)) save.logs = ReadRecord<GameLogFile>(GAME_LOG_FILE_NAME, save);
 
     if (const Result<> tidied = Tidy(); !tidied) save.troubles.push_back(tidied.Reason());

@@ -15,6 +15,7 @@ struct StoredSave {
     std::optional<GameTableFile> table;
     std::optional<GamePlayFile> play;
     std::optional<GameLogFile> logs;
+    bool isPlayUnreadable = false;
     std::vector<std::string> troubles; ///< For the log.
 };
 

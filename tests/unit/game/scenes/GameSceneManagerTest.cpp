@@ -106,6 +106,19 @@ TEST_F(GameSceneManagerTest, GoingHomeTwiceLeavesOnceAndDoesNotOverruleALogout) 
     EXPECT_EQ(Happenings(), "dark -StageScene +LoginScene ready");
 }
 
+TEST_F(GameSceneManagerTest, ALogoutWhileTheStageIsBeingLeftFollowsAndTheNextStageHasItsWayHome) {
+    Change(StageScene);
+    Happenings();
+    Change(LobbyScene);
+    Scenes().ChangeTargetScene(LoginScene, [] { Write("dark"); });
+    EXPECT_EQ(Happenings(), "-StageScene dark +LobbyScene -LobbyScene +LoginScene ready");
+
+    Change(StageScene);
+    Happenings();
+    Scenes().GamePlayEnd();
+    EXPECT_EQ(Happenings(), "-StageScene +LobbyScene ready");
+}
+
 TEST_F(GameSceneManagerTest, AFadeThatLeadsNowhereClearsAgain) {
     Scenes().ChangeTargetScene(LobbyScene);
     EXPECT_EQ(Happenings(), "");

@@ -76,6 +76,8 @@ const Slip kSlips[] = {
      "tables/package.csv:3, column count: count needs one entry for each in content: 2, not 1."},
     {"UnequalSettings", "builtin/tables/config_account.csv", "itemCountInit,\"{", "itemCountInit,\"{1,",
      "@, column value: itemCountInit needs one entry for each in itemIdInit"},
+    {"StartingItemOfAnotherStack", "tables/item.csv", "special_row,1,1001,", "special_row,1,1002,",
+     "item 1001 is kept as 1002"},
     {"StarsThatFall", "tables/stage_normal.csv", "\"{", "\"{999999,", "@, column starScore: these must rise"},
     {"NoMoves", "tables/stage_normal.csv", "Moves,", "Moves,-", "@, column limitValue:"},
     {"ColourCutShort", "tables/block.csv", "#43c06d", "#43c06", "@, column scoreColor:"},
