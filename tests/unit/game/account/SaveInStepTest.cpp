@@ -254,7 +254,7 @@ TEST_F(SaveInStep, LogsThatComeDuringTheirUploadStay) {
 
 TEST_F(SaveInStep, TheLogsOfAYearOfflineGetThrough) {
     BeginInStep();
-    for (int i = 0; i < 20'000; ++i) Save().AddCommonItemLogCache(LogSubType::MAIL_OPEN, 10, i);
+    for (int i = 0; i < 20'000; ++i) Save().AddCommonLogCache({.idx = 10, .quantity = i});
     const size_t waiting = Save().LogsCache().commons.size();
     SaveSync::RequestUploadLogs();
     Settle();
