@@ -1,6 +1,9 @@
 #include "simulator/Balance.h"
 
 #include "engine/core/Text.h"
+#include "game/puzzle/board/level/LevelFile.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/BlockRows.h"
 
 #include <numeric>
 
@@ -24,8 +27,24 @@ constexpr std::array kChapters{
     Chapter{30, {0.97f, 5}, {0.88f, 4}, {0.70f, 0}, {0.54f, 0}},
     Chapter{std::numeric_limits<int>::max(), {0.96f, 4}, {0.85f, 3}, {0.67f, 0}, {0.47f, 0}},
 };
-constexpr int kFewestMoves = 12;
-constexpr std::array kStarShares{0.2f, 0.5f, 0.8f};
+
+/// What the careless bot wins of the stages up to `lastStage`.
+struct CarelessAim {
+    int lastStage;
+    float shareWon;
+    float margin; ///< Tuning adds this, so that the share holds in 200 plays with other chance too.
+};
+
+constexpr std::array kCarelessAims{
+    CarelessAim{10, 0.90f, 0.06f},
+    CarelessAim{14, 0.70f, 0.10f},
+    CarelessAim{15, 0.50f, 0.12f},
+    CarelessAim{19, 0.70f, 0.10f},
+};
+
+constexpr int kFewestMoves = 14;
+/// So many of the goal-seeker's wins stay below the second and the third star.
+constexpr std::array kStarShares{0.5f, 0.8f};
 constexpr int kScoreStep = 50;
 
 Aim AimOf(int stageNumber) {
@@ -33,6 +52,11 @@ Aim AimOf(int stageNumber) {
         *std::ranges::lower_bound(kChapters, stageNumber, {}, &Chapter::lastStage);
     const std::array wave{hard, easy, easy, normal, normal, test, easy, easy, normal, normal};
     return wave[stageNumber % wave.size()];
+}
+
+const CarelessAim* FindCarelessAim(int stageNumber) {
+    const auto aim = std::ranges::lower_bound(kCarelessAims, stageNumber, {}, &CarelessAim::lastStage);
+    return aim == kCarelessAims.end() ? nullptr : &*aim;
 }
 
 /// One move is worth several points of the share, so the limit that first reaches it may lie further off than the last
@@ -49,6 +73,17 @@ int Percentile(std::vector<int> values, float share) {
     std::ranges::sort(values);
     const int rank = static_cast<int>(std::ceil(share * static_cast<float>(values.size()) - 0.001f));
     return values[std::max(rank, 1) - 1];
+}
+
+/// Of the blocks that count for the goal.
+int LeastBlockScore(const CollectBlockGoal& goal) {
+    const RowRef<BlockData> named = BlockTables::GetBlockData(goal.collect);
+    if (!named) return 0;
+    int least = named->score;
+    for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
+        if (goal.isBase && block->baseID == named->baseID) least = std::min(least, block->score);
+    }
+    return least;
 }
 
 /// As they are written, quotes and all.
@@ -87,25 +122,58 @@ float Plays::MovesLeft(int limit) const {
     return wins > 0 ? left / wins : 0;
 }
 
+std::vector<int> Plays::WinningScores(int limit) const {
+    std::vector<int> scores;
+    for (const Play& play : all) {
+        if (play.isWon && play.moves <= limit)
+            scores.push_back(play.score + CalcStageClearBonusScore(limit - play.moves));
+    }
+    return scores;
+}
+
 float Plays::Mean(int Play::* count) const {
     const int sum = std::transform_reduce(all.begin(), all.end(), 0, std::plus(), std::mem_fn(count));
     return static_cast<float>(sum) / static_cast<float>(all.size());
 }
 
-Balance SuggestBalance(int stageNumber, const Plays& seeker) {
+std::optional<float> CarelessAimOf(int stageNumber) {
+    const CarelessAim* aim = FindCarelessAim(stageNumber);
+    return aim ? std::optional(aim->shareWon) : std::nullopt;
+}
+
+Result<Level> LoadLevelOf(const StageTableBase& stage) {
+    const RowRef<StageMapTable> map = GameTableManager::GetNullableData<StageMapTable>(stage.stage);
+    if (!map || map->mapId.empty()) return Fail("Stage {} names no level.", stage.index);
+    return LoadLevelFile(map->mapId.front());
+}
+
+int LeastWinningScore(const Level& level) {
+    int paid = 0;
+    int askedFor = 0;
+    for (const std::shared_ptr<Goal>& goal : level.goals) {
+        if (const auto* blocks = dynamic_cast<const CollectBlockGoal*>(goal.get()))
+            paid += blocks->amount * LeastBlockScore(*blocks);
+        if (const auto* points = dynamic_cast<const ReachScoreGoal*>(goal.get()))
+            askedFor = std::max(askedFor, points->score);
+    }
+    return std::max(paid, askedFor);
+}
+
+int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless) {
     const Aim aim = AimOf(stageNumber);
-    Balance balance{std::max(LimitNearest(aim.shareWon, seeker), kFewestMoves)};
-    if (aim.spareMoves > 0) balance.moves = std::max(balance.moves, seeker.MovesToWin(0.5f) + aim.spareMoves);
-    std::vector<int> scores;
-    for (const Play& play : seeker.all) {
-        if (play.isWon && play.moves <= balance.moves)
-            scores.push_back(play.score + CalcStageClearBonusScore(balance.moves - play.moves));
-    }
-    for (int last = 0; const float share : kStarShares) {
-        last = std::max(Percentile(scores, share) / kScoreStep * kScoreStep, last + kScoreStep);
-        balance.starScores.push_back(last);
-    }
-    return balance;
+    int moves = std::max(LimitNearest(aim.shareWon, seeker), kFewestMoves);
+    if (aim.spareMoves > 0) moves = std::max(moves, seeker.MovesToWin(0.5f) + aim.spareMoves);
+    if (const CarelessAim* promised = FindCarelessAim(stageNumber))
+        moves = std::max(moves, careless.MovesToWin(promised->shareWon + promised->margin));
+    return moves;
+}
+
+std::vector<int> SuggestStarScores(int leastWinningScore, const std::vector<int>& winningScores) {
+    const auto roundDown = [](int score) { return score / kScoreStep * kScoreStep; };
+    std::vector<int> stars{roundDown(leastWinningScore - 1)};
+    for (const float share : kStarShares)
+        stars.push_back(std::max(roundDown(Percentile(winningScores, share)), stars.back() + kScoreStep));
+    return stars;
 }
 
 Result<std::string> WithBalances(std::string_view table, const std::map<int, Balance>& balances) {

@@ -20,14 +20,27 @@ struct Plays {
     int MovesToWin(float share) const;
     /// The mean, over the wins.
     float MovesLeft(int limit) const;
+    /// With the bonus for the moves left.
+    std::vector<int> WinningScores(int limit) const;
     /// The mean, over all plays.
     float Mean(int Play::* count) const;
 };
 
-/// From the goal-seeker's plays without a limit. Stages come in waves of ten: the fifth is a test, the tenth is
+/// The share of its plays that the careless bot must win. Only the first stages promise one.
+std::optional<float> CarelessAimOf(int stageNumber);
+
+Result<Level> LoadLevelOf(const StageTableBase& stage);
+
+/// What the goals pay by themselves. No win scores less.
+int LeastWinningScore(const Level& level);
+
+/// From two bots' plays without a limit. Stages come in waves of ten: the fifth is a test, the tenth is
 /// hard, and two easy ones follow each of these. The first ten teach, and are easy throughout; later waves
-/// grow harder.
-Balance SuggestBalance(int stageNumber, const Plays& seeker);
+/// grow harder. Where the careless bot has an aim, it gets the moves that it needs for that.
+int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless);
+
+/// No win can miss the first star. The other two go by the goal-seeker's winning scores.
+std::vector<int> SuggestStarScores(int leastWinningScore, const std::vector<int>& winningScores);
 
 /// The text of stage_normal.csv with these balances, by stage index, and all else as it was.
 Result<std::string> WithBalances(std::string_view table, const std::map<int, Balance>& balances);

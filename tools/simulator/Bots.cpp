@@ -25,6 +25,11 @@ constexpr float kMakingAPair = 4;
 constexpr float kSwarm = 20;
 /// ... a pop next to an obstacle that it wants; half of that a cell further, and so on. It brings new colours there.
 constexpr float kStirring = 1;
+/// ... a move that it hasn't seen: less than for any other.
+constexpr float kOverlooked = -1;
+
+/// The careless bot taps at random one move in so many.
+constexpr int kMovesPerRandomTap = 4;
 
 template <class Kind> bool Is(const Ref<Tile>& tile) {
     return dynamic_cast<const Kind*>(tile.Get()) != nullptr;
@@ -128,9 +133,16 @@ const PuzzleMove& Choose(Bot bot, Round& round, std::span<const PuzzleMove> move
 
 const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves,
                          Random& whim) {
-    if (bot == Bot::AnyGroup) return moves[whim.Range(0, static_cast<int>(moves.size()))];
+    const bool tapsAtRandom = bot == Bot::AnyGroup || (bot == Bot::Careless && whim.Range(0, kMovesPerRandomTap) == 0);
+    if (tapsAtRandom) return moves[whim.Range(0, static_cast<int>(moves.size()))];
     if (bot == Bot::LargestGroup) return Best(moves, whim, [](const PuzzleMove& move) { return move.tiles.size(); });
     const GoalSeeker seeker(board, state);
+    if (bot == Bot::Careless) {
+        const int firstSeen = whim.Range(0, 2);
+        return Best(moves, whim, [&](const PuzzleMove& move) {
+            return (&move - moves.data()) % 2 == firstSeen ? seeker.Value(move) : kOverlooked;
+        });
+    }
     const float sign = bot == Bot::GoalAvoider ? -1 : 1;
     return Best(moves, whim, [&](const PuzzleMove& move) { return sign * seeker.Value(move); });
 }

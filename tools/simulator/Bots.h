@@ -8,7 +8,13 @@
 /// Plays the real board without a screen, many times faster than a player.
 namespace simulator {
 
-enum class Bot { AnyGroup, LargestGroup, GoalSeeker, GoalAvoider };
+enum class Bot {
+    AnyGroup,
+    LargestGroup,
+    GoalSeeker,
+    Careless, ///< The goal-seeker, who overlooks every second group or special, and taps at random one move in four.
+    GoalAvoider,
+};
 
 /// Among moves that it likes equally, `whim` decides. There must be at least one.
 const PuzzleMove& Choose(Bot bot, PuzzleBoard& board, const GameState& state, std::span<const PuzzleMove> moves,

@@ -6,8 +6,8 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StageRows.h"
 #include "script/Player.h"
-#include "simulator/Balance.h"
 #include "simulator/Crowd.h"
+#include "simulator/StageReport.h"
 #include "simulator/StageSheet.h"
 
 namespace simulator {
@@ -15,19 +15,24 @@ namespace {
 
 using namespace app;
 
-constexpr std::string_view kUsage = R"(./test levels [PLAYS] [--stages 6,7,13] [--seed N] [--tune]
+constexpr std::string_view kUsage =
+    R"(./test levels [PLAYS] [--stages 6,7,13] [--seed N] [--careless PLAYS] [--tune | --stars]
 
-Three bots play each stage: the goal-seeker so many times (20), and far past the limit; one that takes the largest
-group and one that takes any, a quarter as often. 100 plays are good for +-10 points, 400 for +-5.
+Four bots play: the goal-seeker so many times (20), and far past the limit; the careless one likewise, on the stages
+that have an aim for it; one that takes the largest group and one that takes any, a quarter as often.
+100 plays are good for +-10 points, 400 for +-5. --careless gives that bot a number of its own.
 --tune writes the suggested moves and star scores into content/tables/stage_normal.csv, and reports on those.
-Check them with another --seed.)";
+Check them with another --seed. --stars leaves the moves as they are, and writes the star scores that fit them.)";
 
 constexpr int kFarPastTheLimit = 120;
 
+enum class Tuning { None, Stars, MovesAndStars };
+
 struct Wishes {
     int plays = 20;
+    std::optional<int> carelessPlays;
     uint64_t seed = 1;
-    bool tunes = false;
+    Tuning tuning = Tuning::None;
     std::vector<int> stages;
 };
 
@@ -36,7 +41,11 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
     for (size_t i = 0; i < words.size(); ++i) {
         const std::string_view value = i + 1 < words.size() ? words[i + 1] : "";
         if (words[i] == "--tune") {
-            wishes.tunes = true;
+            wishes.tuning = Tuning::MovesAndStars;
+        } else if (words[i] == "--stars") {
+            wishes.tuning = Tuning::Stars;
+        } else if (words[i] == "--careless" && ParseNumber<int>(value).value_or(0) > 0) {
+            wishes.carelessPlays = *ParseNumber<int>(words[++i]);
         } else if (words[i] == "--seed" && ParseNumber<uint64_t>(value)) {
             wishes.seed = *ParseNumber<uint64_t>(words[++i]);
         } else if (words[i] == "--stages" && !value.empty()) {
@@ -57,52 +66,40 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
     return wishes;
 }
 
-struct StageReport {
-    int stage = 0;
-    int limit = kFarPastTheLimit;
-    Balance suggested;
-    std::map<Bot, Plays> plays;
-
-    int Number() const { return stage - kFirstNormalStage + 1; }
-    float PercentWon(Bot bot) const { return 100 * plays.at(bot).ShareWonWithin(limit); }
-    bool HasHung() const {
-        return std::ranges::any_of(
-            plays, [](const auto& each) { return std::ranges::any_of(each.second.all, &Play::hasHung); });
-    }
-};
-
+/// The careless bot is left out where it has no aim.
 Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> reports) {
     std::vector<Order> orders;
-    for (const StageReport& report : reports) {
-        for (int i = 0; i < count; ++i) orders.push_back({report.stage, report.limit, bot, seed * 1'000'000 + i});
+    std::vector<Plays*> takers;
+    for (StageReport& report : reports) {
+        Plays& taker = report.plays[bot];
+        if (bot == Bot::Careless && !CarelessAimOf(report.Number())) continue;
+        takers.push_back(&taker);
+        for (int i = 0; i < count; ++i)
+            orders.push_back({report.stage, report.inForce.moves, bot, seed * 1'000'000 + i});
     }
     const Result<std::vector<Play>> plays = PlayAll(orders);
     if (!plays) return plays.Why();
-    for (size_t i = 0; i < orders.size(); ++i) reports[i / count].plays[bot].all.push_back((*plays)[i]);
+    for (size_t i = 0; i < orders.size(); ++i) takers[i / count]->all.push_back((*plays)[i]);
     return {};
 }
 
-void Print(std::span<const StageReport> reports) {
-    fmt::print("              % won by             the goal-seeker's                                       fewest   "
-               "suggested\n"
-               "stage  moves  seeker largest any   moves left  5%  50%  90%  blocks/move  specials  stuck  choices  "
-               "moves  stars\n");
-    for (const StageReport& report : reports) {
-        const Plays& seeker = report.plays.at(Bot::GoalSeeker);
-        fmt::print("{:5} {:6} {:7.0f} {:7.0f} {:3.0f} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:6}  {}\n",
-                   report.Number(), report.limit, report.PercentWon(Bot::GoalSeeker),
-                   report.PercentWon(Bot::LargestGroup), report.PercentWon(Bot::AnyGroup),
-                   seeker.MovesLeft(report.limit), seeker.MovesToWin(0.05f), seeker.MovesToWin(0.5f),
-                   seeker.MovesToWin(0.9f), seeker.Mean(&Play::blocksPopped) / seeker.Mean(&Play::moves),
-                   seeker.Mean(&Play::specialsTapped), seeker.Mean(&Play::recolorings),
-                   std::ranges::min(seeker.all, {}, &Play::firstChoices).firstChoices, report.suggested.moves,
-                   fmt::join(report.suggested.starScores, " "));
-    }
+/// Once the goal-seeker and the careless bot have played.
+Result<> Weigh(StageReport& report, Tuning tuning) {
+    const RowRef<StageTableBase> row = RoundPlan::ForStage(StageModeType::Normal, report.stage).stage;
+    const Result<Level> level = LoadLevelOf(*row);
+    if (!level) return level.Why();
+
+    const Plays& seeker = report.plays.at(Bot::GoalSeeker);
+    const int suggestedMoves = SuggestMoves(report.Number(), seeker, report.plays.at(Bot::Careless));
+    const int moves = tuning == Tuning::MovesAndStars ? suggestedMoves : row->limitValue;
+    report.suggested = {suggestedMoves, SuggestStarScores(LeastWinningScore(*level), seeker.WinningScores(moves))};
+    report.inForce = {moves, tuning == Tuning::None ? row->starScore : report.suggested.starScores};
+    return {};
 }
 
 Result<> Tune(std::span<const StageReport> reports) {
     std::map<int, Balance> balances;
-    for (const StageReport& report : reports) balances[report.stage] = report.suggested;
+    for (const StageReport& report : reports) balances[report.stage] = report.inForce;
     const Path file = ProjectFolder() / "content/tables/stage_normal.csv";
     Result<std::string> table = ReadFile(file);
     if (table) table = WithBalances(*table, balances);
@@ -118,7 +115,7 @@ Result<> Draw(std::span<const StageReport> reports) {
         captions[report.stage] =
             fmt::format("won {:.0f} / {:.0f} / {:.0f} %\n{:.1f} left, {:.2f} stuck", report.PercentWon(Bot::GoalSeeker),
                         report.PercentWon(Bot::LargestGroup), report.PercentWon(Bot::AnyGroup),
-                        seeker.MovesLeft(report.limit), seeker.Mean(&Play::recolorings));
+                        seeker.MovesLeft(report.inForce.moves), seeker.Mean(&Play::recolorings));
     }
     const Path file = ProjectFolder() / "build/levels.png";
     fmt::print("All stages on one picture: {}\n", file.string());
@@ -132,20 +129,20 @@ Result<> Run(std::span<const std::string_view> words) {
     if (!wishes) return wishes.Why();
 
     std::vector<StageReport> reports;
-    for (const int stage : wishes->stages) reports.push_back({stage});
+    for (const int stage : wishes->stages) reports.push_back({.stage = stage, .inForce = {kFarPastTheLimit}});
     if (Result<> played = LetPlay(Bot::GoalSeeker, wishes->plays, wishes->seed, reports); !played) return played;
+    const int carelessPlays = wishes->carelessPlays.value_or(wishes->plays);
+    if (Result<> played = LetPlay(Bot::Careless, carelessPlays, wishes->seed, reports); !played) return played;
     for (StageReport& report : reports) {
-        report.suggested = SuggestBalance(report.Number(), report.plays[Bot::GoalSeeker]);
-        report.limit = wishes->tunes ? report.suggested.moves
-                                     : RoundPlan::ForStage(StageModeType::Normal, report.stage).stage->limitValue;
+        if (Result<> weighed = Weigh(report, wishes->tuning); !weighed) return weighed;
     }
     for (const Bot bot : {Bot::LargestGroup, Bot::AnyGroup}) {
         if (Result<> played = LetPlay(bot, (wishes->plays + 3) / 4, wishes->seed, reports); !played) return played;
     }
 
-    Print(reports);
+    fmt::print("{}{}", TableOf(reports), MissedAims(reports));
     if (std::ranges::any_of(reports, &StageReport::HasHung)) return Fail("Some plays hung, and count as lost.");
-    if (Result<> tuned = wishes->tunes ? Tune(reports) : Result<>(); !tuned) return tuned;
+    if (Result<> tuned = wishes->tuning == Tuning::None ? Result<>() : Tune(reports); !tuned) return tuned;
     return Draw(reports);
 }
 

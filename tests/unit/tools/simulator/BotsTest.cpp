@@ -34,5 +34,21 @@ const Choice kChoices[] = {
 
 INSTANTIATE_TEST_SUITE_P(, GoalSeeking, testing::ValuesIn(kChoices), [](const auto& each) { return each.param.name; });
 
+using CarelessBot = GameTest;
+
+TEST_F(CarelessBot, SeesTheBestMoveHalfOfTheTimeAndTapsAtRandomOneMoveInFour) {
+    Round& round =
+        **Round::Start(RoundPlan::ForLevel(DrawnLevel("goals: 9 red\n rrrgg\n bbyyb\n ggbby\n yrgrb\n rgrgr")));
+    const Result<std::vector<PuzzleMove>> moves = WaitForMoves(round);
+    ASSERT_TRUE(moves) << moves.Reason();
+    Random whim(1);
+    const PuzzleMove* best = &Choose(Bot::GoalSeeker, round, *moves, whim);
+
+    constexpr int kTries = 4000;
+    double hits = 0;
+    for (int i = 0; i < kTries; ++i) hits += &Choose(Bot::Careless, round, *moves, whim) == best;
+    EXPECT_NEAR(hits / kTries, 0.75 / 2 + 0.25 / static_cast<double>(moves->size()), 0.025);
+}
+
 } // namespace
 } // namespace simulator
