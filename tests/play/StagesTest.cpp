@@ -82,12 +82,22 @@ TEST_F(Stages, ALevelFileIsPlayedPastTheGateAndBeginsAnewInsteadOfGoingHome) {
     WaitUntil(play::StageTakesTaps);
     EXPECT_TRUE(UIUtils::IsNoticeLobbyOpen());
     EXPECT_EQ(Stage().CurrentPhaseBoard()->CurrentLevel().width, 6);
+    EXPECT_EQ(Save().GetStageClearGrade(StageModeType::Normal, Stage().LastSelectedStage), 0) << "no star is lit yet";
     const int moves = Stage().CurrentLimit();
 
     Play("win");
     Tap("home");
     WaitUntil(play::StageTakesTaps);
     EXPECT_EQ(Stage().CurrentLimit(), moves);
+}
+
+TEST_F(Stages, ALevelFileThatIsRefusedEndsTheProgram) {
+    const TemporaryFolder folder;
+    const Path file = folder.Where() / "wide.level";
+    ASSERT_TRUE(WriteFile(file, "goals: 20 red\n ..........\n .........."));
+    AllowErrors();
+    Begin("--level " + file.string());
+    EXPECT_TRUE(player::HasQuit());
 }
 
 } // namespace

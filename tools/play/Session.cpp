@@ -25,12 +25,10 @@ void StartWithoutScenes(const Options& options) {
 
 void OpenLevel(const Path& file) {
     Result<game::Level> level = game::ReadLevelFromDisk(file);
-    if (level) {
-        simulator::PuzzleKickStart::Start(std::move(*level));
-    } else {
-        LogError("{}", level.Reason());
-        Engine::Get().RequestQuit();
-    }
+    const Result<> started = level ? simulator::PuzzleKickStart::Start(std::move(*level)) : level.Why();
+    if (started) return;
+    LogError("{}", started.Reason());
+    Engine::Get().RequestQuit();
 }
 
 } // namespace

@@ -1,15 +1,17 @@
 #include "simulator/PuzzleKickStart.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Describe.h"
 #include "engine/scene/World.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveRecords.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/ready/StageEntry.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIFade.h"
-#include "game/ui/windows/UIManager.h"
 #include "simulator/Round.h"
 
 namespace simulator {
@@ -25,13 +27,9 @@ public:
     KickStartScene() : GameScene(GameSceneType::StageScene) {}
 
     void ExitGame(GameSceneType, Callback) override {
-        // A stage that can't be built has said why, and would only say it again.
-        if (!PuzzleStageManager::Instance()->CurrentPhaseBoard()) return UIFade::FadeIn(kFadeSeconds);
-        const auto beginAnew = [] {
-            UIManager::Instance()->InActiveWindowSubTopLayer();
-            PuzzleStageManager::Instance()->RestartGame();
-        };
-        UIFade::FadeOut(beginAnew, kFadeSeconds);
+        // A stage that can't be built has logged why, and there is nothing else to play.
+        if (PuzzleStageManager::Instance()->CurrentPhaseBoard()) UIFade::FadeOut(EnterSameStage, kFadeSeconds);
+        else Engine::Get().RequestQuit();
     }
 
 private:
@@ -43,6 +41,8 @@ void PutPastTheGate(int stageId) {
     const ContentsConfiguration& settings = *GameTableManager::Instance()->ContentsConf();
     save.ExpireDataInitialize();
     save.SetFinalStage(std::max<int>(settings.noticeLobbyOpen, stageId - 1));
+    // A passed stage without a record would begin with all of its stars lit.
+    if (stageId != 0) save.AddStageClearData({.id = static_cast<int16_t>(stageId), .grade = 0});
     save.AddItem(GoodsType::Diamond, kDiamondsForContinues);
     save.AddItem(settings.heartUnlimit, kDayOfEndlessHearts);
 }
@@ -59,26 +59,28 @@ DESCRIBE(PuzzleKickStart) {
     FIELD(useSkill);
 }
 
-PuzzleKickStart& PuzzleKickStart::Start(std::optional<Level> level) {
+Result<> PuzzleKickStart::Start(std::optional<Level> level) {
     auto& kickStart = SceneObject::Create("kick_start").Add<PuzzleKickStart>();
     kickStart.Object().KeepAcrossScenes();
-    kickStart.mLevel = std::move(level);
-    return kickStart;
+    if (level) kickStart.TakeLevel(std::move(*level));
+    const Result<Level> playable = PuzzleStageManager::Instance()->LoadLevelOf(kickStart.mode, kickStart.stageId);
+    if (playable) return {};
+    kickStart.Object().Destroy();
+    return playable.Why();
 }
 
 PuzzleKickStart* PuzzleKickStart::Instance() {
     return World::Get().FindFirst<PuzzleKickStart>(Inactive::Skip);
 }
 
-void PuzzleKickStart::TakeLevel() {
-    const RoundPlan plan = RoundPlan::ForLevel(std::move(*mLevel));
+void PuzzleKickStart::TakeLevel(Level level) {
+    const RoundPlan plan = RoundPlan::ForLevel(std::move(level));
     mode = StageModeType::Normal;
     stageId = static_cast<int16_t>(plan.stage->index);
     PuzzleStageManager::Instance()->ReplaceStage(plan.stage, *plan.level);
 }
 
 Routine PuzzleKickStart::KickStart() {
-    if (mLevel) TakeLevel();
     PutPastTheGate(mode == StageModeType::Normal ? stageId : 0);
     CachingManager::Instance()->SetLastSelectStage(mode, stageId);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Result.h"
 #include "engine/scene/Component.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/tables/rows/StageRows.h"
@@ -16,8 +17,8 @@ class PuzzleKickStart final : public Component {
 public:
     /// Call it instead of adding the scenes, once content and save stand, and only on a save that may be thrown away:
     /// that is put past the gate. The level stands in for that of the first stage that has its id; without a level it
-    /// is the first stage as it is.
-    static PuzzleKickStart& Start(std::optional<Level> level = {});
+    /// is the first stage as it is. It fails on a level that no stage can play.
+    static Result<> Start(std::optional<Level> level = {});
 
     /// The one that is active, or null.
     static PuzzleKickStart* Instance();
@@ -37,9 +38,7 @@ public:
 private:
     void OnFirstFrame() override { StartRoutine(KickStart()); }
     Routine KickStart();
-    void TakeLevel();
-
-    std::optional<Level> mLevel;
+    void TakeLevel(Level level);
 };
 
 } // namespace simulator

@@ -3,7 +3,8 @@
 #include "game/save/CachingManager.h"
 #include "game/tables/rows/StageRows.h"
 
-namespace game::UIUtils {
+namespace game {
+namespace UIUtils {
 namespace {
 
 bool BooosterCheck(const DialogCallback& /*callback*/) {
@@ -39,4 +40,14 @@ std::string_view GetBoosterSpriteName(int streak) {
     }
 }
 
-} // namespace game::UIUtils
+} // namespace UIUtils
+
+bool WarnBeforeLeaving(std::function<void()> onConfirm) {
+    const auto onAnswer = [onConfirm = std::move(onConfirm)](DialogButtonClickType click) {
+        if (click == DialogButtonClickType::Confirm) onConfirm();
+    };
+    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
+    return UIUtils::BoosterCheck(stage.mode, stage.index, onAnswer) || UIUtils::BombCheck(onAnswer);
+}
+
+} // namespace game

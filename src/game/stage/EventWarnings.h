@@ -21,4 +21,8 @@ bool BoosterReplayCheck(StageModeType mode, int stageIndex, const DialogCallback
 std::string_view GetBoosterSpriteName(int streak);
 
 } // namespace UIUtils
+
+/// Asks first if giving up the selected stage costs any of that. Answers whether it does; then a yes runs `onConfirm`.
+bool WarnBeforeLeaving(std::function<void()> onConfirm);
+
 } // namespace game

@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "game/analytics/LogManager.h"
 #include "game/packages/ResourcesManager.h"
+#include "game/puzzle/board/PlayableLevel.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/puzzle/board/state/GameState.h"
@@ -29,9 +30,11 @@ void ReportSteps(std::initializer_list<std::string_view> steps) {
     for (const std::string_view step : steps) LogManager::SendOnce(step);
 }
 
-Result<Level> RefuseIfTooWide(Level level) {
-    if (level.width <= kMostColumns) return level;
-    return Fail("Level {} is {} columns wide; only {} fit the screen.", level.id, level.width, kMostColumns);
+Result<Level> RefuseIfUnplayable(Level level) {
+    if (level.width > kMostColumns)
+        return Fail("Level {} is {} columns wide; only {} fit the screen.", level.id, level.width, kMostColumns);
+    if (const Result<> playable = CheckPlayable(level); !playable) return playable.Why();
+    return level;
 }
 
 } // namespace
@@ -56,9 +59,9 @@ Result<Level> PuzzleStageManager::LoadLevelOf(StageModeType mode, int stageId) c
     if (!map || map->mapId.empty()) return Fail("The stage names no level.");
 
     const auto replaced = mReplacements.find(stageId);
-    if (replaced != mReplacements.end()) return RefuseIfTooWide(*replaced->second.level);
+    if (replaced != mReplacements.end()) return RefuseIfUnplayable(*replaced->second.level);
     Result<Level> level = LoadLevelFile(map->mapId.front());
-    return level ? RefuseIfTooWide(std::move(*level)) : level.Why();
+    return level ? RefuseIfUnplayable(std::move(*level)) : level.Why();
 }
 
 void PuzzleStageManager::OnEnterScene() {

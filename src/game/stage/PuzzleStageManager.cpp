@@ -124,6 +124,7 @@ void PuzzleStageManager::Resume() {
 }
 
 void PuzzleStageManager::NextPhase(int phaseNum) {
+    if (!mScroller || phaseNum > mScroller->LastPhaseNum()) return;
     // A block tells of its arrival only once, and may do so while play stands still.
     mReachedPhase = std::max(mReachedPhase, phaseNum);
     if (mState == StageState::Started) ChangePhaseIfDue();

@@ -59,6 +59,8 @@ public:
     void OnExitScene();
     /// For a stage that can't go on: logs the reason, tells the player, and leads to the lobby.
     void AbandonStage(std::string_view reason);
+    /// The row that a stage is played by, or null.
+    RowRef<StageTableBase> FindStage(StageModeType mode, int stageId) const;
     /// The level of a stage, or the reason why it can't be played.
     Result<Level> LoadLevelOf(StageModeType mode, int stageId) const;
     /// For tools and tests: from now on the stage of the row's `index` is played by that row, on this level.
@@ -162,7 +164,6 @@ private:
         std::unique_ptr<Level> level;
     };
 
-    RowRef<StageTableBase> FindStage(StageModeType mode, int stageId) const;
     Result<> OnStageStart();
     Result<> BeginTry();
     Routine RestartRoutine();

@@ -18,11 +18,6 @@ void GoHome() {
     GameSceneManager::Instance()->GamePlayEnd();
 }
 
-void RestartInTheDark() {
-    UIManager::Instance()->InActiveWindowSubTopLayer();
-    PuzzleStageManager::Instance()->RestartGame();
-}
-
 void OpenResult(const UIGameReultData& result) {
     // LATER events: the weekly challenge has a result window of its own.
     if (UIManager::Instance()->OpenModalWindow<UIWindowGameResultNormal>(result)) return;
@@ -32,14 +27,14 @@ void OpenResult(const UIGameReultData& result) {
 void OpenReStartPopup() {
     auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
     if (!ready) return PuzzleStageManager::Instance()->AbandonStage("The offer of a retry can't be opened.");
-    ready->SetStageEnterEvent(Retry::No, RestartInTheDark);
+    ready->SetStageEnterEvent(Retry::No, EnterSameStage);
     ready->SetStageCancelEvent(GoHome);
 }
 
 /// Before the gate a try costs nothing, so nobody is asked.
 void RestartAtOnce(const UIGameReultData& lost) {
     Send(StageStartMsg{.mode = lost.mMode, .stageId = lost.mStageId});
-    FadeIntoStage(RestartInTheDark);
+    FadeIntoStage(EnterSameStage);
 }
 
 } // namespace

@@ -5,7 +5,6 @@
 namespace game {
 namespace {
 
-constexpr int kMostStars = 3;
 constexpr int kMostMedals = 3;
 
 } // namespace

@@ -8,6 +8,8 @@
 
 namespace game {
 
+constexpr int kMostStars = 3;
+
 /// `percent` of the score, to the nearest whole number; halves go to the even one.
 int GetEventScore(int score, int percent);
 /// The stars that a score reaches.

@@ -2,6 +2,7 @@
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/stage/StageRewards.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIMissionFailedPopup.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/physics/Physics.h"
 #include "game/puzzle/board/IPuzzleStage.h"
+#include "game/puzzle/board/PlayableLevel.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/grid/TilePools.h"
 #include "game/puzzle/board/level/LevelFile.h"
@@ -62,6 +63,12 @@ Result<> CheckColors(const Level& level, TilePools& pools) {
 
 } // namespace
 
+Result<> CheckPlayable(const Level& level) {
+    if (Result<> valid = ValidateLevel(level); !valid) return valid;
+    if (Result<> complete = CheckTables(level); !complete) return complete;
+    return CheckLayers(level);
+}
+
 DESCRIBE(PuzzleBoard) {
     FIELD(mGrid);
     FIELD(mFrame);
@@ -86,9 +93,7 @@ void PuzzleBoard::Initialize(IPuzzleStage& stage, IPuzzleWorld& world) {
 
 Result<> PuzzleBoard::LoadLevel(Level level) {
     CloseLevel();
-    if (Result<> valid = ValidateLevel(level); !valid) return valid;
-    if (Result<> complete = CheckTables(level); !complete) return complete;
-    if (Result<> placed = CheckLayers(level); !placed) return placed;
+    if (Result<> playable = CheckPlayable(level); !playable) return playable;
     if (Result<> complete = CheckColors(level, mGrid->GetTilePools()); !complete) return complete;
     mLevel = std::make_unique<Level>(std::move(level));
     ReloadLevel();

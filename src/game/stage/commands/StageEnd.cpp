@@ -82,7 +82,8 @@ void OpenChallengeAfter(const UIGameReultData& result) {
 }
 
 void SettleWin(UIGameReultData& result) {
-    if (const auto stage = StageTables::GetStageTable(result.mMode, result.mStageId)) SetRewardItems(*stage, result);
+    const RowRef<StageTableBase> stage = PuzzleStageManager::Instance()->FindStage(result.mMode, result.mStageId);
+    if (stage) SetRewardItems(*stage, result);
     AddStageClearInfo(result);
     // LATER tutorial: the stage's lesson counts as seen (StageStartTutorialEnd).
     LogWin(result);

@@ -6,7 +6,6 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
 #include "game/puzzle/board/state/GameState.h"
-#include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/stage/EventWarnings.h"
@@ -101,13 +100,11 @@ void UIMissionContinuePopup::OnClickOkeyEvent() {
 void UIMissionContinuePopup::OnStageRestart() {
     if (mContinueCount >= std::ssize(Rules().continueCost)) return OpenFailResultPopup(AfterLoss::Home);
 
-    const auto onAnswer = [self = Ref(*this)](DialogButtonClickType click) {
-        if (self && click == DialogButtonClickType::Confirm) self->OpenFailResultPopup(AfterLoss::Retry);
+    const auto retry = [self = Ref(*this)] {
+        if (self) self->OpenFailResultPopup(AfterLoss::Retry);
     };
-    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
-    const bool isWarned = LoginState::Current().loggedIn &&
-                          (UIUtils::BoosterCheck(stage.mode, stage.index, onAnswer) || UIUtils::BombCheck(onAnswer));
-    if (!isWarned) OpenFailResultPopup(AfterLoss::Retry);
+    const bool isWarned = LoginState::Current().loggedIn && WarnBeforeLeaving(retry);
+    if (!isWarned) retry();
 }
 
 } // namespace game

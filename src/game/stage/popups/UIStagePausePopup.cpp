@@ -4,7 +4,6 @@
 #include "engine/ui/Toggle.h"
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
-#include "game/save/CachingManager.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageEntry.h"
@@ -12,23 +11,6 @@
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
-namespace {
-
-/// Asks first if leaving costs what a timed event has gathered. Answers whether it does; then a yes runs `onConfirm`.
-bool WarnBeforeLeaving(std::function<void()> onConfirm) {
-    const auto onAnswer = [onConfirm = std::move(onConfirm)](DialogButtonClickType click) {
-        if (click == DialogButtonClickType::Confirm) onConfirm();
-    };
-    const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
-    return UIUtils::BoosterCheck(stage.mode, stage.index, onAnswer) || UIUtils::BombCheck(onAnswer);
-}
-
-void ReStartGame() {
-    UIManager::Instance()->InActiveWindowSubTopLayer();
-    PuzzleStageManager::Instance()->RestartGame();
-}
-
-} // namespace
 
 DESCRIBE(UIStagePausePopup) {
     FIELD(mSound);
@@ -96,7 +78,7 @@ void UIStagePausePopup::StageRestart() {
     auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
     if (!ready) return;
     mHasChosen = true;
-    ready->SetStageEnterEvent(Retry::Yes, ReStartGame);
+    ready->SetStageEnterEvent(Retry::Yes, EnterSameStage);
     ready->SetStageCancelEvent([self = Ref(*this)] {
         if (self) self->Quit();
     });

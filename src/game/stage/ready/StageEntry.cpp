@@ -8,6 +8,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -42,6 +43,16 @@ void FadeIntoStage(std::function<void()> enter) {
     constexpr float kFadeDelay = 0.8f;
     SoundManager::PlaySound(kStageStartSound);
     UIFade::FadeOut(std::move(enter), kFadeSeconds, kFadeDelay);
+}
+
+void EnterSameStage() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->RestartGame();
+}
+
+void EnterNextStage() {
+    UIManager::Instance()->InActiveWindowSubTopLayer();
+    PuzzleStageManager::Instance()->OnNextStageStart();
 }
 
 } // namespace game

@@ -17,4 +17,10 @@ bool CheckHeart();
 /// No tap and no back key counts meanwhile.
 void FadeIntoStage(std::function<void()> enter);
 
+// The two ways to enter from within the stage scene. They run in the dark, and take all windows away.
+
+void EnterSameStage();
+/// The one that the save names as selected.
+void EnterNextStage();
+
 } // namespace game

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/stage/StageRewards.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/util/UIExtension.h"
 

@@ -17,8 +17,6 @@ struct StageClearData;
 
 using PlayStageCallback = std::function<void(StageModeType mode, int16_t stageId)>;
 
-constexpr int kMostStars = 3;
-
 /// A cleared stage in the star collection.
 class UIScrollItemStarCollect : public Component {
     COMPONENT(UIScrollItemStarCollect, Component);

@@ -5,6 +5,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/stage/StageRewards.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/list/UIListView.h"

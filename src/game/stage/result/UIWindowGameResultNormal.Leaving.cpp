@@ -4,7 +4,6 @@
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
-#include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
@@ -12,18 +11,6 @@
 
 namespace game {
 namespace {
-
-// These two run in the dark, and take the result window away with all others.
-
-void EnterNextStage() {
-    UIManager::Instance()->InActiveWindowSubTopLayer();
-    PuzzleStageManager::Instance()->OnNextStageStart();
-}
-
-void EnterSameStage() {
-    UIManager::Instance()->InActiveWindowSubTopLayer();
-    PuzzleStageManager::Instance()->RestartGame();
-}
 
 /// A player who closes the ready window is back at the result.
 void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter) {

@@ -17,6 +17,8 @@ namespace {
 
 /// How long she holds the last pose of an expression.
 constexpr float kHoldSeconds = 0.1f;
+/// Nearly every big move collects for a goal, and its compliment follows a little later than this.
+constexpr float kProgressOutranksSeconds = 0.15f;
 constexpr int kWaysToSayGood = 2;
 
 /// A state of characters/lumi.anim.
@@ -56,6 +58,8 @@ void UIExpressionAniEvent::SetLimitValue() {
 void UIExpressionAniEvent::SetExpressionState(ExpressionAni expression) {
     if (expression == ExpressionAni::BAD || expression == ExpressionAni::SUGGEST || expression == mCurState) return;
     mCurState = expression;
+    if (expression == ExpressionAni::PROGRESS)
+        mProgressOutranksUntil = Clock::Get().After(kProgressOutranksSeconds, Time::Game);
     Play();
 }
 
@@ -64,7 +68,9 @@ void UIExpressionAniEvent::SetLimitCountAni() {
 }
 
 void UIExpressionAniEvent::ExpressionCompliment(ComplimentType type) {
-    ChangeExpression({ExpressionFor(type)});
+    const bool hasPointed = mCurState == ExpressionAni::PROGRESS && Clock::Get().Reached(mProgressOutranksUntil);
+    if (hasPointed) SetExpressionState(ExpressionFor(type));
+    else ChangeExpression({ExpressionFor(type)});
 }
 
 Vec2 UIExpressionAniEvent::GetWorldPosition() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Clock.h"
 #include "game/frame/UIEventData.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ public:
     ExpressionAni CurrentExpression() const { return mCurState; }
     /// The limit has changed.
     void SetLimitCountAni();
+    /// It may cut short the end of `PROGRESS`, though that is the higher one.
     void ExpressionCompliment(ComplimentType type);
     /// The point that monsters aim at, in the board's world.
     Vec2 GetWorldPosition() const;
@@ -43,6 +45,7 @@ private:
     Link<SceneObject> mAttackerPos;
 
     ExpressionAni mCurState = ExpressionAni::IDLE;
+    Deadline mProgressOutranksUntil;
     int mIdeleBad1 = 0; ///< With so much of the limit left, or less, she worries.
 };
 

@@ -4,6 +4,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 
@@ -34,6 +35,7 @@ void UIStageItem::SkillCountRefresh() {
 
 void UIStageItem::OnClickButton() {
     // LATER helpers: while the stage is Started and no skill is busy, use the skill, or open its shop if none is owned.
+    UIWindowToast::Open(TextId::ComingSoon);
 }
 
 } // namespace game

@@ -55,6 +55,7 @@ DESCRIBE(UIWindowStageScreen) {
     FIELD(mStageFinishFrameObj);
     FIELD(mFrameObjs);
     FIELD(mCompliment);
+    FIELD(mWinBanner);
     FIELD(mExpression);
     FIELD(mItems);
     FIELD(mGoalPanel);
@@ -94,6 +95,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     UIEvent::Invoke<EventStageFrameMode>({FrameIndex()});
     InitSkillItems();
     mCompliment->StopAnimation();
+    mWinBanner->SetActive(false);
     mExpression->SetLimitValue();
     mExpression->InitAni();
     SetLimit(stage.limitValue);
@@ -145,6 +147,7 @@ void UIWindowStageScreen::SetScore(int total) {
 
 void UIWindowStageScreen::SetBonusScore(int total, int remainTurn) {
     mRemainTunAndScore->UpdateBonusScore(total, remainTurn);
+    mWinBanner->SetActive(true);
 }
 
 bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {

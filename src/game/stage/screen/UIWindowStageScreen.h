@@ -74,6 +74,7 @@ private:
     Link<AlphaTweener> mStageFinishFrameObj;   ///< Covers the board, and fades in.
     std::vector<Link<SceneObject>> mFrameObjs; ///< What stands on that cover, for each mode.
     Link<UIPuzzleCompliment> mCompliment;
+    Link<SceneObject> mWinBanner; ///< Plays when it is switched on.
     Link<UIExpressionAniEvent> mExpression;
     std::vector<Link<UIStageItem>> mItems;
     Link<UIGoalPanel> mGoalPanel;

@@ -139,6 +139,7 @@ TEST_F(PuzzleStageManagerTest, APhaseThatIsReachedWhilePlayStandsStillFollowsAft
     Begin({kTwoPhases});
     Stage().OnPauseButtonPressed();
     Stage().NextPhase(2);
+    Stage().NextPhase(3); // There is none.
     EXPECT_EQ(Stage().CurrentStageState(), StageState::Paused);
     WaitFor<UIStagePausePopup>().ClosePopup();
     EXPECT_TRUE(TickUntil([] { return Stage().CurrentScroller()->CurrentPhaseNum() == 2; }));

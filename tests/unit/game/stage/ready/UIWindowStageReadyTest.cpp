@@ -4,6 +4,7 @@
 #include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/ui/windows/UIFade.h"
+#include "support/DrawnLevel.h"
 #include "support/StageTest.h"
 
 namespace game {
@@ -86,6 +87,17 @@ TEST_F(UIWindowStageReadyTest, AStageThatCannotBeBuiltShowsNoGoalsAndCostsNoHear
     const UIWindowStageReady& window = Open(19999);
     EXPECT_FALSE(PartOf(window, "goal_1").IsActive());
     Tap(window, "start");
+    Settle();
+    EXPECT_TRUE(Shows("can't be opened"));
+    EXPECT_EQ(Save().GetTotalHeartCount(), 5);
+}
+
+TEST_F(UIWindowStageReadyTest, NorDoesALevelThatCanBeReadAndThatNoBoardTakes) {
+    PassTheGate();
+    Level level = DrawnLevel(kOneMoveWins);
+    level.spawnerGroups.clear();
+    Stage().ReplaceStage(Stage().FindStage(StageModeType::Normal, 10008), std::move(level));
+    Tap(Open(10008), "start");
     Settle();
     EXPECT_TRUE(Shows("can't be opened"));
     EXPECT_EQ(Save().GetTotalHeartCount(), 5);

@@ -227,6 +227,22 @@ TEST_F(StageScreenTest, LumiOnlyRisesAndThenComesBackToHowTheStageStands) {
     EXPECT_EQ(LumiPlays(), "stun");
 }
 
+TEST_F(StageScreenTest, LumiCheersABigMoveThatCollectsForAGoal) {
+    Play({"goals: 99 red\n rrrrrrr\n rrrrrrr\n gygygyg\n ygygygy"});
+    TapCell({0, 0});
+    ASSERT_TRUE(TickUntil([] { return LumiPlays() == "progress"; }, 1));
+    EXPECT_TRUE(TickUntil([] { return LumiPlays() == "great"; }, 1));
+}
+
+TEST_F(StageScreenTest, AWinHasItsWordUntilTheNextTry) {
+    Play({kOneMoveWins});
+    TapCell({0, 0});
+    EXPECT_TRUE(TickUntil([] { return Shows("You did it!"); }, 3));
+    Stage().RestartGame();
+    WaitForMove();
+    EXPECT_FALSE(Shows("You did it!"));
+}
+
 TEST_F(StageScreenTest, FloatingTextsAreUsedAgainFromTryToTry) {
     Play({kNoMoveWins});
     const auto count = [](Inactive inactive) {

@@ -1,0 +1,31 @@
+#include "game/stage/spare/OtherEndings.h"
+
+#include "game/assets/SoundManager.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/PuzzleYieldInstruction.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/UIGameReultData.h"
+
+namespace game {
+namespace {
+
+constexpr float kSecondsBeforeResult = 2.5f;
+constexpr float kSecondsBeforeAward = 1;
+
+} // namespace
+
+Routine OpenWinPopupAsync(PuzzleStageManager& stage) {
+    co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(stage.CurrentPhaseBoard());
+    co_await Seconds(kSecondsBeforeResult);
+    stage.OpenResultPopup(kStageWon, {});
+}
+
+Routine OpenAwardPopup(PuzzleStageManager& stage) {
+    stage.OnChangeStageState(StageState::Paused);
+    co_await Seconds(kSecondsBeforeAward);
+    SoundManager::Instance()->StopBgmSound();
+    // LATER helpers: UIStageAwardPopup announces the award, which begins when it closes.
+    if (PuzzleBoard* board = stage.CurrentPhaseBoard()) board->AwardSpecialBlocks();
+}
+
+} // namespace game
