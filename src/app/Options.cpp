@@ -2,6 +2,7 @@
 
 #include "app/Folders.h"
 #include "engine/core/Text.h"
+#include "engine/net/Address.h"
 
 namespace app {
 
@@ -30,10 +31,13 @@ Result<> ReadDeviceFact(std::string_view text, Options& options) {
 }
 
 Result<> ReadServer(std::string_view text, Options& options) {
-    const std::vector<std::string_view> parts = Split(text, ':');
-    const auto isOfAHost = [](char letter) { return std::isalnum(letter & 0xff) || letter == '.' || letter == '-'; };
-    if (parts.size() != 2 || parts[0].empty() || !std::ranges::all_of(parts[0], isOfAHost) ||
-        ParseNumber<uint16_t>(parts[1]).value_or(0) == 0) {
+    const Address address = Address::Of(text);
+    const std::string_view signs = address.host.starts_with('[') ? "[:.]" : ".-";
+    const auto isOfAHost = [signs](char letter) {
+        return std::isalnum(letter & 0xff) || signs.find(letter) != signs.npos;
+    };
+    if (text.find('/') != text.npos || address.host.empty() || !std::ranges::all_of(address.host, isOfAHost) ||
+        ParseNumber<uint16_t>(address.port).value_or(0) == 0) {
         return Fail("--server wants a host and a port, like 127.0.0.1:8080.");
     }
     options.server = text;

@@ -108,6 +108,15 @@ TEST_F(PatchTest, ADamagedDownloadIsFetchedAnew) {
     EXPECT_EQ(HeartSeconds(), 777);
 }
 
+TEST_F(PatchTest, AVideoThatCannotBeStoredKeepsNobodyFromPlaying) {
+    // The server has no video yet, so its list of them stands in for one.
+    BundleManifest videos{.mBundleVersion = "9.0.0"};
+    videos.Add("version.txt", *ReadFile(app::ContentFolders().front() / "videoclips/version.txt"));
+    ASSERT_TRUE(WriteFile(Device().Folder() / DownloadCache::kVideoManifest, videos.ToText()));
+    ASSERT_TRUE(WriteFile(Device().Folder() / "video", "in the folder's way"));
+    Play("until \"Play\"; tap @play; until \"Downloading(1/1)\"; enter");
+}
+
 TEST_F(PatchTest, AKeptManifestCannotLeadOutOfItsFolder) {
     ASSERT_TRUE(WriteFile(Device().Folder() / DownloadCache::kAssetManifest, R"({"mBundleVersion":".."})"));
     fs::create_directories(Device().Folder() / "caches");

@@ -81,6 +81,7 @@ private:
     void Read() {
         mStream.async_read(mBuffer, [this, self = shared_from_this()](Error error, size_t size) {
             if (error == beast::websocket::error::message_too_big) return Drop("its frame is too long");
+            if (error == beast::websocket::condition::protocol_violation) return Drop("it breaks the protocol");
             if (error) return Close();
             mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), size});
             mBuffer.clear();

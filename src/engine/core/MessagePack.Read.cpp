@@ -14,6 +14,9 @@ using namespace message_pack;
 /// One byte can stand for a whole record, so the length of a list alone doesn't bound the memory that it takes.
 constexpr size_t kMemoryForEachByte = 64;
 constexpr size_t kMemoryForAnyInput = 1 << 20;
+/// Nor does it bound the work of whoever writes those records out again. A field that is really there takes 3 bytes.
+constexpr size_t kLeastBytesForField = 2;
+constexpr size_t kFieldsForAnyInput = 1 << 14;
 
 /// A whole value, or the head of an array or a map.
 struct Token {
@@ -96,7 +99,9 @@ private:
 class Reader {
 public:
     explicit Reader(std::string_view bytes)
-        : mTokens(bytes), mMemoryLeft(kMemoryForAnyInput + kMemoryForEachByte * bytes.size()) {}
+        : mTokens(bytes),
+          mMemoryLeft(kMemoryForAnyInput + kMemoryForEachByte * bytes.size()),
+          mFieldsLeft(kFieldsForAnyInput + bytes.size() / kLeastBytesForField) {}
 
     Result<> ReadAll(const TypeInfo& type, void* record) {
         if (!ReadRecord(type, record, mTokens.Next(), 1)) return Fail("{}{}: {}.", type.name, mPath, mMistake);
@@ -201,9 +206,12 @@ private:
     }
 
     bool TakeMemory(const ValueType& container, const Token& head) {
-        const size_t wanted = container.element->size * head.number;
-        if (wanted > mMemoryLeft) return Refuse("it is too long");
-        mMemoryLeft -= wanted;
+        const ValueType& element = *container.element;
+        const size_t memory = element.size * head.number;
+        const size_t fields = element.kind == ValueKind::Record ? element.record().fields.size() * head.number : 0;
+        if (memory > mMemoryLeft || fields > mFieldsLeft) return Refuse("it is too long");
+        mMemoryLeft -= memory;
+        mFieldsLeft -= fields;
         return true;
     }
 
@@ -220,6 +228,7 @@ private:
 
     Tokens mTokens;
     size_t mMemoryLeft;
+    size_t mFieldsLeft;
     std::string mPath;
     std::string_view mMistake;
 };

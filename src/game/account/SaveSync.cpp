@@ -67,9 +67,15 @@ void RequestUploadAllCached(Callback onCallback) {
                                                            std::move(onCallback));
 }
 
+/// A record without any of its fields reads as zeros, and even a new account has more than that.
+bool IsHollow(const AllTabs& tabs) {
+    return ToMessagePack(tabs) == ToMessagePack(AllTabs());
+}
+
 void RequestDownloadAndWriteCache(const Callback& onCallback) {
     const auto onAnswer = [onCallback](const RSCallBackData<RSCacheDownloadAllPacket>& answer) {
-        if (!answer.success || answer.syncId == 0) return onCallback(false, ResponseError::DONT_CONNECT);
+        if (!answer.success || answer.syncId == 0 || IsHollow(*answer.body))
+            return onCallback(false, ResponseError::DONT_CONNECT);
         Save().WriteDownloadCaching(*answer.body, answer.syncId);
         onCallback(true, ResponseError::NONE);
     };

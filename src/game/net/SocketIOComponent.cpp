@@ -40,7 +40,11 @@ std::optional<SocketIOEvent> SocketIOComponent::NextEvent() {
         case SocketEvent::Kind::Text:
             if (std::optional<SocketIOEvent> message = OnFrame(event->text)) return message;
             break;
-        case SocketEvent::Kind::Closed: mNextPing.reset(); mLink.reset();
+        case SocketEvent::Kind::Closed:
+            // A server that is away refuses each second, which is not worth a line.
+            if (mNextPing) LogWarning("The connection to the server has ended: {}.", event->text);
+            mNextPing.reset();
+            mLink.reset();
         }
     }
     KeepAlive();

@@ -10,6 +10,8 @@ namespace game {
 /// that leaves them unanswered.
 class SocketIOComponent {
 public:
+    ~SocketIOComponent() { Close(); }
+
     /// Whether a connection stands or is being made. It turns false by itself when that ends or fails.
     bool IsActive() const { return mLink != nullptr; }
 

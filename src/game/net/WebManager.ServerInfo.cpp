@@ -65,8 +65,9 @@ void WebManager::RequestServerInfo(ServerInfoCallback callback, Caching caching)
 void WebManager::RequestServerInfoURL(std::string address, ServerInfoCallback callback, float timeOut) {
     if (!Network::Get().IsReachable(address)) return callback(ResponseError::DONT_CONNECT);
     const auto onResponse = [this, callback = std::move(callback)](const HttpResponse& response) {
-        if (response.IsError()) callback(ResponseError::DONT_CONNECT);
-        else OnServerInfo(response.body, callback);
+        if (!response.IsError()) return OnServerInfo(response.body, callback);
+        LogWarning("The server information has not arrived.");
+        callback(ResponseError::DONT_CONNECT);
     };
     StartRoutine(SendWebRequestSync({.url = std::move(address), .timeout = timeOut}, onResponse));
 }

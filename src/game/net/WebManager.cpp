@@ -31,8 +31,8 @@ void WebManager::Initialize() {
 void WebManager::Update() {
     while (const std::optional<SocketIOEvent> event = mSocket.NextEvent()) OnEvent(*event);
 
-    if (!IsClosedSocket() && (!mSocket.IsActive() || IsDue(mGreetingDeadline))) CloseToSocket();
-    if (mRequests.IsOverdue()) {
+    if (!mSocket.IsActive()) CloseToSocket();
+    if (IsDue(mGreetingDeadline) || mRequests.IsOverdue()) {
         LogWarning("The server has not answered in time.");
         CloseToSocket();
     }

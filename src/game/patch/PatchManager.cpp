@@ -33,6 +33,20 @@ Routine WaitDownloadRetryPopup() {
     co_await NextFrame();
 }
 
+enum class Arrival { Stored, Spoilt, Unstorable };
+
+/// Whatever the outcome, `partial` is gone afterwards.
+Arrival PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& partial, const Path& file) {
+    if (response.IsError()) return response.error == HttpError::File ? Arrival::Unstorable : Arrival::Spoilt;
+
+    const bool isIntact = response.sha256.starts_with(entry.hashCode);
+    std::error_code error;
+    if (isIntact) fs::rename(partial, file, error);
+    if (isIntact && !error) return Arrival::Stored;
+    fs::remove(partial, error);
+    return isIntact ? Arrival::Unstorable : Arrival::Spoilt;
+}
+
 int CountMissing(const BundleSet& set) {
     return static_cast<int>(std::ranges::count_if(set, [](const auto& named) { return !named.second.loaded; }));
 }
@@ -127,9 +141,7 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     }
 }
 
-Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
-    std::error_code error;
-    fs::create_directories(file.parent_path(), error);
+Routine PatchManager::Download(BundleHash* entry, std::string url, Path file, IfUnstorable ifUnstorable) {
     for (int attempt = 0; IsOnlineMode(); ++attempt) {
         // No name of a manifest begins with a dot.
         const Path partial = file.parent_path() / fmt::format(".{}.{}", file.filename().string(), attempt);
@@ -140,12 +152,13 @@ Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
             UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
             co_await NextFrame();
         }
-        if (!request.Response().IsError() && request.Response().sha256.starts_with(entry->hashCode)) {
-            fs::rename(partial, file, error);
-            if (!error) co_return entry->SetPlace(AssetCacheType::Caching);
-        }
-        fs::remove(partial, error);
-        LogWarning("The download of {} has failed, or isn't what the manifest says.", entry->name);
+        const Arrival arrival = PutInPlace(request.Response(), *entry, partial, file);
+        if (arrival == Arrival::Stored) co_return entry->SetPlace(AssetCacheType::Caching);
+
+        const bool isUnstorable = arrival == Arrival::Unstorable;
+        LogWarning("The download of {} {}.", entry->name,
+                   isUnstorable ? "can't be stored" : "has failed, or isn't what the manifest says");
+        if (isUnstorable && ifUnstorable == IfUnstorable::DoWithout) co_return;
         if (IsOnlineMode()) co_await WaitDownloadRetryPopup();
     }
 }
@@ -155,10 +168,12 @@ Routine PatchManager::PatchAssetDownloadProcess() {
     for (auto& [name, package] : mAssetBundleHashs) {
         if (package.loaded) continue;
         // An earlier version may have brought the same file.
-        if (DownloadCache::FindPackage(package)) package.SetPlace(AssetCacheType::Caching);
-        else
-            co_await Download(&package, mCachedDownloadUrl + name,
-                              DownloadCache::PackageFile(mCachedAssetsVersion, package));
+        if (DownloadCache::FindPackage(package)) {
+            package.SetPlace(AssetCacheType::Caching);
+        } else {
+            const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, package);
+            co_await Download(&package, mCachedDownloadUrl + name, file, IfUnstorable::Retry);
+        }
         UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
         co_await Frames(2);
     }
@@ -169,7 +184,7 @@ Routine PatchManager::PatchVideoDownloadProcess() {
     for (auto& [name, video] : mVideoBundleHashs) {
         if (video.loaded) continue;
         const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
-        co_await Download(&video, url, DownloadCache::VideoFile(name));
+        co_await Download(&video, url, DownloadCache::VideoFile(name), IfUnstorable::DoWithout);
         if (video.loaded) NoteDownloadedVideo(video);
         else mBuiltVideoManifest.CopyBundleHashFromName(video);
         UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);

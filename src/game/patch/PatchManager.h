@@ -33,12 +33,15 @@ public:
     Path GetVideoURLFromCache(const std::string& fileName) const;
 
 private:
+    /// A full disk must not keep the player from the game for the sake of a video.
+    enum class IfUnstorable { Retry, DoWithout };
+
     Routine LoadAssetsManifest();
     Routine LoadVideoManifest();
     /// Leaves it in `mServerManifest`.
     Routine DownloadAssetsManifest(std::string url);
     /// Leaves the entry `loaded` when its file has arrived.
-    Routine Download(BundleHash* entry, std::string url, Path file);
+    Routine Download(BundleHash* entry, std::string url, Path file, IfUnstorable ifUnstorable);
     void NoteDownloadedVideo(const BundleHash& video) const;
     bool Open(const BundleHash& package) const;
 

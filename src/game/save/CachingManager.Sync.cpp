@@ -9,6 +9,8 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/files/SaveCodec.h"
 
+#include <array>
+
 namespace game {
 namespace {
 
@@ -31,6 +33,18 @@ void TakeTotals(InventoryCache& inventory, const CarriedTotals& carried) {
     if (carried.diamond) inventory.diamond = *carried.diamond;
     if (carried.star) inventory.pice = *carried.star;
     for (const ItemApiData& item : carried.items) inventory.items[item.itemId] = item;
+}
+
+/// Without an id nothing tells whether another device has played, so each count that only grows must bear it out.
+bool HasComeFurther(const GameTableFile& play, const GameTableFile& server) {
+    const auto counts = [](const GameTableFile& state) {
+        const InventoryCache& has = state.inventoryCache;
+        return std::to_array<int64_t>({state.stageCache.final, state.stageCache.rewardedStage, has.heart.exp,
+                                       has.gold.usedGold, has.gold.paidGoldSum, has.diamond.usedDia,
+                                       has.diamond.paidDiaSum});
+    };
+    if (!std::ranges::equal(counts(play), counts(server), std::greater_equal())) return false;
+    return counts(play) != counts(server) || play.userCache.attend.lastTime > server.userCache.attend.lastTime;
 }
 
 void Acknowledge(GameTableFile& state, int64_t sid) {
@@ -81,7 +95,9 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid) {
     DropRemovedBuildings(mTableCache->worldCache, snapshot.worldCache);
     DropRemovedBuildings(mGameCache->worldCache, snapshot.worldCache);
 
-    if (isUnchanged) Acknowledge(*mGameCache, sid);
+    // Should the table file ever be lost, the key still tells whose save this is.
+    mGameCache->userKey = mTableCache->userKey;
+    if (isUnchanged) mGameCache->syncId = sid;
     mGameCache->IsDirty = !isUnchanged;
     Write(Files::PlayAndTable);
 }
@@ -114,9 +130,9 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
     GameTableFile table = StateOfDownload(download);
     Acknowledge(table, sid);
-    // A state that knows its account has no table only if that file was ruined. The stages that it is ahead are unsent.
+    // A state that knows its account has no table only if that file was ruined. What it is ahead by is unsent.
     const bool hasLostItsTable = !HasTableCache() && table.userKey != 0 && mGameCache->IsEqualUser(table.userKey);
-    if (hasLostItsTable && GetBestClearStageNormal() > table.stageCache.final) {
+    if (hasLostItsTable && HasComeFurther(*mGameCache, table)) {
         *mTableCache = std::move(table);
         mGameCache->IsDirty = true;
         return Write(Files::PlayAndTable);

@@ -18,6 +18,14 @@ public:
     }
 };
 
+class AppleAuthProvider : public AuthProvider {
+public:
+    AppleAuthProvider() : AuthProvider(LoginType::AppleLogin) {}
+    void SignInAsync(SignInCallback onSigned) const override {
+        onSigned({.authType = Type()}, AuthErrorCode::FAILED_SIGNED);
+    }
+};
+
 /// Uses the device's id as a user id.
 class IDAuthProvider : public AuthProvider {
 public:

@@ -8,6 +8,7 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/files/SaveFolder.h"
 #include "support/SyncRig.h"
 
 #include <gtest/gtest.h>
@@ -261,12 +262,42 @@ TEST_F(SaveInStep, TheLogsOfAYearOfflineGetThrough) {
     EXPECT_LT(Save().LogsCache().commons.size(), waiting);
 }
 
+TEST_F(SaveInStep, ADownloadWithoutAnyTabReplacesNothing) {
+    BeginInStep();
+    ASSERT_TRUE(Server().Stored().WriteTabs(UserKey(), {}));
+    ASSERT_TRUE(SaveDisk().Remove(GAME_TABLE_FILE_NAME));
+    Crash();
+    Save().GameCache().userKey = 0;
+    EXPECT_EQ(LogIn(), AuthErrorCode::REQUEST_FAILED);
+    EXPECT_EQ(OnDevice(), (Belongings{10, 1}));
+}
+
 TEST_F(SaveInStep, ALostSaveComesBackFromTheServer) {
     BeginInStep();
     for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
     Crash();
     ASSERT_EQ(OnDevice(), Belongings());
     ExpectAtLast({10, 1});
+}
+
+TEST_F(SaveInStep, AnUnreadableTableFileCostsNothingUnlessTheServerHasComeFurther) {
+    BeginInStep();
+    const std::string earlier = *SaveDisk().Get(GAME_CACHE_FILE_NAME);
+    Win();
+    Upload();
+    Wait(2);
+    Gain(7);
+    Save().WriteDirtyCaching();
+    SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
+    Crash();
+    ExpectAtLast({27, 2});
+
+    SaveDisk().Put(GAME_CACHE_FILE_NAME, earlier);
+    SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
+    Crash();
+    Wait(2);
+    Gain(5);
+    ExpectAtLast({27, 2});
 }
 
 /// As if the account had been played elsewhere.

@@ -159,7 +159,8 @@ TEST_F(ServerAccountsTest, ThePresentComesWithTheSecondLoginOfASunday) {
         now = kMonday + day * kDay;
         for (const int relogin : {0, 1, 0, 1, 0}) {
             const std::optional<Mail> mail = LogIn(ann, {.loginType = 1, .relogin = relogin}).mailData;
-            if (mail) presents += fmt::format("day {}, relogin {}: {};", day, relogin, mail->itemId);
+            ASSERT_TRUE(mail);
+            if (mail->id != 0) presents += fmt::format("day {}, relogin {}: {};", day, relogin, mail->itemId);
         }
     }
     EXPECT_EQ(presents, "day 6, relogin 0: 2001;");
@@ -204,6 +205,7 @@ TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {
         [&] { return upload(""); },
         [&] { return upload("\xc0"); },
         [&] { return upload("\x81\xa4item\x81\xa5items\xdd\xff\xff\xff\xff"); },
+        [&] { return upload("\x81\xa4item\x81\xa5items\xdc\xff\xff" + std::string(0xffff, '\x80')); },
         [&] { return upload("\x81\xa4gold\xa6secret"); },
     };
     for (size_t i = 0; i < frames.size(); ++i) {

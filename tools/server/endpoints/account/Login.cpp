@@ -96,6 +96,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
                              .lastTime = std::max(account.lastSeen, std::min(request.lastTime, call.now)),
                              .time = call.now,
                              .linked = account.linked,
+                             .mailData = Mail(), // It is never nil: the id 0 stands for none.
                              .relogin = request.relogin};
     AddGreetings(call, request, tabs->star.finalStage, answer);
 

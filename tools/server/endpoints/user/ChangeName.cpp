@@ -17,8 +17,9 @@ bool IsFitForNames(char32_t codePoint) {
     if (codePoint < 0x80)
         return std::isalnum(static_cast<int>(codePoint)) ||
                std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
-    return codePoint <= 0xffff && codePoint != kReplacementMark && !IsBlank(codePoint) && !IsInvisible(codePoint) &&
-           !IsLineBreak(codePoint);
+    constexpr char32_t kBlankBraille = 0x2800;
+    return codePoint <= 0xffff && codePoint != kReplacementMark && codePoint != kBlankBraille && !IsBlank(codePoint) &&
+           !IsInvisible(codePoint) && !IsLineBreak(codePoint);
 }
 
 /// Such names are kept for the accounts that are still to come.
