@@ -74,7 +74,7 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
 }
 
 TEST_F(WholeGame, WithoutAServerItPlaysAndRemembers) {
-    Begin("--offline");
+    Begin("--offline --device country=KR"); // There the terms come first.
     Play("enter; win; restart; enter");
     EXPECT_TRUE(play::Goods().ends_with("best=10001"));
 }
@@ -139,8 +139,10 @@ TEST_F(WholeGame, ARuinedTableFileCostsNoStageThatWasUnsent) {
 
 TEST_F(WholeGame, AScriptCanGiveAndCountAtTheLoginWindow) {
     Begin("--reached 8");
-    Play("give heart -5; give 1011 2; skip 45m; restart; goods");
-    EXPECT_TRUE(play::Goods().starts_with("hearts=2 "));
+    Play("give heart -5; give 1011 2; skip 45m; restart");
+    testing::internal::CaptureStdout();
+    Play("goods");
+    EXPECT_TRUE(testing::internal::GetCapturedStdout().starts_with("hearts=2 "));
     Play("enter");
     EXPECT_EQ(Save().GetItemCount(1011), 5);
 }

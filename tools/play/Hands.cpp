@@ -146,13 +146,13 @@ Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
     // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "skip", "close", "confirm", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
+        {"no", "skip", "close", "confirm", "accept", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
         "the lobby or a stage");
 }
 
 Result<> PlayStage(Aim aim) {
     constexpr int kMostMoves = 5000;
-    const Names waysIn{"no", "confirm", "skip", "resume", "next", "start", "retry", "close", "play"};
+    const Names waysIn{"no", "confirm", "skip", "resume", "next", "start", "retry", "close", "accept", "play"};
     if (!StageTakesTaps()) {
         if (Result<> started = TapOnUntil(waysIn, StageTakesTaps, "a stage"); !started) return started;
     }

@@ -13,8 +13,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
+#include "game/save/Settings.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -27,10 +26,6 @@ struct Greeted : Singleton<Greeted> {
     bool hasCheckedDisk = false;
     int64_t presentMailId = 0;
 };
-
-const ContentsConfiguration& Settings() {
-    return *GameTableManager::Instance()->ContentsConf();
-}
 
 const AttendanceCache& Attendance() {
     return CachingManager::Instance()->GameCache().userCache.attend;

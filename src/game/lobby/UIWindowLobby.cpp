@@ -11,11 +11,11 @@
 #include "game/lobby/UIWindowLobbyUIOff.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/Settings.h"
 #include "game/shop/CreateShopUI.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/util/CountTexts.h"
@@ -111,7 +111,7 @@ void UIWindowLobby::ShowOpenFeatures() {
     mAccountConnectBtn->SetActive(UIUtils::IsNoticeLobbyOpen() && UIAccountConnectPopup::IsOffered());
     mChallengeButton->SetActive(cleared >= kChallengeOpensAfter);
     mFriendButton->SetActive(cleared >= kFriendsOpenAfter);
-    mGuildButton->SetActive(cleared >= GameTableManager::Instance()->ContentsConf()->teamStart);
+    mGuildButton->SetActive(cleared >= Settings().teamStart);
 }
 
 void UIWindowLobby::AllBadgeCheck() {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// For the save's own sources: the designers' settings, all 0 while they aren't loaded.
+/// The designers' settings, all 0 while they aren't loaded.
 inline const ContentsConfiguration& Settings() {
     const auto& loaded = GameTableManager::Instance()->ContentsConf();
     return loaded ? *loaded : *BlankRow<ContentsConfiguration>();
