@@ -10,45 +10,13 @@
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/search/TileCollector.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
-#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/view/BoardFrame.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "game/puzzle/board/view/PuzzleConfiguration.h"
 #include "game/tables/GameTableManager.h"
 
-#include <ranges>
-
 namespace game {
 namespace {
-
-/// A file may leave out any table, and still be read; a round can't do without these.
-Result<> CheckTables(const Level& level) {
-    if (!level.GetTileLayer(TileLayer::Center)) return Fail("Level {} has no tileLayers.Center.", level.id);
-    if (level.availableColors.empty()) return Fail("Level {} has no availableColors.", level.id);
-    for (const auto& spawner : level.spawners) {
-        if (!spawner->As<ColorLevelSpawner>() || level.spawnerGroups.contains(spawner->groupID)) continue;
-        return Fail("Level {} refills from spawner group {}, and has none.", level.id, spawner->groupID);
-    }
-    const auto isInFirstPhase = [&level](int y) { return level.GetPhaseStepId(0, y) == 1; };
-    if (std::ranges::none_of(std::views::iota(0, level.height), isInFirstPhase)) {
-        return Fail("Level {} has no row in phase 1.", level.id);
-    }
-    return {};
-}
-
-/// On any other layer, nothing would carry a floating block: it would drop through the board.
-Result<> CheckLayers(const Level& level) {
-    for (const auto& [layer, tiles] : level.tileLayers) {
-        for (const auto& tile : tiles) {
-            const RowRef<BlockData> block = GetBlockData(tile.get());
-            const bool floats = (block && block->moveCheck == 1 && block->layer == TileLayer::Center) ||
-                                PuzzleLevelExtension::IsRandomTileColor(tile.get());
-            if (!floats || layer == TileLayer::Center) continue;
-            return Fail("Level {} has a floating block in tileLayers.{}.", level.id, EnumName(layer));
-        }
-    }
-    return {};
-}
 
 Result<> CheckColors(const Level& level, TilePools& pools) {
     std::vector<BlockColor> colors = level.availableColors;
@@ -62,12 +30,6 @@ Result<> CheckColors(const Level& level, TilePools& pools) {
 }
 
 } // namespace
-
-Result<> CheckPlayable(const Level& level) {
-    if (Result<> valid = ValidateLevel(level); !valid) return valid;
-    if (Result<> complete = CheckTables(level); !complete) return complete;
-    return CheckLayers(level);
-}
 
 DESCRIBE(PuzzleBoard) {
     FIELD(mGrid);

@@ -1,6 +1,7 @@
 #include "game/stage/popups/GoalCounts.h"
 
 #include "game/puzzle/board/level/Level.h"
+#include "game/tables/rows/BlockRows.h"
 
 namespace game {
 namespace {
@@ -10,6 +11,10 @@ bool WantsAllDestroyed(const CollectBlockGoal& goal) {
 }
 
 } // namespace
+
+std::string GoalIconOf(const BlockData& block) {
+    return block.icon.substr(0, block.icon.rfind('.'));
+}
 
 void AddGoalsOfLevel(GoalCounts& counts, const Level& level) {
     for (const auto& each : level.goals) {

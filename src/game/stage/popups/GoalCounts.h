@@ -4,11 +4,13 @@
 
 #include <functional>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace game {
 
 class GoalProgress;
+struct BlockData;
 struct CollectBlockGoal;
 struct Level;
 
@@ -21,6 +23,9 @@ struct GoalCount {
 
 /// What a window lists: each block once, in the order of the level.
 using GoalCounts = std::vector<GoalCount>;
+
+/// The sprite that stands for a goal's block. The table may give it with a file's extension.
+std::string GoalIconOf(const BlockData& block);
 
 /// Adds the level's goals to those of the levels before it.
 void AddGoalsOfLevel(GoalCounts& counts, const Level& level);

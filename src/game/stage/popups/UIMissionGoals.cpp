@@ -21,7 +21,7 @@ DESCRIBE(UIMissionGoals) {
 }
 
 void UIMissionGoal::Set(const BlockData& block, int count) {
-    SetSprite(mIcon, block.icon.substr(0, block.icon.rfind('.')));
+    SetSprite(mIcon, GoalIconOf(block));
     SetText(mCount, count > 0 ? std::to_string(count) : TextTables::GetText(TextId::GoalAll));
 }
 

@@ -5,6 +5,7 @@
 #include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
+#include "game/stage/popups/GoalCounts.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
@@ -15,10 +16,6 @@ namespace {
 
 constexpr int kArrivalSound = 700;
 constexpr int kCompleteSound = 10019;
-
-std::string_view WithoutExtension(std::string_view name) {
-    return name.substr(0, name.rfind('.'));
-}
 
 } // namespace
 
@@ -33,7 +30,7 @@ void UIGoalElement::Fill(const CollectBlockGoal& goal) {
     mCount.Fill(goal);
     const RowRef<BlockData> block = TableStore::GetNullableData<BlockData>(goal.collect);
     if (!block) return;
-    image->SetSprite(WithoutExtension(block->icon));
+    image->SetSprite(GoalIconOf(*block));
     mHasNumber = !mCount.IsDestroyAll() && !IsBossBlock(*block);
     amountText->SetText(mCount.IsDestroyAll() ? TextTables::GetText(TextId::GoalAll) : "");
     ShowAmount(goal.totalCount);

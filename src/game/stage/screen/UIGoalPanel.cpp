@@ -4,6 +4,7 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/tiles/Tile.h"
+#include "game/stage/popups/GoalCounts.h"
 #include "game/stage/screen/BoardAndScreen.h"
 #include "game/stage/screen/UIGoalElement.h"
 #include "game/stage/screen/UIGoalMovement.h"
@@ -32,7 +33,7 @@ void UIGoalPanel::Initialize() {
 bool UIGoalPanel::AttachGoalElement(const Tile& tile, UIGoalElement& goal) {
     const Ref<SceneObject> icon = goal.WantsIcon() && IsRunning() ? mObjectPool->GetObject() : nullptr;
     if (!icon) return false;
-    icon->FindBelow<Picture>(Inactive::Include)->SetSprite(tile.TileData().icon);
+    icon->FindBelow<Picture>(Inactive::Include)->SetSprite(GoalIconOf(tile.TileData()));
     icon->SetWorldPosition(PuzzleBoardToUIScreenPoint(tile.Object().WorldPosition()));
     icon->Get<UIGoalMovement>().Movement({
         .goalPosition = goal.GetGoalPosition(),
