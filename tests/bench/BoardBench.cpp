@@ -5,6 +5,7 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "support/Allocations.h"
 #include "support/BoardRound.h"
 #include "support/EngineTest.h"
 
@@ -120,6 +121,10 @@ BENCH(board) {
     Twins twins(BareBlocks::Sleep::On);
     bench::AtLeast("board/round-speed-to-bare", 1 / twins.RatioOfTurns(kTicksPerSecond), 0.7);
     bench::AtLeast("board/round-times-real-time", 1 / twins.PlayTurn(kTicksPerSecond).first, 60);
+    twins.Tick(5 * kTicksPerSecond);
+    const size_t before = AllocationCount();
+    twins.Tick(kTicksPerSecond);
+    bench::AtMost("board/allocations-at-rest", static_cast<double>(AllocationCount() - before), 0);
 }
 
 } // namespace

@@ -27,7 +27,7 @@ check_includes() {
 # From one edited source file to a gallery that has run, in seconds.
 bench_edit_to_gallery() {
     local start=$EPOCHREALTIME
-    touch "$project/tools/gallery/pages/BlocksPage.cpp"
+    touch "$project/tools/gallery/pages/FeelPage.cpp"
     "$project/play" gallery --script <(echo "wait 0.1")
     awk -v start="$start" -v end="$EPOCHREALTIME" 'BEGIN {
         printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'

@@ -50,11 +50,6 @@ private:
         ShowValues();
     }
 
-    void OnDeactivated() override {
-        LiveBoard::OnDeactivated();
-        Feel::Load();
-    }
-
     void AddSlider(const Dial& dial) {
         SceneObject& row = *Instantiate("gallery/feel/slider", &mSliders->Object());
         row.Get<Label>().SetText(dial.name);

@@ -2,7 +2,9 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/puzzle/board/FlowConsole.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/puzzle/board/view/PuzzleConfiguration.h"
 
 namespace gallery {
 
@@ -20,11 +22,14 @@ void LiveBoard::OnActivated() {
         level ? Round::Start(RoundPlan::ForLevel(*level).WithMoves(kEndlessMoves)) : level.Why();
     if (!round) return LogError("{}", round.Reason());
     mRound = **round;
+    FlowConsole::RegisterCommands(PuzzleConfiguration::Instance().flow);
     StartRoutine(RestartWhenOver());
 }
 
 void LiveBoard::OnDeactivated() {
     if (mRound) mRound->Object().Destroy();
+    FlowConsole::UnRegisterCommands();
+    PuzzleConfiguration::Load();
 }
 
 void LiveBoard::Restart() {

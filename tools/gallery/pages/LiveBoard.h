@@ -5,6 +5,7 @@
 namespace gallery {
 
 /// A page with a real round behind it, which begins anew when it is over and goes when the page does.
+/// What the console command "flow" changes holds until then.
 class LiveBoard : public engine::Component {
     COMPONENT(LiveBoard, Component); // Fields: level. Operations: Restart.
 

@@ -180,9 +180,18 @@ void Flow::LeadAlongSlope(int slope) {
 // In a passage that fills from both ends, two blocks can meet in one cell, and would push against each other for good.
 void Flow::GiveWay(Block& block) const {
     constexpr float kSideBySide = 0.3f;
+    constexpr int kJammedTicks = kTicksPerSecond;
     if (block.row < 0 || block.row >= mGrid.height) return;
     const Vec2 fromOwner = block.place - mInCell[mGrid.CellAt(block.column, block.row)]->place;
-    if (fromOwner.x != 0 && std::abs(fromOwner.y) < kSideBySide) block.goal = block.column + (fromOwner.x < 0 ? -1 : 1);
+    if (fromOwner.x == 0 || std::abs(fromOwner.y) >= kSideBySide) return;
+    block.goal = block.column + (fromOwner.x < 0 ? -1 : 1);
+
+    // A row with one block too many has no room at either side. The block then ducks, and the column below gives way.
+    const bool canDuck = block.row == mGrid.height - 1 || mPassable.IsOpen(mGrid.CellAt(block.column, block.row + 1));
+    if (block.stalledTicks < kJammedTicks || !canDuck) return;
+    block.body->Object().SetWorldPosition(Middle(block.column, block.row) - Vec2{0, kCellSize / 2});
+    block.stalledTicks = 0;
+    Locate(block);
 }
 
 // A block that is wedged under a slope has its whole column against it, so it pushes ever harder.

@@ -63,6 +63,27 @@ TEST_F(FlowTest, BlocksThatMeetInAPassageDoNotJam) {
     EXPECT_EQ(board.CountEmptyCells(), 0);
 }
 
+TEST_F(FlowTest, ARowWithOneBlockTooManySortsItselfOut) {
+    for (const int row : {0, 1, 2}) {
+        FloatingBoard& board = FloatingBoard::Create(GridOf("....... ....... ......."), 1);
+        TickFor(1);
+        std::vector<SceneObject*> crowd;
+        for (int column = 0; column < 7; ++column) crowd.push_back(board.PieceAt(7 * row + column));
+        crowd.push_back(board.PieceAt(7 * (row == 2 ? 1 : 2)));
+        for (float column = 0; SceneObject * block : crowd) {
+            block->SetPosition(Vec2{column, static_cast<float>(-row)} * kCellSize);
+            column += 6.0f / 7;
+        }
+        TickFor(5);
+        EXPECT_EQ(board.CountEmptyCells(), 0) << row;
+        for (const Vec2 position : board.Positions()) {
+            const float column = position.x / kCellSize;
+            EXPECT_NEAR(column, std::round(column), 0.1f) << row;
+        }
+        board.Object().Destroy();
+    }
+}
+
 TEST_F(FlowTest, ACupFillsOnceAFixedPieceGoes) {
     FloatingBoard& board = FloatingBoard::Create(GridOf("..... .#.#. ..#.. ....."), 1);
     TickFor(1);
