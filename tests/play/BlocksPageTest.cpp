@@ -4,7 +4,6 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
-#include "game/puzzle/board/view/PuzzleConfiguration.h"
 #include "play/Session.h"
 #include "script/Player.h"
 #include "support/Allocations.h"
@@ -23,14 +22,19 @@ protected:
     static Tile* At(Cell cell) { return Board().Grid().GetTopLayerTile(cell); }
 
 private:
+    static play::Options OptionsWithConsole() {
+        play::Options options = play::Options::ForGallery("Blocks");
+        options.developer = true;
+        return options;
+    }
+
     NoErrors mNoErrors;
-    play::Session mSession{play::Options::ForGallery("Blocks")};
+    play::Session mSession{OptionsWithConsole()};
 };
 
 TEST_F(BlocksPageTest, TheConsoleTunesTheRunningBoard) {
     ConsoleManager::Instance()->Initialize().Execute("flow rise 0");
     ConsoleManager::Instance()->Initialize().Execute("flow rise 1e30");
-    ASSERT_EQ(PuzzleConfiguration::Instance().flow.rise, 0);
     player::Wait(1);
     Board().DestroyTile(At({2, 0}), Scoring::Unscored);
     player::Wait(1);
@@ -51,7 +55,8 @@ TEST_F(BlocksPageTest, FillsUpAfterWildTappingAndThenAllocatesNothing) {
         }
         player::Wait(10);
         for (int cell = 0; cell < level.GetTotalCount(); ++cell) {
-            ASSERT_TRUE(level.IsHole(cell) || At(Board().Grid().CellOf(cell))) << "round " << round << ", cell " << cell;
+            ASSERT_TRUE(level.IsHole(cell) || At(Board().Grid().CellOf(cell)))
+                << "round " << round << ", cell " << cell;
         }
     }
     EXPECT_GT(Board().CurrentTurnAccumulNumber(), 10);

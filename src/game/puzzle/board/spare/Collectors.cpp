@@ -28,7 +28,8 @@ TileList WhoseBounds(const PuzzleBoard& board, int matchID, auto overlap) {
 TileList GoalBlockCollector::Collect() const {
     const Level& level = mBoard.CurrentLevel();
     std::vector<int> posts = level.goalposts;
-    for (int x = 0; level.goalposts.empty() && x < level.width; ++x) posts.push_back(level.GetCoord(x, level.height - 1));
+    for (int x = 0; level.goalposts.empty() && x < level.width; ++x)
+        posts.push_back(level.GetCoord(x, level.height - 1));
 
     TileList items;
     for (const int post : posts) {
@@ -51,7 +52,8 @@ TileList GetRectangleOverlapsRectangleTiles(const PuzzleBoard& board, Vec2 posit
 }
 
 TileList GetCircleOverlapsRectangleTiles(const PuzzleBoard& board, Vec2 position, float radius, int matchID) {
-    return WhoseBounds(board, matchID, [&](const Rect& bounds) { return OverlapsRectangleCircle(bounds, position, radius); });
+    return WhoseBounds(board, matchID,
+                       [&](const Rect& bounds) { return OverlapsRectangleCircle(bounds, position, radius); });
 }
 
 TileList GetCircleOverlapsCircleTiles(const PuzzleBoard& board, Vec2 position, float radius, int matchID) {

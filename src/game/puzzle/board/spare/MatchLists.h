@@ -10,7 +10,8 @@ namespace game {
 
 using MatchList = std::vector<BoardMatch>;
 
-/// The match takes the place of all that share a tile with it, unless one of them has the same priority or a higher one.
+/// The match takes the place of all that share a tile with it, unless one of them has the same priority or a higher
+/// one.
 void AddMatch(MatchList& to, const BoardMatch& match);
 /// Adds each in turn; an empty list takes them all as they are.
 void AddMatches(MatchList& to, std::span<const BoardMatch> matches);

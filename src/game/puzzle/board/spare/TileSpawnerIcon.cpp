@@ -30,7 +30,8 @@ template <class T> void RemoveAll(const SceneObject& object) {
 void MakePicture(const SceneObject& copy, const BlockData& block) {
     // A block chooses some of its looks only when it is drawn.
     if (Component* tile = copy.Find<Tile>()) tile->BeforeDraw();
-    copy.ForEachBelow<Renderer>(Inactive::Include, [](Renderer& picture) { picture.SetOrder(picture.Order() + kLift); });
+    copy.ForEachBelow<Renderer>(Inactive::Include,
+                                [](Renderer& picture) { picture.SetOrder(picture.Order() + kLift); });
     auto* animator = copy.FindBelow<Animator>(Inactive::Skip);
     if (const int look = GetTransitionAnimStep(block, 1); animator && look > 0) {
         animator->SetInteger("TransitionStep", look);

@@ -20,7 +20,8 @@ Vec2 CornerOf(int x, int y) {
 void AddFace(std::vector<Vertex>& vertices, int x, int y, const std::array<Vec2, kQuadCorners>& uvs) {
     const std::array corners{CornerOf(x, y), CornerOf(x + 1, y), CornerOf(x + 1, y + 1), CornerOf(x, y + 1)};
     // The engine counts v from a texture's top.
-    for (size_t i = 0; i < kQuadCorners; ++i) vertices.push_back({corners[i], {uvs[i].x, 1 - uvs[i].y}, Premultiplied({})});
+    for (size_t i = 0; i < kQuadCorners; ++i)
+        vertices.push_back({corners[i], {uvs[i].x, 1 - uvs[i].y}, Premultiplied({})});
 }
 
 } // namespace

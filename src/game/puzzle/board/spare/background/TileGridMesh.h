@@ -8,7 +8,8 @@
 namespace game {
 
 /// Draws a floor tile in each solid cell of a grid, and a rim in each empty cell beside one. A cell is one unit wide,
-/// and cell (0, 0) begins at the object's origin. Faces are packed row by row from the bottom; those left over are empty.
+/// and cell (0, 0) begins at the object's origin. Faces are packed row by row from the bottom; those left over are
+/// empty.
 class TileGridMesh final : public MeshRenderer {
     COMPONENT(TileGridMesh, MeshRenderer);
 

@@ -9,21 +9,21 @@ namespace {
 
 /// For each type, the neighbours that it has a rim against.
 constexpr std::array<uint8_t, kTileTypeCount> kMasks{
-    0, 0, // NORMAL
-    16, 64, 8, 2, // WALL_1
-    66, 24, // WALL_2
-    18, 80, 72, 10, // NORMAL_CORNER_WALL
-    50, 81, 76, 138, // CIRCLE_CORNER_WALL
-    48, 65, 12, 130, // CIRCLE_CROSSING_WALL_1_1
-    17, 68, 136, 34, // CIRCLE_CROSSING_WALL_1_2
-    49, 69, 140, 162, // CIRCLE_CROSSING_WALL_2
-    4, 128, 32, 1, // CIRCLE_CROSSING_1
-    132, 160, 33, 5, // CIRCLE_CROSSING_2_1
-    36, 129, // CIRCLE_CROSSING_2_2
-    133, 164, 161, 37, // CIRCLE_CROSSING_3
-    165, // CIRCLE_CROSSING_4
-    74, 26, 82, 88, // END
-    90, // DOT
+    0,   0,             // NORMAL
+    16,  64,  8,   2,   // WALL_1
+    66,  24,            // WALL_2
+    18,  80,  72,  10,  // NORMAL_CORNER_WALL
+    50,  81,  76,  138, // CIRCLE_CORNER_WALL
+    48,  65,  12,  130, // CIRCLE_CROSSING_WALL_1_1
+    17,  68,  136, 34,  // CIRCLE_CROSSING_WALL_1_2
+    49,  69,  140, 162, // CIRCLE_CROSSING_WALL_2
+    4,   128, 32,  1,   // CIRCLE_CROSSING_1
+    132, 160, 33,  5,   // CIRCLE_CROSSING_2_1
+    36,  129,           // CIRCLE_CROSSING_2_2
+    133, 164, 161, 37,  // CIRCLE_CROSSING_3
+    165,                // CIRCLE_CROSSING_4
+    74,  26,  82,  88,  // END
+    90,                 // DOT
 };
 
 uint8_t BitOf(Cell step) {
@@ -44,7 +44,8 @@ TileByte GetTile(int column, int row, int quarterTurns) {
 }
 
 void SetupTilesSimple(std::span<TileByte> tiles, int column, int row, int rotations, TileType first) {
-    for (int turns = 0; turns < rotations; ++turns) tiles[static_cast<int>(first) + turns] = GetTile(column, row, turns);
+    for (int turns = 0; turns < rotations; ++turns)
+        tiles[static_cast<int>(first) + turns] = GetTile(column, row, turns);
 }
 
 int SetupTilesComplex(std::span<TileByte> tiles, int stride, int index, int count, TileType first) {

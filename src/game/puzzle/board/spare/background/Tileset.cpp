@@ -49,9 +49,10 @@ Tileset::Tileset(std::string_view filename, int tilesX, int tilesY, int margin)
     mTileH = height / tilesY - 2 * margin;
     mScale = {1 / static_cast<float>(width), 1 / static_cast<float>(height)};
     if (std::has_single_bit(static_cast<unsigned>(width)) && std::has_single_bit(static_cast<unsigned>(height))) {
-        LogWarning("tileset warning ({}): the texture size is a power-of-two size. If it was resized to that, lines may "
-                   "show between the tiles: keep the size in which it was drawn.",
-                   filename);
+        LogWarning(
+            "tileset warning ({}): the texture size is a power-of-two size. If it was resized to that, lines may "
+            "show between the tiles: keep the size in which it was drawn.",
+            filename);
     }
 }
 

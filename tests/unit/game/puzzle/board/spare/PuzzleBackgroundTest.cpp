@@ -81,7 +81,9 @@ TEST_F(PuzzleBackgroundTest, TheWorldIsMeasuredInPixels) {
 }
 
 TEST_F(PuzzleBackgroundTest, TheAtlasIsCutInsideItsMargins) {
-    const auto pixelsOf = [this](int turns, int corner) { return mTiles->CornersOf(TileUtil::GetTile(1, 0, turns))[corner] * 264; };
+    const auto pixelsOf = [this](int turns, int corner) {
+        return mTiles->CornersOf(TileUtil::GetTile(1, 0, turns))[corner] * 264;
+    };
     const struct {
         int turns;
         int corner;
