@@ -20,7 +20,9 @@ check_tidy() {
 
 # Holds each #include of src/ against tools/check/includes.txt.
 check_includes() {
-    (cd "$project/src" && grep -rnE '^#include "' engine game app) |
+    local ours
+    ours=$(find "$project"/{src,tools,tests} -mindepth 1 -maxdepth 1 -type d -printf '%f\n' | paste -sd '|')
+    (cd "$project/src" && grep -rnE "^ *# *include *(\"|<($ours)/)" engine game app) |
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 

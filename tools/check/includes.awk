@@ -27,10 +27,11 @@ function folder_of(path,    folder, longest) {
 
 {
     split($0, where, ":")
-    split($0, quoted, "\"")
+    split($0, quoted, /["<>]/)
     from = folder_of(where[1])
     to = folder_of(quoted[2])
     if (from == "") complain("src/" where[1] ":" where[2], "its folder has no line in tools/check/includes.txt")
+    else if (index(quoted[2], "../")) complain("src/" where[1] ":" where[2], "name " quoted[2] " by its path from src/")
     else if (to == "" || !index(allowed[from], " " to " "))
         complain("src/" where[1] ":" where[2], from " may not include " quoted[2])
 }

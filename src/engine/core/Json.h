@@ -6,7 +6,7 @@
 // whatever else has a text form, a colour or an asset, is a string.
 
 #include "engine/core/Problem.h"
-#include "engine/core/TypeInfo.h"
+#include "engine/core/ValueTypes.h"
 
 namespace engine {
 
@@ -26,14 +26,10 @@ enum class UnknownMembers { Ignore, Refuse };
 std::string WriteJson(const TypeInfo& type, const void* record);
 std::string WriteJson(const ValueType& type, const void* value);
 
-/// The description of a record, or of a list or a map, for which the caller includes ValueTypes.h.
+/// The description of a record, or of a list or a map.
 template <class T> const auto& JsonTypeOf() {
-    if constexpr (requires { T::StaticType(); }) {
-        return T::StaticType();
-    } else {
-        static constexpr ValueType type = ValueTraits<T>::Make();
-        return type;
-    }
+    if constexpr (requires { T::StaticType(); }) return T::StaticType();
+    else return kValueType<T>;
 }
 
 /// The reason of a failure names file, line and member.

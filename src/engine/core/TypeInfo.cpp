@@ -2,6 +2,8 @@
 
 #include "engine/core/Describe.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <map>
 #include <unordered_set>
@@ -39,7 +41,12 @@ const TypeInfo& RequireWhole(const TypeInfo& type) {
     thread_local std::unordered_set<const TypeInfo*> checked;
     if (!checked.insert(&type).second) return type;
     if (!type.isWhole) {
-        AssertionFailed(fmt::format("{} is a plain record, and each of its members has its FIELD", type.name).c_str());
+        const std::string claim =
+            fmt::format("{} is a plain record, and each of its members has its FIELD. So far these "
+                        "have: {}. Add the FIELD or NOT_STORED that is missing to its DESCRIBE, "
+                        "and name its base in DESCRIBED.",
+                        type.name, fmt::join(type.FieldNames(), ", "));
+        AssertionFailed(claim.c_str());
     }
     for (const Field& field : type.fields) {
         const ValueType* innermost = field.type;

@@ -37,7 +37,10 @@ void SetText(Ref<Label> label, std::string_view text) {
 }
 
 void SetSprite(Ref<BasicPicture> picture, std::string_view name, Snap snap) {
-    if (auto* withSprite = dynamic_cast<Picture*>(picture.Get())) withSprite->SetSprite(name);
+    if (auto* withSprite = dynamic_cast<Picture*>(picture.Get())) {
+        withSprite->SetSprite(name);
+        if (!withSprite->GetSprite()) return; // Snapped to nothing, it would take the size of every later sprite.
+    }
     if (picture && snap == Snap::Yes) picture->MakePixelPerfect();
 }
 

@@ -16,8 +16,8 @@ void UIWindowFade::SetInfo(const IUIInfoData& data) {
 
     UIWindowFadeData fade = *record;
     fade.mFadeInCallBack = [this, callback = std::move(fade.mFadeInCallBack)] {
-        if (callback) callback();
-        if (!mFade->IsPlaying() && !mFade->HasWaitingFades()) Close();
+        if (callback) callback(); // It may remove this window.
+        if (mFade && !mFade->IsPlaying() && !mFade->HasWaitingFades()) Close();
     };
     if (mFade) return mFade->Play(std::move(fade));
     Close();

@@ -147,6 +147,9 @@ TEST_F(ResourcesManagerTest, AJsonFileIsMissingOrBrokenOrRead) {
     EXPECT_FALSE(FileUtils::LoadJsonFile<JsonNote>("levels/gone.json")->has_value());
     EXPECT_EQ(FileUtils::LoadJsonFile<JsonNote>("levels/bad.json").Reason(),
               "levels/bad.json:2: text: this must be a text.");
+
+    AddContent("levels/list.json", R"([{"text": "a"}, {"text": "b"}])");
+    EXPECT_EQ((*FileUtils::LoadJsonFile<std::vector<JsonNote>>("levels/list.json"))->at(1).text, "b");
 }
 
 TEST_F(ResourcesManagerTest, ServesSpritesMaterialsShadersAndAllOfTiles) {

@@ -61,10 +61,19 @@ private:
         const Cell cell = grid.CellOf(index);
         const RowRef<BlockData> block = BlockTables::GetBlockData(mRecord.blockID);
         if (!block) return false;
-        if (block->layer != TileLayer::Center) return Create(grid.GetTilePos(cell));
+        if (block->layer != TileLayer::Center) return CreateOnLayer(block->layer, cell);
         if (cell.y < mBoard.CurrentLevel().height - 1) return CreateInColumn(cell);
         if (fill == Fill::First && grid.GetFlow().IsClear(index)) return Create(grid.GetTilePos(cell));
         return CreateBehindClouds(cell.x);
+    }
+
+    /// A cell holds one carpet or cover, and that is found only in the cell's slot.
+    bool CreateOnLayer(TileLayer layer, Cell cell) {
+        PuzzleTileGrid& grid = mBoard.Grid();
+        if (grid.FindLyingIn(layer, cell) || !grid.CreateTileFromIndex(cell, mRecord.blockID, 0, Fx::Hidden))
+            return false;
+        ++mSpawnedCount;
+        return true;
     }
 
     /// In the cell itself, else further down, else further up, but never past a hole or a fixed piece. So a cell that

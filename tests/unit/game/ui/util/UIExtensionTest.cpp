@@ -97,6 +97,10 @@ TEST_F(UIExtensionTest, SnappingSetsTheSizeOnce) {
     EXPECT_GT(snapped.x, 10);
     SetSprite(picture, "panel");
     EXPECT_EQ(picture.Size(), snapped);
+
+    SetSprite(picture, "", Snap::Yes);
+    SetSprite(picture, "panel");
+    EXPECT_EQ(picture.Size(), snapped);
 }
 
 } // namespace

@@ -89,6 +89,16 @@ TEST_F(Covers, AFadesCallbackMayRemoveAllWindowsAndFadeAgain) {
     EXPECT_FALSE(IsCovered());
 }
 
+TEST_F(Covers, TheCallbackOfTheClearingMayRemoveAllWindowsToo) {
+    const auto removeAll = [this] {
+        Windows().RemoveAllUI();
+        Note("clear")();
+    };
+    Windows().OpenModalWindow<UIWindowFade>({.mFadeActionType = Fade::InOut, .mFadeInCallBack = removeAll});
+    Settle();
+    EXPECT_EQ(TakeDiary(), "clear");
+}
+
 TEST_F(Covers, NobodyWaitsForACoverThatIsNotThere) {
     AddContent("builtin/templates/ui/fade.prefab", "<Object/>");
     UIFade::FadeOut(Note("fade"), 1);

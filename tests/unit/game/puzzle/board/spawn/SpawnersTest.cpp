@@ -205,6 +205,22 @@ TEST_F(SpawnersTest, ARandomSpawnerDealsItsBlocksIntoItsCellsEachOnItsOwnLayer) 
               std::vector<size_t>({2, 2, 1, 3}));
 }
 
+TEST_F(SpawnersTest, AnAssignmentLaysOneCarpetInACellAndAPopOnItLiftsIt) {
+    constexpr int kCarpet = 411;
+    Level level = WithoutRefill(LevelOf("rrb"));
+    auto& carpets = AddSpawner<AssignmentLevelSpawner>(level, {0, 0});
+    carpets.blockID = kCarpet;
+    carpets.maxSpawnCount = 2;
+    Begin(std::move(level));
+    ASSERT_EQ(Blocks(kCarpet).size(), 1);
+
+    const Ref<Tile> first = Blocks(kCarpet).front();
+    Tap({0, 0});
+    Settle();
+    EXPECT_FALSE(first);
+    EXPECT_EQ(Blocks(kCarpet).size(), 1);
+}
+
 TEST_F(SpawnersTest, RandomSpawnersShareCellsButNotALayerOfOne) {
     Level level = WithoutRefill(LevelOf("rrrr"));
     for (const int block : {401, 411, 402}) {
