@@ -79,6 +79,19 @@ TEST_F(TileTest, AShieldedBlockSurvivesItsGroupAndItsNextLifeKnowsNothingOfThat)
     EXPECT_EQ(Board().GetTouchDragableTile(PuzzleCamera::Instance()->WorldToScreen(next->GetPosition())), next);
 }
 
+TEST_F(TileTest, AShieldsNumberHidesAtZeroUnlessItIsToStay) {
+    using enum TileTextRenderer::AtZero;
+    Level level = WithoutRefill(LevelOf("r"));
+    RecordAt(level, 0).shield = 1;
+    Begin(std::move(level));
+    auto& number = *At({0, 0})->Object().FindBelow<TileTextRenderer>(Inactive::Skip);
+    for (const auto atZero : {Stays, Hides}) {
+        number.UpdateShield(0, atZero);
+        TickFor(0.5f);
+        EXPECT_EQ(number.IsRunning(), atZero == Stays);
+    }
+}
+
 TEST_F(TileTest, AListenerMayDestroyTheTileThatIsJustLeaving) {
     struct Eager : Referable {
         void Hear(Ref<Tile> tile) { ++heard, tile->Destroy(Exit::Explosion, Scoring::Scored); }
