@@ -38,8 +38,7 @@ private:
 std::unique_ptr<HttpTransfer> LocalServer::Fetch(const HttpRequest& request) {
     if (!mServer) return FinishedTransfer({.error = HttpError::Network});
     const Address address = Address::Of(request.url);
-    const std::string host = fmt::format("{}{}{}", address.host, address.port.empty() ? "" : ":", address.port);
-    Site::Page page = mSite.Get(host, address.target);
+    Site::Page page = mSite.Get(address.HostAndPort(), address.target);
     if (!page.body) return FinishedTransfer({.error = HttpError::Status, .status = 404});
     if (page.fault == WebFault::Cut) return FinishedTransfer({.error = HttpError::Network});
     if (page.fault == WebFault::Stall || page.fault == WebFault::Slow)

@@ -41,7 +41,7 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
         if (!fault) return Fail("--fault wants a kind and a file, like Cut:tables.");
         options.faults.emplace_back(*fault, parts[1]);
     } else if (name == "--listen") {
-        options.listener.address = value;
+        options.listener.address = value == "localhost" ? "127.0.0.1" : value;
     } else if (name == "--data") {
         options.data = value;
     } else if (name == "--publish") {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace engine {
@@ -12,6 +13,8 @@ struct Address {
     std::string_view target; ///< From the first slash on.
 
     static Address Of(std::string_view url);
+    /// As in a Host header.
+    std::string HostAndPort() const { return std::string(host) + (port.empty() ? "" : ":") + std::string(port); }
     bool IsLoopback() const { return host == "localhost" || host == "[::1]" || host.starts_with("127."); }
 };
 

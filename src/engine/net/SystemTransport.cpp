@@ -131,9 +131,8 @@ void Connection::ShakeHands() {
     Error ignored;
     mSocket.next_layer().set_option(Tcp::no_delay(true), ignored);
     const Address address = Address::Of(mUrl);
-    const std::string host = fmt::format("{}{}{}", address.host, address.port.empty() ? "" : ":", address.port);
     const std::string target(address.target.empty() ? "/" : address.target);
-    mSocket.async_handshake(host, target, Then(&Connection::OnOpened));
+    mSocket.async_handshake(address.HostAndPort(), target, Then(&Connection::OnOpened));
 }
 
 void Connection::OnOpened() {
