@@ -75,7 +75,15 @@ private:
 inline double BestFrameRatio(const std::function<void()>& ours, const std::function<void()>& bare) {
     constexpr int kRounds = 200;
     return bench::BestRatio(
-        kRounds, [&] { return ours(), bench::Time(ours); }, [&] { return bare(), bench::Time(bare); });
+        kRounds,
+        [&] {
+            ours();
+            return bench::Time(ours);
+        },
+        [&] {
+            bare();
+            return bench::Time(bare);
+        });
 }
 
 } // namespace engine

@@ -51,14 +51,21 @@ public:
         std::vector<b2Vec2> popped;
         for (const Ref<Tile> tile : move.tiles) popped.push_back(PlaceOf(*tile));
 
-        const double ours = bench::Time([&] { Board().MakeMove(move), Tick(ticks); });
+        const double ours = bench::Time([&] {
+            Board().MakeMove(move);
+            Tick(ticks);
+        });
         const double bare = bench::Time([&] {
             for (const b2Vec2 place : popped) RemoveBareAt(place);
             TickBare(kTicksToRefill);
-            for (const b2Vec2 place : popped) AddBareUnder(std::round(place.x)), TickBare(1);
+            for (const b2Vec2 place : popped) {
+                AddBareUnder(std::round(place.x));
+                TickBare(1);
+            }
             TickBare(ticks - kFreezeTicks - kTicksToRefill - static_cast<int>(popped.size()));
         });
-        Tick(kTicksPerSecond), TickBare(kTicksPerSecond);
+        Tick(kTicksPerSecond);
+        TickBare(kTicksPerSecond);
         return {ours, bare};
     }
 
@@ -114,7 +121,10 @@ BENCH(board) {
         bench::AtMost("board/group-search-in-steps", bench::BestRatio(50, search, bareTick), 1);
         const auto recolor = [&] {
             twins.Tick(1);
-            return bench::Time([&] { twins.Board().IsNeedRegenLevel(), twins.Board().RecolorBlocks(); });
+            return bench::Time([&] {
+                twins.Board().IsNeedRegenLevel();
+                twins.Board().RecolorBlocks();
+            });
         };
         bench::AtMost("board/recolouring-in-steps", bench::BestRatio(50, recolor, bareTick), 5);
     }

@@ -85,7 +85,11 @@ private:
 BENCH(drawing) {
     Stage stage;
     const BareDriver bare(stage.AddCrowd(2000, 500), stage.Atlas());
-    const double ratio = BestFrameRatio([&] { stage.Frame(); }, [&] { bare.Upload(), bare.Draw(); });
+    const double ratio = BestFrameRatio([&] { stage.Frame(); },
+                                        [&] {
+                                            bare.Upload();
+                                            bare.Draw();
+                                        });
     bench::AtMost("drawing/bare-driver", ratio, 2);
 }
 

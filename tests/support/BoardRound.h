@@ -66,7 +66,10 @@ public:
     PuzzleBoardScroller* CurrentScroller() const override { return mScroller.Get(); }
     IPuzzleScreen* CurrentScreen() override { return this; }
 
-    bool SetGoalElement(const Tile&) override { return ++flownToGoal, true; }
+    bool SetGoalElement(const Tile&) override {
+        ++flownToGoal;
+        return true;
+    }
 
     int GetConsDefeats() const override { return defeats; }
     int GetOpenCollectEvent() const override { return collectEvent; }

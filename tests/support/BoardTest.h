@@ -42,7 +42,10 @@ protected:
     }
     void Press(Cell cell) { Touch(InputEvent::Kind::Press, Grid().GetTilePos(cell)); }
     void Release(Cell cell) { Touch(InputEvent::Kind::Release, Grid().GetTilePos(cell)); }
-    void Tap(Cell cell) { Press(cell), Release(cell); }
+    void Tap(Cell cell) {
+        Press(cell);
+        Release(cell);
+    }
 
     PuzzleBoard& Board() const { return mRound.Board(); }
     PuzzleTileGrid& Grid() const { return Board().Grid(); }

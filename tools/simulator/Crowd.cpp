@@ -38,7 +38,10 @@ bool WorkOff(std::span<const Order> orders, std::atomic<size_t>& next, std::span
             if (round) round->Object().Destroy();
             const Result<Round*> started =
                 Round::Start(RoundPlan::ForStage(StageModeType::Normal, order.stage).WithMoves(order.moves));
-            if (!started) return LogError("{}", started.Reason()), false;
+            if (!started) {
+                LogError("{}", started.Reason());
+                return false;
+            }
             round = *started;
         }
         plays[i] = PlayRound(*round, order.bot, order.seed);

@@ -48,6 +48,9 @@ public:
 
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
+    std::vector<std::string_view> AtlasesToPreload() const override {
+        return {"ui", "cover", "items", "lobby", "lumi", "particles", "stage_windows"};
+    }
 
     Routine LoadSceneComplete() override {
         co_await GameScene::LoadSceneComplete();

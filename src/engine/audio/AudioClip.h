@@ -18,7 +18,7 @@ public:
     enum class Kind { Effect, Music };
 
     static Result<Asset<AudioClip>> Load(Assets& assets, std::string_view name);
-    /// Of all sounds in the content, sorted.
+    /// The names of all sounds in the content, sorted.
     static std::vector<std::string> Names(const Assets& assets);
 
     std::string_view Name() const { return mName; }
@@ -26,9 +26,9 @@ public:
     /// Seconds at pitch 1; above 0.
     double Length() const { return static_cast<double>(mSampleCount) / mSampleRate; }
     int SampleRate() const { return mSampleRate; }
-    /// Of an effect: one channel.
+    /// An effect's samples, in one channel.
     std::span<const int16_t> Samples() const { return mSamples; }
-    /// Of music: its file.
+    /// The bytes of a piece of music, still packed as in its file.
     std::string_view Packed() const { return mPacked; }
 
 private:

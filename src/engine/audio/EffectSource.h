@@ -22,7 +22,7 @@ public:
     void SetPitch(float pitch);
 
     void Pause();
-    /// From where it was paused.
+    /// Plays on from where it was paused.
     void Resume();
     void Stop();
 

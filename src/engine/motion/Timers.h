@@ -43,7 +43,7 @@ Timer CallLater(Referable& owner, float seconds, Time time, std::function<void()
 /// Calls an operation of the component by its name, in game time.
 Timer CallLater(Component& component, std::string_view operation, float seconds);
 bool IsCallPending(const Component& component, std::string_view operation);
-/// Without an operation: all its delayed calls.
+/// If no operation is named, all delayed calls of the owner are cancelled.
 void CancelCalls(const Referable& owner, std::string_view operation = {});
 
 /// What an object that waits for its destruction does meanwhile.
@@ -63,7 +63,7 @@ public:
 
     Timer Add(Entry entry);
     std::vector<Entry>& Entries() { return mEntries; }
-    /// In the order in which they were asked for.
+    /// Runs the calls that are due, in the order in which they were asked for.
     void RunDue();
 
 private:

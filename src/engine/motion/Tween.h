@@ -53,7 +53,7 @@ public:
     /// Runs when it doesn't: inside `Kill`, or in the tick after the owner has gone. So capture `Ref`s only.
     Tween IfCancelled(std::function<void()> action) const;
 
-    /// Also while it is delayed or paused.
+    /// A tween that is delayed or paused counts as active too.
     bool IsActive() const { return GetOutcome() == Outcome::Pending; }
     Outcome GetOutcome() const;
     void Pause() const;
@@ -94,7 +94,7 @@ public:
     Sequence Call(std::function<void()> action) const;
 };
 
-/// For an object, those of its components too.
+/// If the owner is a scene object, the tweens of its components end too.
 void KillTweens(const Referable& owner, Completion completion = Completion::Skip);
 bool IsTweening(const Referable& owner);
 

@@ -16,7 +16,7 @@ public:
 
     bool IsActive() const { return outcome == Outcome::Pending && owner; }
     bool BelongsTo(const Referable& someone) const { return owner == &someone || (owner && object == &someone); }
-    /// With its delay and all its runs.
+    /// Its length in seconds, with its delay and all its runs.
     double Length() const;
 
     /// Shows the state so long after its start. True if that is its end.

@@ -42,7 +42,7 @@ public:
     void Print(std::string_view text);
     void Clear() { mLines.clear(); }
     const std::deque<Line>& Lines() const { return mLines; }
-    /// Of all time, so that a view can tell that there is news.
+    /// How many lines were ever printed; a view compares it to learn of new ones.
     size_t PrintedCount() const { return mPrintedCount; }
 
 private:

@@ -48,7 +48,7 @@ public:
     /// For what Dear ImGui only gets right in its next frame, such as scrolling to a new line.
     void RepeatPass() { mRepeatPass = true; }
 
-    /// In the order in which they were drawn.
+    /// The words that it shows, in the order in which they were drawn.
     std::vector<ShownWords> Words() const;
 
     void OnCreated() override;

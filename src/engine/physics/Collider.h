@@ -19,7 +19,7 @@ struct Outline {
 
     static Outline Circle(float radius) { return {.radius = radius}; }
     static Outline Box(Vec2 size);
-    /// In order, either way round.
+    /// The corners follow the outline, clockwise or counter-clockwise.
     static Outline Polygon(std::span<const Vec2> corners);
 
     float radius = 0;

@@ -13,7 +13,7 @@ public:
     /// What the running areas on and above an object let through, in the world.
     static Clip Around(const SceneObject& object);
 
-    /// In its object's space, like the softness.
+    /// The area and the softness are measured in its object's space.
     Rect Area() const { return Rect::Around(mCenter, mSize); }
     void SetArea(const Rect& area);
     Vec2 Softness() const { return mSoftness; }
@@ -22,7 +22,7 @@ public:
 protected:
     void OnActivated() override;
     void OnDeactivated() override;
-    /// In the world, without the areas above it.
+    /// What this area alone lets through, in the world.
     virtual Clip OwnClip() const;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/ClipArea.h"
+#include "engine/render/DrawGroup.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 
@@ -41,7 +42,7 @@ void DrawOrder::Collect(const SceneObject& object, const ClipArea* clip) {
         if (!renderer || !renderer->IsRunning()) continue;
         renderer->mSequence = static_cast<uint32_t>(mCollected.size());
         renderer->OnRenumbered();
-        mCollected.push_back({0, renderer, clip, object.GetLayer()});
+        mCollected.push_back({0, renderer, clip, object.GetLayer(), renderer->Group()});
     }
     for (const SceneObject& child : object.Children()) Collect(child, clip);
 }
@@ -49,13 +50,24 @@ void DrawOrder::Collect(const SceneObject& object, const ClipArea* clip) {
 std::span<const DrawOrder::Entry> DrawOrder::Renderers() {
     Renumber();
     if (std::exchange(mNewlyCollected, false)) mSorted = mCollected;
-    // Animations and shared materials change keys without telling anyone.
-    for (size_t i = 0; i < mSorted.size(); ++i) {
-        Prefetch(mSorted, i);
-        mSorted[i].key = mSorted[i].renderer->KeyAsNumbered();
-    }
+    UpdateKeys();
     if (!std::ranges::is_sorted(mSorted, {}, &Entry::key)) std::ranges::sort(mSorted, {}, &Entry::key);
     return mSorted;
+}
+
+void DrawOrder::UpdateKeys() {
+    const DrawGroup* group = nullptr;
+    uint64_t revision = 0;
+    for (size_t i = 0; i < mSorted.size(); ++i) {
+        Entry& entry = mSorted[i];
+        // Outside a group, animations and shared materials change keys without telling anyone.
+        if (entry.group) {
+            if (std::exchange(group, entry.group) != entry.group) revision = entry.group->Revision();
+            if (std::exchange(entry.keyRevision, revision) == revision) continue;
+        }
+        Prefetch(mSorted, i);
+        entry.key = entry.renderer->KeyAsNumbered();
+    }
 }
 
 std::span<Camera* const> DrawOrder::Cameras() {

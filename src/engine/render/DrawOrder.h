@@ -11,6 +11,7 @@ namespace engine {
 
 class Camera;
 class ClipArea;
+class DrawGroup;
 class Renderer;
 class SceneObject;
 
@@ -23,6 +24,8 @@ public:
         Renderer* renderer;
         const ClipArea* clip; ///< The nearest above it.
         Layer layer;
+        DrawGroup* group = nullptr; ///< Null for a renderer that is asked anew for each picture.
+        uint64_t keyRevision = 0;   ///< The group's revision when `key` was worked out.
     };
 
     /// A renderer or a clip area has begun or ceased to run.
@@ -40,6 +43,7 @@ public:
 
 private:
     void Collect(const SceneObject& object, const ClipArea* clip);
+    void UpdateKeys();
 
     bool mValid = false;
     uint64_t mRearrangements = 0;

@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ClipArea.h"
+#include "engine/render/DrawGroup.h"
 #include "engine/render/Driver.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
@@ -19,6 +20,16 @@ void Unpremultiply(Image& image) {
         };
         if (pixel.a > 0) pixel = {straight(pixel.r), straight(pixel.g), straight(pixel.b), pixel.a};
     }
+}
+
+/// How many of the first entries are drawn together: those of one group, layer and clip area.
+size_t RunLength(std::span<const DrawOrder::Entry> entries) {
+    const DrawOrder::Entry& first = entries.front();
+    if (!first.group) return 1;
+    const auto differs = [&first](const DrawOrder::Entry& entry) {
+        return entry.group != first.group || entry.layer != first.layer || entry.clip != first.clip;
+    };
+    return static_cast<size_t>(std::ranges::find_if(entries, differs) - entries.begin());
 }
 
 } // namespace
@@ -63,11 +74,15 @@ void Graphics::Paint(std::span<const DrawOrder::Entry> renderers, const Rect& vi
     mPainter.Begin(view);
     const ClipArea* area = nullptr;
     Clip clip;
-    for (const DrawOrder::Entry& entry : renderers) {
+    while (!renderers.empty()) {
+        const std::span<const DrawOrder::Entry> run = renderers.first(RunLength(renderers));
+        renderers = renderers.subspan(run.size());
+        const DrawOrder::Entry& entry = run.front();
         if (!layers.Has(entry.layer)) continue;
         if (std::exchange(area, entry.clip) != entry.clip) clip = area ? area->InWorld() : Clip();
         if (mPainter.GetClip() != clip) mPainter.SetClip(clip);
-        entry.renderer->Draw(mPainter);
+        if (entry.group) entry.group->DrawRun(mPainter, run);
+        else entry.renderer->Draw(mPainter);
     }
 }
 

@@ -69,9 +69,40 @@ void Painter::Draw(const MeshRange& range, const Transform& toWorld, Color tint,
     }
 }
 
+void Painter::BeginRecording() {
+    mFirstOpenBatch = mBatches.size();
+    mClipChanged = true; // So that loose quads begin a batch of their own.
+}
+
+bool Painter::EndRecording(std::vector<Batch>& recording) {
+    const auto first = mBatches.begin() + static_cast<ptrdiff_t>(std::exchange(mFirstOpenBatch, 0));
+    const bool isKept = std::all_of(first, mBatches.end(), [](const Batch& batch) { return batch.range.mesh; });
+    if (!isKept) return false;
+    recording.assign(first, mBatches.end());
+    // Drawn once more as a replay, they may join what came before.
+    mBatches.erase(first, mBatches.end());
+    Replay(recording);
+    return true;
+}
+
+void Painter::Replay(std::span<const Batch> recording) {
+    for (const Batch& batch : recording) {
+        Batch whole = batch;
+        whole.lastRow = batch.lastRow.With(batch.earlierRows);
+        if (Batch* earlier = ContinuedBy(whole)) {
+            earlier->range.quadCount += batch.range.quadCount;
+            earlier->earlierRows = earlier->earlierRows.With(earlier->lastRow).With(batch.earlierRows);
+            earlier->lastRow = batch.lastRow;
+        } else {
+            mBatches.push_back(batch);
+        }
+    }
+    SetClip(mClip);
+}
+
 Painter::Batch* Painter::ContinuedBy(const Batch& next) {
     constexpr size_t kMostPassed = 4;
-    for (size_t passed = 0; passed <= kMostPassed && passed < mBatches.size(); ++passed) {
+    for (size_t passed = 0; passed <= kMostPassed && passed < mBatches.size() - mFirstOpenBatch; ++passed) {
         Batch& batch = mBatches[mBatches.size() - 1 - passed];
         if (!batch.range.mesh || batch.toWorld != next.toWorld) return nullptr;
         if (batch.range.mesh == next.range.mesh) {

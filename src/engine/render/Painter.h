@@ -23,6 +23,19 @@ struct MeshRange {
 /// A null texture is the material's, or else white; a null material is plain.
 class Painter {
 public:
+    /// One call of the driver.
+    struct Batch {
+        MeshRange range; ///< Without a mesh it counts in `mVertices`.
+        const Texture* texture;
+        const Material* material;
+        Clip clip;
+        Transform toWorld;
+        Color tint;
+        // What a mesh's range covers. In two parts, so that the rest of a row of things counts as free.
+        Rect lastRow;
+        Rect earlierRows;
+    };
+
     /// Room for four vertices a quad, to be filled at once, in world units:
     /// lower left, upper left, upper right, lower right.
     std::span<Vertex> Quads(size_t count, const Texture* texture, const Material* material);
@@ -37,6 +50,13 @@ public:
     void Draw(const MeshRange& range, const Transform& toWorld, Color tint, const Texture* texture,
               const Material* material, const Rect& bounds = Clip().area);
 
+    /// What is drawn between these two is also written to `recording`. False, and no recording, if any of it came
+    /// through `Quads` or `Triangles`, whose vertices last for one picture only.
+    void BeginRecording();
+    bool EndRecording(std::vector<Batch>& recording);
+    /// Draws that again. Its meshes must be as they were, its textures and materials alive, and the clip the same.
+    void Replay(std::span<const Batch> recording);
+
     /// Each renderer begins with the clip of the `ClipArea`s above it; to keep that, set `own.Within(GetClip())`.
     const Clip& GetClip() const { return mClip; }
     void SetClip(const Clip& clip);
@@ -49,19 +69,6 @@ private:
     friend class Driver;
     friend class Graphics;
 
-    /// One call of the driver.
-    struct Batch {
-        MeshRange range; ///< Without a mesh it counts in `mVertices`.
-        const Texture* texture;
-        const Material* material;
-        Clip clip;
-        Transform toWorld;
-        Color tint;
-        // What a mesh's range covers. In two parts, so that the rest of a row of things counts as free.
-        Rect lastRow;
-        Rect earlierRows;
-    };
-
     void Begin(const Rect& view);
     Batch* ContinuedBy(const Batch& next);
 
@@ -73,6 +80,8 @@ private:
     std::vector<Vertex> mVertices;
     size_t mQuadCount = 0;
     std::vector<Batch> mBatches;
+    /// While recording, the batches before this one are closed: nothing may join them.
+    size_t mFirstOpenBatch = 0;
 };
 
 } // namespace engine

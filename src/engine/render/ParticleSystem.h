@@ -79,7 +79,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    /// As it was born, in the system's space.
+    /// One particle as it was at its birth, in the system's space.
     struct Particle {
         double birth;
         float life;

@@ -53,7 +53,7 @@ Material& Renderer::OwnMaterial() {
     if (const std::shared_ptr<Material> own = mOwnMaterial.lock(); alone && own == mMaterial) return *own;
     const auto copy = std::make_shared<Material>(mMaterial ? *mMaterial : Material());
     mOwnMaterial = copy;
-    mMaterial = copy;
+    SetMaterial(copy);
     return *copy;
 }
 

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class DrawGroup;
 class Material;
 class Painter;
 
@@ -29,20 +30,20 @@ class Renderer : public Component {
 
 public:
     SortingLayer GetSortingLayer() const { return mSorting.layer; }
-    void SetSortingLayer(SortingLayer layer) { mSorting.layer = layer; }
+    void SetSortingLayer(SortingLayer layer) { Restyle(mSorting.layer, layer); }
     int Order() const { return mOrder; }
-    void SetOrder(int order) { mOrder = order; }
+    void SetOrder(int order) { Restyle(mOrder, order); }
     /// Sorting layer, order (clamped to 24 bits), the material's queue, place in the scene (a child comes after its
     /// parent, a later sibling after an earlier one): the greater is drawn over the smaller.
     uint64_t SortKey() const;
 
     Color GetColor() const { return mColor; }
-    void SetColor(Color color) { mColor = color; }
-    void SetAlpha(float alpha) { mColor.a = alpha; }
+    void SetColor(Color color) { Restyle(mColor, color); }
+    void SetAlpha(float alpha) { Restyle(mColor.a, alpha); }
 
-    /// Null is the plain one.
+    /// Null stands for the plain material.
     const Material* GetMaterial() const { return mMaterial.get(); }
-    void SetMaterial(Asset<Material> shared) { mMaterial = std::move(shared); }
+    void SetMaterial(Asset<Material> shared) { Restyle(mMaterial, std::move(shared)); }
     /// A copy for this renderer alone, made on first use. Ask anew for each change.
     Material& OwnMaterial();
 
@@ -57,10 +58,20 @@ protected:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    /// Asked for each picture, after `OnRenumbered`.
+    /// Asked after `OnRenumbered`: for each picture, or in a group after each change.
     virtual DrawRank Rank() const;
     /// The scene has changed around it. Those above it have heard of that already.
     virtual void OnRenumbered() {}
+    /// Asked after `OnRenumbered`. A renderer that names a group must tell it of each change, as in `OnRestyled`.
+    virtual DrawGroup* Group() const { return nullptr; }
+    /// Its sorting, colour or material has changed.
+    virtual void OnRestyled() {}
+
+    template <class T> void Restyle(T& field, T value) {
+        if (field == value) return;
+        field = std::move(value);
+        OnRestyled();
+    }
 
 private:
     friend class DrawOrder;

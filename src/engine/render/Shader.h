@@ -27,7 +27,7 @@ public:
     /// "shaders/<name>.frag"; the plain one needs no file.
     static Result<Asset<Shader>> Load(Assets& assets, std::string_view name);
 
-    /// The plain one.
+    /// Makes the plain shader.
     Shader();
     Shader(std::string_view name, std::string_view text);
     ~Shader();

@@ -87,6 +87,18 @@ Result<Asset<Sprite>> Sprite::Load(Assets& assets, std::string_view name) {
     return sprite;
 }
 
+std::vector<std::string> Sprite::NamesIn(Assets& assets, std::string_view atlas) {
+    const std::string file = fmt::format("art/{}.atlas", atlas);
+    const Result<std::string> text = assets.Read(file);
+    const std::optional<XmlElement> pages = text ? ReadXml(*text, file) : std::nullopt;
+    std::vector<std::string> names;
+    if (!pages) return names;
+    for (const XmlElement& page : pages->children) {
+        for (const XmlElement& sprite : page.children) Read(sprite, "name", names.emplace_back());
+    }
+    return names;
+}
+
 Rect Sprite::InnerUv() const {
     const Vec2 uvPerUnit = uv.Size() / size;
     return {uv.min + Vec2{border.x, border.y} * uvPerUnit, uv.max - Vec2{border.z, border.w} * uvPerUnit};

@@ -21,6 +21,8 @@ struct Sprite {
 
     /// By its bare name, from whichever "art/*.atlas" has it.
     static Result<Asset<Sprite>> Load(Assets& assets, std::string_view name);
+    /// The names of all sprites in "art/ATLAS.atlas", in its order; none if there is no such file.
+    static std::vector<std::string> NamesIn(Assets& assets, std::string_view atlas);
     std::string_view Name() const { return name; }
 };
 

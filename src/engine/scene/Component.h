@@ -68,7 +68,7 @@ public:
     virtual void OnFieldsChanged() {}
     virtual void OnApplicationPause() {}
     virtual void OnApplicationResume() {}
-    /// While all the managers are still there.
+    /// The game is ending; all managers still exist.
     virtual void OnApplicationQuit() {}
 
     /// Asked once while a template loads, of its prototype, with all fields and links filled. Each sentence that it
@@ -80,40 +80,36 @@ public:
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
         // A hook that T inherits from here has this type; one that it overrides has another, or is private.
         using Inherited = void (Component::*)();
-        static_cast<Component&>(*component).mHears = {
-            !requires {requires std::same_as<decltype(&T::FixedUpdate), Inherited>;
+        constexpr bool kInheritsFixedUpdate = requires { Inherited{&T::FixedUpdate}; };
+        constexpr bool kInheritsUpdate = requires { Inherited{&T::Update}; };
+        constexpr bool kInheritsLateUpdate = requires { Inherited{&T::LateUpdate}; };
+        constexpr bool kInheritsBeforeDraw = requires { Inherited{&T::BeforeDraw}; };
+        constexpr bool kInheritsOnMoved = requires { Inherited{&T::OnMoved}; };
+        static_cast<Component&>(*component).mHears = {!kInheritsFixedUpdate, !kInheritsUpdate, !kInheritsLateUpdate,
+                                                      !kInheritsBeforeDraw, !kInheritsOnMoved};
+        return component;
     }
-    , !requires { requires std::same_as<decltype(&T::Update), Inherited>; },
-        !requires { requires std::same_as<decltype(&T::LateUpdate), Inherited>; },
-        !requires { requires std::same_as<decltype(&T::BeforeDraw), Inherited>; },
-        !requires { requires std::same_as<decltype(&T::OnMoved), Inherited>; },
-};
-return component;
-} // namespace engine
 
 private:
-friend class SceneObject;
-friend class World;
+    friend class SceneObject;
+    friend class World;
 
-enum class Stage : uint8_t { New, Creating, Created, PastFirstFrame };
-static constexpr size_t kListedHooks = static_cast<size_t>(Hook::Moved);
+    enum class Stage : uint8_t { New, Creating, Created, PastFirstFrame };
+    static constexpr size_t kListedHooks = static_cast<size_t>(Hook::Moved);
 
-bool Hears(Hook hook) const {
-    return mHears[static_cast<size_t>(hook)];
-}
-// Each brings the component in line with its object, whatever hooks have done to that meanwhile.
-void CreateIfDue();
-void UpdateRunning();
+    bool Hears(Hook hook) const { return mHears[static_cast<size_t>(hook)]; }
+    // Each brings the component in line with its object, whatever hooks have done to that meanwhile.
+    void CreateIfDue();
+    void UpdateRunning();
 
-std::array<bool, kListedHooks + 1> mHears{};
-Stage mStage = Stage::New;
-bool mEnabled = true;
-bool mRunning = false;
-bool mDestroyed = false;
-SceneObject* mObject = nullptr;
-RoutineOwner mRoutines;
-std::array<uint32_t, kListedHooks> mPlaceInWorld{};
-}
-;
+    std::array<bool, kListedHooks + 1> mHears{};
+    Stage mStage = Stage::New;
+    bool mEnabled = true;
+    bool mRunning = false;
+    bool mDestroyed = false;
+    SceneObject* mObject = nullptr;
+    RoutineOwner mRoutines;
+    std::array<uint32_t, kListedHooks> mPlaceInWorld{};
+};
 
 } // namespace engine

@@ -100,7 +100,7 @@ public:
     template <class T, class... Args> T& Add(Args&&... args) {
         return static_cast<T&>(Attach(Component::Make<T>(std::forward<Args>(args)...)));
     }
-    /// For a type whose `make` is set.
+    /// Adds a component of a described type, whose `make` must be set.
     Component& Add(const TypeInfo& type);
     Survivors<Component> Components() const { return Survivors(mComponents); }
 
@@ -110,10 +110,11 @@ public:
         }
         return nullptr;
     }
-    /// For a component that must be there.
+    /// As `Find`, but the component must be there.
     template <class T> T& Get() const {
         T* found = Find<T>();
-        return ASSERT(found), *found;
+        ASSERT(found);
+        return *found;
     }
     template <class T> T& GetOrAdd() {
         T* found = Find<T>();

@@ -30,7 +30,7 @@ public:
 
     /// A letter without an outline counts as missing, blanks excepted: some fonts hold thousands of those.
     bool Has(char32_t codePoint) const;
-    /// Of its own "H".
+    /// The height of the font's "H".
     float CapitalHeight() const;
 
     /// Replaces `glyphs` by those of one run of text, kerned, from left to right.

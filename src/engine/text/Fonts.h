@@ -14,7 +14,7 @@ public:
     /// All texts follow, inactive ones too. The fallback fonts stay behind these.
     void SetRole(FontRole role, std::vector<std::string> fontNames);
     FontChain ChainOf(FontRole role);
-    /// Changes whenever a chain does.
+    /// This number changes whenever the fonts of a role change.
     uint32_t Revision() const { return mRevision; }
 
 private:

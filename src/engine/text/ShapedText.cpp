@@ -58,7 +58,10 @@ utf32_t ForBreaking(char32_t codePoint) {
 }
 
 void MarkLineEnds(std::vector<ShapedText::Letter>& letters, const std::vector<utf32_t>& codePoints) {
-    [[maybe_unused]] static const bool ready = (init_linebreak(), true);
+    [[maybe_unused]] static const bool ready = [] {
+        init_linebreak();
+        return true;
+    }();
     if (letters.empty()) return;
     std::vector<char> breaks(letters.size());
     set_linebreaks_utf32(codePoints.data(), codePoints.size(), nullptr, breaks.data());

@@ -10,9 +10,9 @@ namespace engine {
 /// A component that puts words on the screen. Scripts find things by these words.
 class ShowsText {
 public:
-    /// Without markup. Empty while it is fully transparent.
+    /// The words without markup; empty while they are fully transparent.
     virtual std::string_view ShownText() const = 0;
-    /// In its object's space.
+    /// The rectangle around the words, in its object's space.
     virtual Rect ShownBounds() const = 0;
     /// The greater is drawn over the smaller.
     virtual uint64_t ShownSortKey() const = 0;

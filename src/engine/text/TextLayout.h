@@ -32,7 +32,7 @@ public:
     std::string_view PlainText() const { return mPlainText; }
     /// Around all lines.
     const Rect& Bounds() const { return mBounds; }
-    /// After shrinking.
+    /// The size in use, which is smaller than the format's if the text was shrunk to fit.
     float FontSize() const { return mFontSize; }
     size_t LineCount() const { return mLines.size(); }
     /// Those on the lines that are shown, with blanks and line breaks.

@@ -31,7 +31,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    /// In its parent's space.
+    /// The rectangle that it anchors to, in its parent's space.
     std::optional<Rect> Frame() const;
 
     AnchorFrame mTo = AnchorFrame::Widget;

@@ -17,7 +17,9 @@ class BasicPicture : public Widget {
     COMPONENT(BasicPicture, Widget);
 
 public:
+    SpriteFill GetFill() const { return mFill; }
     void SetFill(SpriteFill fill) { Change(mFill, fill); }
+    Flip GetFlip() const { return mFlip; }
     void SetFlip(Flip flip) { Change(mFlip, flip); }
     /// Only the border is drawn.
     void SetHollow(bool hollow) { Change(mHollow, hollow); }
@@ -25,14 +27,14 @@ public:
     void SetKeepAspect(bool keep) { Change(mKeepAspect, keep); }
     /// The part of its area that it fills, in fractions. The border always has room.
     void SetRegion(const Rect& region) { Change(mRegion, region); }
-    /// They tint it, from edge to edge.
+    /// The two colours tint the picture, blending from its top edge to its bottom edge.
     void SetGradient(Color top, Color bottom);
 
     Reveal GetReveal() const { return mReveal; }
     void SetReveal(Reveal reveal) { Change(mReveal, reveal); }
     float Amount() const { return mAmount; }
     void SetAmount(float amount) { Change(mAmount, Clamp01(amount)); }
-    /// It is revealed from the other end.
+    /// Inverted, the picture is revealed from the other end.
     void SetInvert(bool invert) { Change(mInvert, invert); }
 
     /// What it fills, in its object's space.

@@ -33,7 +33,7 @@ public:
 
     /// What a tap does: its call, then `onClick`.
     virtual void Click();
-    /// For code that takes the click over.
+    /// Drops the call that the template gave it, for code that takes the click over.
     void ClearCall() { mCall = {}; }
 
     Listeners<> onClick;

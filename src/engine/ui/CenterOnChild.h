@@ -22,12 +22,12 @@ public:
     void TurnPage(int step);
     /// Code may have moved the view: the next page is counted from the child that is nearest the middle now.
     void NoteNearest();
-    /// Where it rests or is going; null at first.
+    /// The child that is in the middle or on its way there; null at first.
     SceneObject* CenteredObject() const { return mCentered.Get(); }
 
-    /// As soon as it has chosen.
+    /// Is called as soon as a child is chosen, before the movement.
     std::function<void(SceneObject&)> onCenter;
-    /// On each arrival.
+    /// Is called each time a child has arrived in the middle.
     std::function<void()> onFinished;
 
 protected:

@@ -16,7 +16,7 @@ public:
     void RepositionSoon() { mDue = true; }
     /// 0 puts all in one row.
     void SetColumns(int columns) { mColumns = columns; }
-    /// Of all cells together, as they were laid out last.
+    /// The size of all cells together, as they were laid out last.
     Vec2 Size() const { return mSize; }
 
     /// Orders the children instead of their names or their place in the scene.

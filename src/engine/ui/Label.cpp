@@ -12,6 +12,22 @@ DESCRIBE(Label) {
     DescribeText(type, &Label::mFormat, &Label::mEffects);
 }
 
+void Label::SetText(std::string_view text) {
+    if (mText == text) return;
+    mText = text;
+    OnRestyled();
+}
+
+TextFormat& Label::Format() {
+    OnRestyled();
+    return mFormat;
+}
+
+TextEffects& Label::Effects() {
+    OnRestyled();
+    return mEffects;
+}
+
 const TextLayout& Label::Layout() const {
     mFormat.box = GivenSize();
     mLayout.Update(mText, mFormat);

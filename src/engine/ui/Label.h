@@ -14,11 +14,12 @@ class Label : public Widget, public ShowsText {
 
 public:
     const std::string& Text() const { return mText; }
-    void SetText(std::string_view text) { mText = text; }
+    void SetText(std::string_view text);
 
-    /// What is changed in these counts at once. The format's box is always the widget's size.
-    TextFormat& Format() { return mFormat; }
-    TextEffects& Effects() { return mEffects; }
+    /// For reading or changing: ask anew for each change, and don't keep the answer.
+    /// The format's box is always the widget's size.
+    TextFormat& Format();
+    TextEffects& Effects();
     /// Its outline, if it has one, shows in this colour for now; a transparent one uncovers it. No clone inherits that.
     void CoverOutline(Color color) { Change(mOutlineCover, color); }
     TextEffects ShownEffects() const;
@@ -28,7 +29,7 @@ public:
     /// Always up to date, also while inactive or without a screen. It lies around `LayoutOrigin`.
     const TextLayout& Layout() const;
     Vec2 LayoutOrigin() const;
-    /// Of the letters alone.
+    /// The size of the letters alone, without the box.
     Vec2 PrintedSize() const { return Layout().Bounds().Size(); }
 
     /// The box, but as far as the letters go on each side on which they have no limit.

@@ -18,7 +18,7 @@ public:
 
     void Add(Referable& owner, Listener listener) { mEntries.push_back({owner, std::move(listener)}); }
     void AddOnce(Referable& owner, Listener listener) { mEntries.push_back({owner, std::move(listener), true}); }
-    /// In the place of all others.
+    /// The listener replaces all others.
     void Set(Referable& owner, Listener listener) {
         Clear();
         Add(owner, std::move(listener));

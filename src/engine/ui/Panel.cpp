@@ -73,6 +73,24 @@ Vec2 Panel::ConstrainOffset(const Rect& content) const {
     return ShiftToCover(content, {ClipRegion().min + soft, ClipRegion().max - soft});
 }
 
+void Panel::BeforeDraw() {
+    mMeshes.BeginPicture();
+    mRunsDrawn = 0;
+}
+
+uint64_t Panel::Revision() {
+    // Animations write a panel's fields without telling it.
+    const Inherited inherited = AsLinked();
+    if (std::exchange(mInheritedAtRevision, inherited) != inherited) Wake();
+    // A widget of an outer panel hands its alpha and depth down to those of this one.
+    return mOuter ? std::max(mRevision, mOuter->Revision()) : mRevision;
+}
+
+void Panel::DrawRun(Painter& painter, std::span<const DrawOrder::Entry> run) {
+    if (mRunsDrawn == mRuns.size()) mRuns.emplace_back();
+    mRuns[mRunsDrawn++].Draw(painter, run, Revision(), mMeshes);
+}
+
 Clip Panel::OwnClip() const {
     return mClipping == Clipping::Soft ? Clip::Of(ClipRegion(), Softness(), Object().ToWorld()) : Clip();
 }

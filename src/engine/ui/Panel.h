@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/render/ClipArea.h"
+#include "engine/render/DrawGroup.h"
 #include "engine/render/Renderer.h"
-#include "engine/ui/WidgetMeshes.h"
+#include "engine/ui/RecordedRun.h"
 
 #include <functional>
 
@@ -13,8 +14,9 @@ namespace engine {
 NAMED_ENUM(Clipping, None, Soft, Constrain);
 
 /// Sorts, fades and clips the widgets on and below its object, and keeps their quads: moving, scaling or fading a
-/// whole panel rebuilds nothing. Its clip also holds for other renderers, and for touches.
-class Panel : public ClipArea {
+/// whole panel rebuilds nothing, and while its widgets rest they are not even visited.
+/// Its clip also holds for other renderers, and for touches.
+class Panel : public ClipArea, private DrawGroup {
     COMPONENT(Panel, ClipArea); // Fields: sortingLayer, order, alpha, clipping, clipOffset.
 
 public:
@@ -22,7 +24,7 @@ public:
     Panel* Outer() const;
 
     // In a template these count from the outer panel, so that a list lies where it stands in its window.
-    // What code sets holds by itself.
+    // A value that code sets is absolute: the outer panel no longer counts.
 
     SortingLayer GetSortingLayer() const;
     void SetSortingLayer(SortingLayer layer);
@@ -31,7 +33,7 @@ public:
 
     float Alpha() const { return mAlpha; }
     void SetAlpha(float alpha) { mAlpha = alpha; }
-    /// With that of the outer panels.
+    /// Its alpha times that of the outer panels.
     float FinalAlpha() const;
 
     Clipping GetClipping() const { return mClipping; }
@@ -46,24 +48,31 @@ public:
     /// `ShiftToCover` of a rectangle in its object's space and the part of the clip region that is fully seen.
     Vec2 ConstrainOffset(const Rect& content) const;
 
-    /// After each change of the offset.
+    /// Is called after each change of the clip offset.
     std::function<void()> onClipMove;
 
     const WidgetMeshes& Meshes() const { return mMeshes; }
 
 protected:
-    void BeforeDraw() override { mMeshes.BeginPicture(); }
+    void BeforeDraw() override;
     Clip OwnClip() const override;
 
 private:
     friend class Widget;
 
-    /// What holds for its widgets, by way of `mOuter`.
+    /// What its widgets inherit from this panel and the outer ones.
     struct Inherited {
         SortingLayer layer = SortingLayer::Default;
         int order = 0;
         float alpha = 1;
+
+        bool operator==(const Inherited&) const = default;
     };
+
+    uint64_t Revision() override;
+    void DrawRun(Painter& painter, std::span<const DrawOrder::Entry> run) override;
+    /// One of its widgets has changed.
+    void Wake() { mRevision = ++sLastRevision; }
 
     void Relink() const;
     Inherited AsLinked() const {
@@ -80,8 +89,16 @@ private:
 
     bool mLayerWasSet = false;
     bool mOrderWasSet = false;
-    mutable Link<Panel> mOuter; ///< As `Relink` found it.
+    mutable Link<Panel> mOuter; ///< The outer panel as of the last `Relink`.
     WidgetMeshes mMeshes;
+
+    /// Revisions count across all panels, so that the newest change of nested panels has the greatest.
+    static inline uint64_t sLastRevision = 0;
+    uint64_t mRevision = ++sLastRevision;
+    Inherited mInheritedAtRevision;
+    /// Other renderers and inner panels cut its widgets into several runs.
+    std::vector<RecordedRun> mRuns;
+    size_t mRunsDrawn = 0; ///< In this picture.
 };
 
 } // namespace engine

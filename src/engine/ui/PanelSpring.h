@@ -19,13 +19,13 @@ public:
     static PanelSpring* Current();
 
     bool IsMoving() const { return mMoving; }
-    /// Where it is, without `onFinished`.
+    /// Leaves the panel where it is now. `onFinished` is not called.
     void Stop() { mMoving = false; }
     Vec2 Target() const { return mTarget; }
     float Strength() const { return mStrength; }
     void SetStrength(float strength) { mStrength = strength; }
 
-    /// Once, on arrival.
+    /// Is called once, when the panel arrives.
     std::function<void()> onFinished;
 
 protected:

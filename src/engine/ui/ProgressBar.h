@@ -13,7 +13,7 @@ class ProgressBar : public Picture {
     COMPONENT(ProgressBar, Picture); // Fields: value, steps, bar, thumb, call.
 
 public:
-    /// On the nearest step.
+    /// The value, rounded to the nearest step.
     float Value() const;
     void SetValue(float value, Notify notify = Notify::Yes);
     /// How many values it can take, with both ends. Below 2 it takes any.

@@ -78,7 +78,7 @@ public:
     void Press();
     void Drag(const Touch& touch);
     void Release();
-    /// By the wheel: positive notches lead towards the start.
+    /// Scrolls as the mouse wheel does: positive notches lead towards the start.
     void Scroll(float notches);
     /// Springs on by so much, as far as the content goes.
     void Pan(Vec2 step);
@@ -104,7 +104,7 @@ private:
     enum class State { Resting, Held, Dragged, Gliding };
 
     bool Centers() const;
-    /// Without the part along which it doesn't move.
+    /// The vector without the part along which the view doesn't move.
     Vec2 Allowed(Vec2 vector) const;
     /// The bounds with their padding, and at least as large as the view.
     Rect Content() const;

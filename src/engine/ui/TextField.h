@@ -19,11 +19,11 @@ public:
     /// The one that has the keyboard, or null.
     static TextField* Focused();
 
-    /// Without what an input method is still putting together.
+    /// The typed text, without what an input method is still putting together.
     const std::string& Text() const { return mEditor.Text(); }
     /// It is cleaned and cut like what is typed. Inside `onChange`, that is not told again.
     void SetText(std::string_view text, Notify notify = Notify::Yes);
-    /// In letters; 0 is none.
+    /// The most letters that it takes; 0 means no limit.
     int Limit() const { return mLimit; }
     void SetLimit(int limit);
     /// Shown while it is empty. Null if it has none.

@@ -55,7 +55,7 @@ public:
     static HitBox* TopmostAt(Vec2 screenPoint);
     /// Where a screen point lies in an object's space.
     static Vec2 PointIn(const SceneObject& object, Vec2 screenPoint);
-    /// What a movement on the screen comes to there.
+    /// Turns a movement on the screen into one in an object's space.
     static Vec2 StepIn(const SceneObject& object, Vec2 screenStep);
 
     /// The one of which listeners are being told; else null.

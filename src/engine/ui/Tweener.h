@@ -33,7 +33,7 @@ public:
     void PlayReverse() { Play(-1); }
     /// To where the direction in which it played last begins.
     void ResetToBeginning();
-    /// From its start value, forward.
+    /// Plays forward from its start value.
     void Restart();
     /// Jumps to its end, and tells of that, if it is playing.
     void Finish();

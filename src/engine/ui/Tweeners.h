@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Of its object's panel, or else of what that draws.
+/// Tweens the alpha of its object's panel, or else of what the object draws.
 class AlphaTweener : public ValueTweener<float> {
     COMPONENT(AlphaTweener, Tweener);
 
@@ -17,7 +17,7 @@ public:
     void SetValue(float value) override;
 };
 
-/// Of what its object draws.
+/// Tweens the colour of what its object draws.
 class ColorTweener : public ValueTweener<Color> {
     COMPONENT(ColorTweener, Tweener);
 
@@ -43,7 +43,7 @@ public:
     void SetValue(Vec2 value) override { Object().SetScale(value); }
 };
 
-/// In degrees.
+/// Tweens its object's rotation, in degrees.
 class RotationTweener : public ValueTweener<float> {
     COMPONENT(RotationTweener, Tweener);
 
@@ -52,7 +52,7 @@ public:
     void SetValue(float value) override { Object().SetRotation(value); }
 };
 
-/// Of its object's widget.
+/// Tweens the size of its object's widget.
 class SizeTweener : public ValueTweener<Vec2> {
     COMPONENT(SizeTweener, Tweener);
 

@@ -13,7 +13,7 @@ public:
     /// Letters a second.
     void SetSpeed(float speed) { mSpeed = speed; }
     bool IsTyping() const { return mTyping; }
-    /// For a new text: hides it, and begins.
+    /// Hides the label's text and begins to type it. Call it after setting a new text.
     void Restart();
     /// Shows all at once, and tells of that inside this call, if it is typing.
     void Finish();

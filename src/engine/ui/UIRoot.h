@@ -15,7 +15,7 @@ public:
 
     /// Makes it on first use.
     static UIRoot& Get();
-    /// Null before that.
+    /// Null until `Get` has made the root.
     static UIRoot* Find();
 
     Camera& GetCamera() const { return *mCamera; }

@@ -37,14 +37,39 @@ void Widget::OnActivated() {
     MarkChanged();
 }
 
+void Widget::MarkChanged() {
+    mChanged = true;
+    OnRestyled();
+}
+
+void Widget::OnMoved() {
+    mMoved = true;
+    OnRestyled();
+}
+
+void Widget::OnRestyled() {
+    if (mPanel) mPanel->Wake();
+}
+
 void Widget::OnRenumbered() {
     mAbove = nullptr;
     for (const SceneObject* object = Object().Parent(); object && !mAbove; object = object->Parent()) {
         if (Widget* widget = object->Find<Widget>(); widget && widget->IsRunning()) mAbove = widget;
     }
-    mPanel = GetPanel();
+    Panel* panel = GetPanel();
+    if (mPanel.Get() != panel) mPlace = {};
+    mPanel = panel;
     if (mPanel && (!mAbove || mAbove->mPanel != mPanel)) mPanel->Relink();
-    mMoved = true;
+    Widget::OnMoved();
+}
+
+DrawGroup* Widget::Group() const {
+    if (!mPanel || !mPanel->IsRunning()) return nullptr;
+    // No panel would hear of the changes of a widget above all panels.
+    for (const Widget* above = mAbove.Get(); above; above = above->mAbove.Get()) {
+        if (!above->mPanel) return nullptr;
+    }
+    return mPanel.Get();
 }
 
 DrawRank Widget::Rank() const {

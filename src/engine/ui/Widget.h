@@ -21,7 +21,7 @@ class Widget : public Renderer {
     COMPONENT(Widget, Renderer); // Fields: size, pivot, depth.
 
 public:
-    /// In its object's space.
+    /// Its rectangle, in its object's space.
     virtual Rect Area() const;
     Vec2 Size() const { return Area().Size(); }
     /// A side of 0 is that of what it shows.
@@ -37,17 +37,17 @@ public:
     virtual Vec2 PivotFraction() const { return FractionOf(mPivot); }
 
     int GetDepth() const { return mDepth; }
-    void SetDepth(int depth) { mDepth = depth; }
+    void SetDepth(int depth) { Restyle(mDepth, depth); }
 
     /// Null if it stands under none.
     Panel* GetPanel() const;
     /// While it runs: a renderer that is given this rank is drawn as a widget in its place would be.
     DrawRank FinalRank() const;
-    /// While it runs: with that of the widgets and panels above it.
+    /// Its alpha times that of the widgets and panels above it. Valid only while it runs.
     float FinalAlpha() const;
 
     /// Its quads are made anew before it is drawn next. Its setters see to that.
-    void MarkChanged() { mChanged = true; }
+    void MarkChanged();
 
     Rect LocalBounds() const final { return Area(); }
     void Draw(Painter& painter) override;
@@ -57,7 +57,7 @@ protected:
     virtual const Texture* Fill(std::vector<Vertex>& /*quads*/, Color /*color*/) { return nullptr; }
     /// The size of what it shows.
     virtual Vec2 NaturalSize() const { return {}; }
-    /// As it was set, with its sides of 0.
+    /// The size as it was set: a side that follows what it shows is 0.
     Vec2 GivenSize() const { return mSize; }
 
     template <class T> void Change(T& field, T value) {
@@ -67,12 +67,15 @@ protected:
     }
 
     void OnActivated() override;
-    void OnMoved() override { mMoved = true; }
+    void OnMoved() override;
+    /// Wakes its panel. For each change that `Draw` would notice by itself; for all others there is `MarkChanged`.
+    void OnRestyled() final;
     void OnFieldsChanged() override { MarkChanged(); }
 
 private:
     DrawRank Rank() const final;
     void OnRenumbered() final;
+    DrawGroup* Group() const final;
     float AlphaWithoutPanel() const;
     void DrawIn(Panel& panel, Painter& painter, bool changed);
 

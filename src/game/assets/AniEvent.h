@@ -25,7 +25,7 @@ class EffectAniEvent : public Component {
     COMPONENT(EffectAniEvent, Component);
 
 public:
-    /// Where this object is, without following it.
+    /// Plays the effect where this object is now. The effect doesn't follow the object.
     void CreateEffect(int index);
     void PlaySound(int index);
     /// Raises `EventCameraShake`.

@@ -31,7 +31,7 @@ public:
 
     // An effect has one pool at most, which lasts until `Clear` or until its parent is destroyed.
 
-    /// With as many as its row says.
+    /// Makes the effect's pool, with as many copies as its row says.
     void AddPool(int index, SceneObject* parent = nullptr);
     void AddPool(SceneObject& parent, int count, int index);
     EffectPool* GetPool(int index) const;

@@ -14,7 +14,11 @@ namespace game {
 template <class List> using ItemOf = std::ranges::range_value_t<List>;
 
 template <class T> bool IsNull(const T& item) {
-    if constexpr (requires { item.operator->(), !item; } || std::is_pointer_v<T>) return !item;
+    constexpr bool kIsHandle = requires {
+        item.operator->();
+        !item;
+    };
+    if constexpr (kIsHandle || std::is_pointer_v<T>) return !item;
     else return false;
 }
 
@@ -27,7 +31,7 @@ template <class List> bool IsInOfCount(const List& list, int count) {
     return std::ssize(list) >= count;
 }
 
-/// Of the first equal item; -1 when there is none.
+/// The index of the first equal item; -1 when there is none.
 template <class List> int GetIndexOf(const List& list, const ItemOf<List>& item) {
     const auto found = std::find(std::begin(list), std::end(list), item);
     return found == std::end(list) ? -1 : static_cast<int>(std::distance(std::begin(list), found));

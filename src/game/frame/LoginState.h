@@ -15,7 +15,7 @@ struct LoginState {
     int64_t userKey = 0;
     std::string sessionId;
 
-    /// Each engine begins logged out; so it reads without one.
+    /// The state is "logged out" when an engine begins, and while there is no engine.
     static const LoginState& Current();
     static void Set(LoginState state);
 };

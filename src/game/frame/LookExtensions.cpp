@@ -2,6 +2,8 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tweens.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
 
 namespace game {
 namespace {
@@ -51,10 +53,6 @@ private:
 
 } // namespace
 
-void SetPlayEvent(Ref<Animator> animator, std::string_view state) {
-    if (animator) animator->Play(state);
-}
-
 void SetIntegerEvent(Ref<Animator> animator, std::string_view name, int value) {
     if (animator) animator->SetInteger(name, value);
 }
@@ -66,18 +64,6 @@ void SetBoolEvent(Ref<Animator> animator, std::string_view name, bool value) {
 void SetTimeForCurrentClip(Ref<Animator> animator, float fraction) {
     const AnimationState* state = animator ? animator->CurrentState() : nullptr;
     if (state && state->loops) animator->Play(state->name, Clamp01(fraction));
-}
-
-void PlayParticles(Ref<SceneObject> object, Subsystems subsystems) {
-    for (ParticleSystem* system : FindAllActive<ParticleSystem>(object)) system->Play(subsystems);
-}
-
-void StopParticles(Ref<SceneObject> object, Subsystems subsystems) {
-    for (ParticleSystem* system : FindAllActive<ParticleSystem>(object)) system->Stop(subsystems);
-}
-
-void SetRenderQueue(Ref<SceneObject> object, int queue) {
-    for (Renderer* renderer : FindAllActive<Renderer>(object)) renderer->OwnMaterial().SetQueue(queue);
 }
 
 void DOFadeIn(Ref<SceneObject> object, float startAlpha, float seconds, const Curve& ease) {

@@ -15,18 +15,18 @@ struct Move {
 };
 
 inline const Move kPress{0.06f, Curve::Define("Press", "QuadOut")};
-/// From pressed, back past rest to 0.97 wide and 1.05 high.
+/// A released button springs back, overshooting to 0.97 of its width and 1.05 of its height.
 inline const Move kRelease{0.22f, Curve::Define("Release", "0:0:7 0.38:1.6 0.74:0.88 1:1")};
 inline const Move kPop{0.12f, Curve::Define("Pop", "QuadOut")};
 /// There and back.
 inline const Move kLand{0.16f, Curve::Define("Land", "0:0:6 0.3:1 0.75:-0.15 1:0")};
-/// From side to side, ever less: "no".
+/// A thing that refuses a tap shakes from side to side, ever less.
 inline const Move kRefuse{0.36f, Curve::Define("Refuse", "0:0:12 0.14:1 0.4:-0.85 0.64:0.5 0.84:-0.2 1:0")};
 /// There and back, then a rest.
 inline const Move kHint{2.4f, Curve::Define("Hint", "0:0 0.3:1 0.7:0 1:0")};
 /// There and back.
 inline const Move kSwell{0.2f, Curve::Define("Swell", "0:0:6 0.3:1 1:0")};
-/// From 0.8 by 1.03 to 1.
+/// An opening window grows from 0.8 of its size, overshoots to 1.03 and settles at 1.
 inline const Move kWindowOpen{0.26f, Curve::Define("WindowOpen", "0:0:3.4 0.6:1.15 1:1")};
 inline const Move kWindowClose{0.16f, Curve::Define("WindowClose", "QuadIn")};
 inline const Move kDim{0.18f, Curve::Define("Dim", "QuadOut")};
@@ -63,7 +63,7 @@ Tween Swell(SceneObject& object);
 Tween Appear(SceneObject& object, int index, int count);
 /// Tells `show` each number on the way; the object swells at the last.
 Tween CountUp(SceneObject& object, int from, int to, std::function<void(int)> show);
-/// On an arc to the purse, which swells when it arrives.
+/// The reward flies on an arc to the purse, which swells when it arrives.
 Tween FlyTo(SceneObject& reward, SceneObject& purse);
 
 } // namespace game::motion

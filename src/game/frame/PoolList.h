@@ -19,7 +19,7 @@ public:
         return item;
     }
 
-    /// Also takes one that it never handed out.
+    /// Makes the item free, even one that the pool never handed out.
     void Collect(T item) {
         RemoveIfContains(mUsed, item);
         Add(item);

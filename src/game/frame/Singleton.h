@@ -23,7 +23,7 @@ public:
         }
         return static_cast<T*>(sInstance);
     }
-    /// Never makes one.
+    /// Unlike `Instance`, this never makes the manager.
     static bool IsInstance() { return sInstance != nullptr; }
 
 protected:

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Math.h"
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "engine/text/Unicode.h"
 
 namespace game {
@@ -24,40 +23,12 @@ template <class T> T ReadOrLog(std::string_view text, std::string_view reader) {
     return number.value_or(0);
 }
 
-std::vector<std::string_view> SplitAtAny(std::string_view text, std::string_view separators) {
-    if (text.empty()) return {};
-    const std::u32string marks = ToCodePoints(separators);
-    std::vector<std::string_view> pieces;
-    size_t start = 0;
-    for (size_t next = 0; next < text.size();) {
-        const size_t here = next;
-        const char32_t character = ReadCodePoint(text, next);
-        const bool parts =
-            marks.empty() ? IsBlank(character) || IsLineBreak(character) : marks.find(character) != marks.npos;
-        if (!parts) continue;
-        pieces.push_back(text.substr(start, here - start));
-        start = next;
-    }
-    pieces.push_back(text.substr(start));
-    return pieces;
-}
-
-std::vector<std::string_view> Letters(std::string_view text) {
-    std::vector<std::string_view> letters;
-    for (; !text.empty(); text.remove_prefix(letters.back().size())) letters.push_back(FirstLetters(text, 1));
-    return letters;
-}
-
 template <class T> std::vector<T> ReadAll(std::string_view text, std::string_view separators) {
     std::vector<T> numbers;
-    for (const std::string_view piece : SplitAtAny(text, separators)) {
+    for (const std::string_view piece : Text::SplitAtAny(text, separators)) {
         if (const std::optional<T> number = Read<T>(piece)) numbers.push_back(*number);
     }
     return numbers;
-}
-
-bool IsAsciiLetterOrDigit(char32_t c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
 } // namespace
@@ -93,23 +64,10 @@ double ToDouble(std::string_view text) {
 std::vector<uint8_t> ToByteList(std::string_view text, std::string_view separators) {
     text = Trim(text);
     std::vector<uint8_t> bytes;
-    for (const std::string_view piece : separators.empty() ? Letters(text) : SplitAtAny(text, separators)) {
+    for (const std::string_view piece : separators.empty() ? Text::Letters(text) : Text::SplitAtAny(text, separators)) {
         bytes.push_back(ToByte(piece));
     }
     return bytes;
-}
-
-bool IsLowerEquals(std::string_view text, std::string_view other) {
-    return !text.empty() && ToLower(text) == ToLower(other);
-}
-
-bool IsAlphaNumeric(std::string_view text) {
-    return !text.empty() && std::ranges::all_of(ToCodePoints(text), IsAsciiLetterOrDigit);
-}
-
-bool IsAlphaNumericKorean(std::string_view text) {
-    const auto isAllowed = [](char32_t c) { return IsAsciiLetterOrDigit(c) || (c >= U'가' && c <= U'힣'); };
-    return !text.empty() && std::ranges::all_of(ToCodePoints(text), isAllowed);
 }
 
 std::string ToColorTag(std::string_view text, Color color) {
@@ -118,17 +76,28 @@ std::string ToColorTag(std::string_view text, Color color) {
     return fmt::format("<color=#{:02X}{:02X}{:02X}FF>{}</color>", byte(color.r), byte(color.g), byte(color.b), text);
 }
 
-std::string ToDisplayCamelCase(std::string_view text) {
-    std::string words(FirstLetters(text, 1));
-    for (const std::string_view letter : Letters(text.substr(words.size()))) {
-        const std::string lower = ToLower(letter);
-        words += lower == letter ? lower : ' ' + lower;
+std::vector<std::string_view> Text::SplitAtAny(std::string_view text, std::string_view separators) {
+    if (text.empty()) return {};
+    const std::u32string marks = ToCodePoints(separators);
+    std::vector<std::string_view> pieces;
+    size_t start = 0;
+    for (size_t next = 0; next < text.size();) {
+        const size_t here = next;
+        const char32_t character = ReadCodePoint(text, next);
+        const bool parts =
+            marks.empty() ? IsBlank(character) || IsLineBreak(character) : marks.find(character) != marks.npos;
+        if (!parts) continue;
+        pieces.push_back(text.substr(start, here - start));
+        start = next;
     }
-    return words;
+    pieces.push_back(text.substr(start));
+    return pieces;
 }
 
-std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl) {
-    return settingUrl.empty() ? "" : fmt::format("{}?cversion={}", url, Device::Get().Facts().appVersion);
+std::vector<std::string_view> Text::Letters(std::string_view text) {
+    std::vector<std::string_view> letters;
+    for (; !text.empty(); text.remove_prefix(letters.back().size())) letters.push_back(FirstLetters(text, 1));
+    return letters;
 }
 
 std::vector<int> Text::Split2Int(std::string_view text, std::string_view separators) {
@@ -137,25 +106,6 @@ std::vector<int> Text::Split2Int(std::string_view text, std::string_view separat
 
 std::vector<float> Text::Split2Float(std::string_view text, std::string_view separators) {
     return ReadAll<float>(text, separators);
-}
-
-std::vector<std::string> Text::Split2Str(std::string_view text, std::string_view separators) {
-    std::vector<std::string> pieces;
-    for (const std::string_view piece : SplitAtAny(text, separators)) {
-        if (!piece.empty()) pieces.emplace_back(piece);
-    }
-    return pieces;
-}
-
-std::vector<int> Text::Split2Index(std::string_view text) {
-    std::vector<int> numbers = Split2Int(text, ",");
-    std::erase_if(numbers, [](int number) { return number <= 0; });
-    return numbers;
-}
-
-std::string Text::ToCamelCase(std::string_view text) {
-    const std::string_view first = FirstLetters(text, 1);
-    return first == text ? std::string(text) : ToLower(first).append(text.substr(first.size()));
 }
 
 } // namespace game

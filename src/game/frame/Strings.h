@@ -23,31 +23,19 @@ double ToDouble(std::string_view text);
 /// "1,2,,3" gives 1 2 0 3. Without separators each character is a number: "123" gives 1 2 3.
 std::vector<uint8_t> ToByteList(std::string_view text, std::string_view separators = "");
 
-// All three are false for an empty text.
-bool IsLowerEquals(std::string_view text, std::string_view other);
-bool IsAlphaNumeric(std::string_view text);
-/// ASCII letters, digits and whole Hangul syllables.
-bool IsAlphaNumericKorean(std::string_view text);
-
 /// "<color=#FF0000FF>text</color>", which the developers' console understands.
 std::string ToColorTag(std::string_view text, Color color);
-/// "StageClear" gives "Stage clear".
-std::string ToDisplayCamelCase(std::string_view text);
-/// `url` with this build's version as its query; empty when `settingUrl` is.
-std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl);
 
 namespace Text {
 
-// Each character of `separators` parts the text; with none, white space does. Unreadable pieces are dropped.
+/// Each as the player sees it: with its accents, however many bytes it has.
+std::vector<std::string_view> Letters(std::string_view text);
+/// Each character of `separators` parts the text; with none, white space does. An empty text has no pieces.
+std::vector<std::string_view> SplitAtAny(std::string_view text, std::string_view separators);
+
+// The numbers among those pieces; unreadable ones are dropped.
 std::vector<int> Split2Int(std::string_view text, std::string_view separators = "");
 std::vector<float> Split2Float(std::string_view text, std::string_view separators = "");
-/// Empty pieces are dropped.
-std::vector<std::string> Split2Str(std::string_view text, std::string_view separators = "");
-/// The numbers above 0 in a list with commas.
-std::vector<int> Split2Index(std::string_view text);
-
-/// Lowers the first character, unless it is the only one.
-std::string ToCamelCase(std::string_view text);
 
 } // namespace Text
 } // namespace game

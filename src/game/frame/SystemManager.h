@@ -11,7 +11,7 @@ class SystemManager : public Singleton<SystemManager> {
 public:
     void Initialize();
 
-    /// Also names the folder of the save.
+    /// The id of this device also names the folder of the save.
     const std::string& DeviceID() const { return mDeviceID; }
     /// Empty unless the player allows tracking, which no desktop does.
     static std::string AdvertisingID() { return ""; }

@@ -29,22 +29,4 @@ template <class E> void RemoveTypeEvents() {
 
 void RemoveAllEvents();
 
-void SendSkillCancel();
-void SendExpression(ExpressionAni expression);
-void SendHideExpression(bool isHide);
-/// Nothing for a score below 1. A colour that can't be read is all zero.
-void SendStageScore(int score, Vec2 worldPosition, std::string_view htmlColor);
-
-// A badge that changes raises its event.
-bool QuestBadge();
-bool ShopFreeCharactersBadge();
-bool ShopFreeGoldBadge();
-bool ShopFreePackageBadge();
-bool ShopFreeHeartBadge();
-void SetQuestBadge(bool shown);
-void SetShopFreeCharactersBadge(bool shown);
-void SetShopFreeGoldBadge(bool shown);
-void SetShopFreePackageBadge(bool shown);
-void SetShopFreeHeartBadge(bool shown);
-
 } // namespace game::UIEvent

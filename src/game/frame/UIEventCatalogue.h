@@ -79,19 +79,8 @@ struct EventGuildRefresh : UIAmbitEventBase<> {};
 struct EventGuildBadgeRefresh : UIAmbitEventBase<> {};
 struct EventGuildChatRefresh : UIAmbitEventBase<> {};
 
-// Nothing raises these
-struct EventLimitedBtn : UIAmbitEventBase<> {};
-struct EventSkillProgress : UIAmbitEventBase<> {};
-struct EventSkillProgressRefresh : UIAmbitEventBase<> {};
-struct EventSkillCharge : UIAmbitEventBase<> {};
-struct EventSkillInput : UIAmbitEventBase<> {};
-struct EventStageHandleInputPress : UIAmbitEventBase<> {};
-struct EventStageHandleInputDrag : UIAmbitEventBase<> {};
-struct EventInternet : UIAmbitEventBase<> {};
-struct EventGameCenterLogin : UIAmbitEventBase<> {};
-struct EventLogin : UIAmbitEventBase<> {};
-struct EventRemovePimDebuff : UIAmbitEventBase<> {};
-struct EventPimGoldGagudeNotice : UIAmbitEventBase<> {};
-struct DebugLogEvent : UIAmbitEventBase<SimulatorLogEventData> {};
+// Hooks that a view listens to, and that a developer raises by hand
+struct EventLimitedBtn : UIAmbitEventBase<> {}; ///< The buttons of the timed events are laid out anew.
+struct DebugLogEvent : UIAmbitEventBase<SimulatorLogEventData> {}; ///< A line for the simulator's log.
 
 } // namespace game

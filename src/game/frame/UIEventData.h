@@ -18,9 +18,7 @@ template <class T> struct ValueEventData {
     T mValue{};
 };
 using IntEventData = ValueEventData<int>;
-using FloatEventData = ValueEventData<float>;
 using BoolEventData = ValueEventData<bool>;
-using StringEventData = ValueEventData<std::string>;
 
 struct EventSkillData {
     int mBlockIndex = 0;

@@ -24,6 +24,8 @@
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
+#include "game/save/quests/QuestBadge.h"
+#include "game/shop/ShopBadges.h"
 
 namespace game {
 namespace {
@@ -115,9 +117,9 @@ void UIWindowLobby::ShowOpenFeatures() {
 }
 
 void UIWindowLobby::AllBadgeCheck() {
-    mQuestButton->SetAlarm(UIEvent::QuestBadge());
+    mQuestButton->SetAlarm(QuestBadge::IsShown());
     mMailButton->SetAlarm(HasNewMail());
-    mShopButton->SetAlarm(UIEvent::ShopFreeGoldBadge());
+    mShopButton->SetAlarm(ShopFreeGoldBadge::IsShown());
 }
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {

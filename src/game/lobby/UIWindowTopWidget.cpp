@@ -13,6 +13,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/shop/CreateShopUI.h"
+#include "game/shop/ShopBadges.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/ui/rewards/RewardFlight.h"
@@ -98,8 +99,8 @@ void UIWindowTopWidget::UpdateProfileImage() {
 }
 
 void UIWindowTopWidget::UpdateBadges() {
-    mHeartButton->SetAlarm(UIEvent::ShopFreeHeartBadge());
-    mGoldButton->SetAlarm(UIEvent::ShopFreeGoldBadge());
+    mHeartButton->SetAlarm(ShopFreeHeartBadge::IsShown());
+    mGoldButton->SetAlarm(ShopFreeGoldBadge::IsShown());
     // LATER menus: the avatar's badge shows while IsNickNameChangeFree. Behind the progress gate, the menu's shows then
     // too, and while today's gift is not taken.
 }

@@ -46,6 +46,7 @@ std::optional<std::string> detail::FindAsset(std::string_view path, Origin origi
 }
 
 void detail::LogMissing(std::string_view path) {
+    // "Error in loading the resource!"
     DLogger::Error("ResourcesManager.GetAsset() : [{0}] 리소스 로딩 에러!", WithoutExtension(path));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/packages/KeptAtlases.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
@@ -23,6 +24,7 @@ Routine GameScene::EnterScene(std::optional<StageData> stageData) {
     mPlayState = PlayStateType::Idle;
     mStageData = std::move(stageData);
     co_await LoadSceneBegin();
+    KeptAtlases::Instance()->KeepOnly(AtlasesToPreload());
     co_await LoadSceneComplete();
     co_await Preload();
 }

@@ -41,6 +41,9 @@ protected:
     virtual Routine LoadSceneBegin();
     virtual Routine LoadSceneComplete();
     virtual PreLoadType WindowsToPreload() const { return PreLoadType::None; }
+    /// The atlases that its windows and effects draw from. They are loaded before `LoadSceneComplete`, behind the
+    /// cover.
+    virtual std::vector<std::string_view> AtlasesToPreload() const { return {}; }
     /// The screen is dark, and the scene is about to be left.
     virtual void OnFadedOut() {}
 

@@ -2,6 +2,7 @@
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/stage/StageMusic.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"

@@ -8,6 +8,7 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/stage/StageMusic.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/stage/screen/UIWindowStageScreen.h"

@@ -15,7 +15,7 @@ public:
 
     /// The stage of the last reward box that was claimed.
     virtual int GetClearGachaStage() const { return 0; }
-    /// In the shop row's present limit period.
+    /// How often the player has bought that shop row in its present limit period.
     virtual int PurchaseCount(int /*shopIndex*/) const { return 0; }
     virtual bool IsTutorialComplete(int /*tutorialIndex*/) const { return false; }
 };

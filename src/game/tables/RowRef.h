@@ -26,7 +26,10 @@ public:
     template <class Derived>
         requires(!std::is_same_v<Derived, T> && std::is_convertible_v<const Derived*, const T*>)
     RowRef(const RowRef<Derived>& other) : RowRef(Sharing(other.Get())) {}
-    RowRef& operator=(RowRef other) noexcept { return std::swap(mRow, other.mRow), *this; }
+    RowRef& operator=(RowRef other) noexcept {
+        std::swap(mRow, other.mRow);
+        return *this;
+    }
     ~RowRef() {
         if (mRow && --Header().holders == 0) Header().destroy(&Header());
     }
@@ -41,7 +44,10 @@ public:
 
     explicit operator bool() const { return mRow != nullptr; }
     const T* Get() const { return mRow; }
-    const T* operator->() const { return ASSERT(mRow), mRow; }
+    const T* operator->() const {
+        ASSERT(mRow);
+        return mRow;
+    }
     const auto& operator*() const { return *operator->(); }
     bool operator==(const RowRef&) const = default;
 

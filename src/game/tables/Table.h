@@ -48,7 +48,10 @@ public:
         using difference_type = std::ptrdiff_t;
 
         RowRef<T> operator*() const { return RowRef<T>::Sharing(entry->row.Get()); }
-        Iterator& operator++() { return ++entry, *this; }
+        Iterator& operator++() {
+            ++entry;
+            return *this;
+        }
         Iterator operator++(int) { return {entry++}; }
         bool operator==(const Iterator&) const = default;
 

@@ -69,10 +69,12 @@ Routine TableStore::AddTablesSync(TableGroup group) {
 }
 
 Routine TableStore::AddTableSync(const TableFile* file, std::string countryCode) {
-    ASSERT(file->Source() == TableSource::Package);
     MistakeList mistakes(*this);
     const auto store = [file](std::string_view, AnyTable table) { SetTableMap(file->kind, std::move(table)); };
-    co_await CSVReader::ReadSync(file->kind, file->PathFor(countryCode), store, mistakes.Get());
+    const std::string path = file->PathFor(countryCode);
+    constexpr int kRowsInAStep = 50;
+    if (file->Source() == TableSource::Package) co_await CSVReader::ReadSync(file->kind, path, store, mistakes.Get());
+    else co_await CSVReader::ReadFromResourceSync(file->kind, path, store, kRowsInAStep, mistakes.Get());
     mistakes.ReportAll();
 }
 

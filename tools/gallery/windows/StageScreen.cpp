@@ -1,6 +1,7 @@
 #include "gallery/WindowSamples.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/level/Goal.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveRecords.h"
 #include "game/stage/screen/UIWindowStageScreen.h"

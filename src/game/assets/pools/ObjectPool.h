@@ -28,7 +28,7 @@ public:
     /// Destroys the idle copies, and those in use that are still below this object.
     void Clear(Template what);
 
-    /// Of idle copies.
+    /// The number of idle copies.
     int GetPoolCount() const { return static_cast<int>(mPoolStack.size()); }
     bool InvalidPoolTemplate() const { return !mPoolTemplate; }
     const Asset<Prefab>& PoolTemplate() const { return mPoolTemplate; }

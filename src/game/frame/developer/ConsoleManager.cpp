@@ -27,7 +27,9 @@ Console& ConsoleManager::Initialize() {
     const auto help = [&console](Console::Arguments arguments) {
         return console.Help(arguments.empty() ? "" : arguments[0]);
     };
+    // "help [command]": prints the list of the registered commands.
     console.Register({"도움말", "등록된 코맨드 리스트 출력", "도움말 [코맨드]", help});
+    // "clean console": clears the text of the console window.
     console.Register({"콘솔정리", "콘솔창 텍스트 초기화", "콘솔정리", CleanConsole});
     return console;
 }
@@ -55,6 +57,7 @@ bool ConsoleManager::HasCheat(CheatKey cheat) {
 
 std::string ConsoleManager::CleanConsole(Console::Arguments) {
     if (IsInstance()) Instance()->Clean();
+    // "The commands that were typed are cleared."
     return ToColorTag("입력된 코맨드 키워드 정리", kConsoleYellow);
 }
 

@@ -11,6 +11,7 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 

@@ -10,6 +10,7 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/BlockRows.h"
+#include "game/puzzle/board/view/StageEvents.h"
 
 namespace game {
 namespace {

@@ -9,6 +9,7 @@
 #include "game/puzzle/board/state/GameState.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/PuzzleStageManager.h"

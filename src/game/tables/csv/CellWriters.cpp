@@ -11,6 +11,7 @@
 namespace game::CsvReadHelper {
 namespace {
 
+/// "This type is not defined."
 constexpr std::string_view kUndefinedType = "정의되지 않은 타입입니다.";
 
 /// "BlockSubType" gives "block sub type".
@@ -203,6 +204,7 @@ std::vector<FieldTypeActionData> GetFieldTypeList(const TypeInfo& targetType,
 Result<> AddJsonNode(const Field& field, void* record, std::string_view value) {
     const CellWriter write = field.type == &kValueType<Vec4> ? SetVector : WriterOf(*field.type);
     if (write) return write(*field.type, field.In(record), value);
+    // The word before the colon means "type".
     LogError("{} 타입:{}", kUndefinedType, field.type->name);
     return {};
 }

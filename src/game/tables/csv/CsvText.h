@@ -13,7 +13,7 @@ public:
 
     bool AtEnd() const { return mAtEnd; }
     std::string_view Next();
-    /// Of the line that `Next` gave, from 1.
+    /// The number of the line that `Next` gave last, counted from 1.
     int LineNumber() const { return mLineNumber; }
 
 private:

@@ -18,7 +18,7 @@ public:
     const AttendanceWeek* GetDicAttendanceWeek(int attendance, int week) const;
     /// The smallest index of all attendance rows; 0 without any.
     int StartAttendaceIndex() const { return mStartAttendaceIndex; }
-    /// By days of absence.
+    /// The gifts for coming back, sorted by days of absence.
     const RowList<ReturnGiftTable>& GetReturnGiftTables() const { return mReturnGiftWrappingTable; }
 
     /// The levels of a month's pass, in their order.

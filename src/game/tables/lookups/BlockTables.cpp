@@ -1,7 +1,6 @@
 #include "game/tables/lookups/BlockTables.h"
 
 #include "game/frame/Collections.h"
-#include "game/frame/Numbers.h"
 #include "game/tables/Match.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/ConfigurationTables.h"
@@ -133,7 +132,7 @@ int BlockTables::RainbowSpecialBlocksSwapingCount(int totalCount) const {
     const SystemConfiguration& rules = Rules();
     const float ratio = rules.rainbowSpecialBlocksRatio > 0 ? rules.rainbowSpecialBlocksRatio : kDefaultRainbowRatio;
     const int limit = rules.rainbowSpecialBlocksCount >= 1 ? rules.rainbowSpecialBlocksCount : kDefaultRainbowLimit;
-    return std::clamp(Math::RoundFromZeroToInt(ratio * static_cast<float>(totalCount)), 1, limit);
+    return std::clamp(static_cast<int>(std::lround(ratio * static_cast<float>(totalCount))), 1, limit);
 }
 
 int BlockTables::RainbowSpecialBlocksRandomMatch(int blockID) const {

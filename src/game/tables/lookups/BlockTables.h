@@ -35,7 +35,7 @@ public:
     const RowList<BlockMatchData>* GetBlockMatchDatas(BlockMatchType matchType) const;
     /// The first block of `match.matchIndex` whose recipe the matched tiles meet.
     RowRef<BlockData> GetMatchBlockData(const Match& match) const;
-    /// By two base ids, in either order.
+    /// The hint for combining two specials, by their base ids in either order.
     static RowRef<BlockMixhintData> GetMixhintData(int mixA, int mixB);
 
     ComplimentType GetComplimentTypeByCount(int consecutiveCount) const;

@@ -17,7 +17,7 @@ public:
     static RowRef<RaidBossTable> GetRaidBossTableByBossId(int raidBossId);
     /// No character has an attribute that counts against a boss.
     static bool IsApplyAttributeBonus(int /*bossId*/, int /*characterIndex*/) { return false; }
-    /// Of one hit.
+    /// The damage of one hit.
     static int GetRaidDamage(int characterLevel, bool useableCharacter, bool attributeBonus);
     static RaidHit GetRaidDamage(int characterIndex, int characterLevel, int raidBossId, bool useSkill);
 };

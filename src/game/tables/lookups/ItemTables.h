@@ -25,7 +25,7 @@ struct GachaConfigData {
 
 class ItemTables {
 public:
-    /// With its override.
+    /// The item's row, with its override applied.
     RowRef<ItemTable> GetItemTable(int index) const;
     const RowList<ItemTable>* GetItemListOfType(ItemType type) const;
     int GetItemListCountOfType(ItemType type) const;
@@ -35,7 +35,7 @@ public:
     RowList<ItemTable> GetStartSkillItemInfos() const;
     RowList<ItemTable> GetIngameSkillItemInfos() const;
 
-    /// Only prizes that can be drawn.
+    /// The prizes of that group that can be drawn.
     const RowList<GachaTable>* GetGachaGroup(int group) const;
     const RowList<GachaTable>* GetGachaGroupAvailableItem(int group) const { return GetGachaGroup(group); }
     RowRef<GachaTable> GetRandomGacha(int group) const;

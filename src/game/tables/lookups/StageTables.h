@@ -25,9 +25,9 @@ public:
 
     /// The next reward box to claim, or the last when all are claimed.
     RowRef<StageRewardTable> GetCurrentStageRewardTable() const;
-    /// Its stage; 0 without any boxes.
+    /// The stage at which that box is won; 0 without any boxes.
     int GetStageRewardStage() const;
-    /// By place.
+    /// The rewards of the ranking, sorted by place.
     const RowList<ChallengeRankingRward>& GetRankingReardList() const { return mRankingRwardList; }
 
 protected:

@@ -47,7 +47,7 @@ public:
     /// What selling it pays.
     static BuildingCost GetSellValue(int buildingIndex);
 
-    /// Only offers that can be drawn.
+    /// The offers of that group that can be drawn.
     const RowList<RandomShopTable>* GetBuildingGachaGroup(int group) const;
     RowRef<RandomShopTable> GetBuildingRandomGacha(int group) const;
     static RowRef<VeriRodDebuffTable> GetVeriRodDebuffTablebyDebuffType(VeriRodDebuffStateType debuffType);

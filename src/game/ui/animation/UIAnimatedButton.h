@@ -10,7 +10,7 @@ class UIAnimatedButton : public Component {
     COMPONENT(UIAnimatedButton, Component); // Operations: OnButtonClick.
 
 public:
-    /// While the last press still shows, it begins anew.
+    /// Plays the press animation; from its beginning, if the last press still shows.
     void OnButtonClick();
 
 protected:

@@ -89,7 +89,7 @@ public:
     float GetContentsSize() const { return mGrid.ContentsSize(mGetItemCount); }
     engine::Vec2 CenterScaleVec() const { return {mCenterScale, mCenterScale}; }
     engine::Vec2 OuterScaleVec() const { return {mOuterScale, mOuterScale}; }
-    /// In the item parent's space.
+    /// Where the item of that index stands, in the item parent's space.
     engine::Vec2 GetIndexPos(int index) const { return mGrid.PositionOf(index); }
     engine::Vec2 GetIndexWorldPos(int index) const;
 

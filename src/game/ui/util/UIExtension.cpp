@@ -3,9 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/OneOf.h"
-#include "game/frame/Collections.h"
 #include "game/frame/DLogger.h"
-#include "game/tables/rows/StageRows.h"
 
 namespace game {
 namespace {
@@ -97,10 +95,6 @@ void SetButtonEnable(Ref<Button> button, bool enable, const std::vector<std::str
 void SetButtonEnable(Ref<SceneObject> object, bool enable, const std::vector<std::string_view>& notApplySprites,
                      Greying greying) {
     if (object) SetButtonEnable(object->Find<Button>(), enable, notApplySprites, greying);
-}
-
-int GetBgmSound(const StageTableBase* stage) {
-    return stage && !stage->bgmSound.empty() ? GetRandomItem(stage->bgmSound, Chance::Get().Looks()) : 0;
 }
 
 } // namespace game

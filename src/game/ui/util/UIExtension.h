@@ -12,8 +12,6 @@
 
 namespace game {
 
-struct StageTableBase;
-
 void SetText(Ref<Label> label, std::string_view text);
 
 /// Whether a picture keeps the size that it was given, or takes that of what it shows.
@@ -46,8 +44,5 @@ void SetButtonEnable(Ref<Button> button, bool enable, const std::vector<std::str
                      Greying greying = Greying::Pictures);
 void SetButtonEnable(Ref<SceneObject> object, bool enable, const std::vector<std::string_view>& notApplySprites = {},
                      Greying greying = Greying::Pictures);
-
-/// One of the stage's tunes, by chance; 0 if it has none.
-int GetBgmSound(const StageTableBase* stage);
 
 } // namespace game

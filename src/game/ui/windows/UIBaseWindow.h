@@ -31,7 +31,7 @@ public:
     virtual void Close();
     /// The end of the closing: it leaves the screen, and waits for its next opening.
     virtual void InActive();
-    /// From `Close` on, and whenever it is not shown.
+    /// True from `Close` on, and whenever the window is not shown.
     bool IsClose() const { return mIsClose; }
 
     // Each runs once. Set them after the opening, which forgets those of the last user. Neither runs when the

@@ -16,11 +16,15 @@ void UIManager::OnKeyEscapeExcute() {
 
 void UIManager::EscapeExcute() {
     SoundManager::PlaySound(kClickSound);
+    if (!IsEscapeExcute() && !mQuitDialogLocked) CallApplicationQuitDialog();
+}
+
+bool UIManager::IsEscapeExcute() {
     // One that is closing has had its answer. It only keeps the key from the window below, as it keeps taps.
     const auto takesKey = [](UIBaseWindow& window) {
         return window.IsClose() ? window.IsKeyEscapeExcute() : window.OnKeyEscapeExcute();
     };
-    if (!FindTopUI(takesKey) && !mQuitDialogLocked) CallApplicationQuitDialog();
+    return FindTopUI(takesKey) != nullptr;
 }
 
 void UIManager::CallApplicationQuitDialog(Callback cancelCallBack) {

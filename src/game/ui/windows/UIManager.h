@@ -27,7 +27,7 @@ public:
     using Callback = std::function<void()>;
     using TargetUIFunc = std::function<bool(UIBaseWindow&)>;
 
-    /// From here on it hears `EventEscape`.
+    /// Begins to listen for the back key.
     void Initialize();
 
     // Opening. Each answers null when the class has no template, which is reported, or when the window is gone again
@@ -52,7 +52,7 @@ public:
         const auto passes = [&test](UIBaseWindow& window) { return !test || test(static_cast<T&>(window)); };
         return static_cast<T*>(FindInPool(T::StaticType(), inactive, passes));
     }
-    /// From the back to the front; with those that are closing.
+    /// The shown windows from back to front, including those that are closing.
     std::vector<Ref<UIBaseWindow>> ShownWindows() const { return mStack.BottomUp(); }
     /// Walks the shown windows from the top, and stops at the first that passes the test.
     UIBaseWindow* FindTopUI(const TargetUIFunc& isTarget) const;
@@ -71,7 +71,7 @@ public:
     void RemoveUI(UIBaseWindow& window);
     /// Destroys all on these layers, shown or not, but for those that are not `IsSelfDestroy`.
     void RemoveUI(SortingLayerType first, SortingLayerType last);
-    /// For the end of a scene.
+    /// Removes the windows of all layers below `Top`, as at the end of a scene.
     void RemoveUISubTopLayer() { RemoveUI(SortingLayerType::Default, SortingLayerType::Middle); }
     /// The banner goes too.
     void RemoveAllUI();
@@ -85,6 +85,8 @@ public:
 
     /// Offers it to the windows from the top down; if none takes it, asks whether to quit.
     void EscapeExcute();
+    /// Only offers it to the windows, and answers whether one took it.
+    bool IsEscapeExcute();
     static void CallApplicationQuitDialog(Callback cancelCallBack = {});
     /// While it is locked, a back key that nobody takes only clicks. A running stage locks it.
     bool QuitDialogLocked() const { return mQuitDialogLocked; }

@@ -17,7 +17,7 @@ class UIBaseWindow;
 /// The shown windows, in groups by layer and order. It numbers their panels so that the newer lie in front.
 class WindowStack {
 public:
-    /// On top of the group of its current layer and order.
+    /// Puts the window on top of those with its current layer and order.
     void Add(UIBaseWindow& window);
     void Remove(UIBaseWindow& window);
     /// A copy, so that windows may come and go while it is walked.

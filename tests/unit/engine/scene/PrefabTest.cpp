@@ -71,7 +71,8 @@ protected:
     }
     static SceneObject& Part(const SceneObject& root, std::string_view path) {
         SceneObject* part = root.FindChild(path, Depth::Children);
-        return ASSERT(part), *part;
+        ASSERT(part);
+        return *part;
     }
 };
 
@@ -198,7 +199,10 @@ TEST_F(PrefabTest, EachMistakeIsNamedWithFileAndLine) {
 
 TEST_F(PrefabTest, AbsurdDepthAndSizeAreCutOff) {
     std::string opening, closing;
-    for (int i = 0; i < 20'000; ++i) opening += "<Object>", closing += "</Object>";
+    for (int i = 0; i < 20'000; ++i) {
+        opening += "<Object>";
+        closing += "</Object>";
+    }
     Make(opening + closing);
     EXPECT_EQ(TakeProblems(), "text.prefab:1: more than 64 levels are too deep.\n");
 

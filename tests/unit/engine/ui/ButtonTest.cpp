@@ -42,7 +42,11 @@ TEST_F(ButtonTest, SquashesInTheTickOfTheTouchAndAlwaysComesBackToItsOwnScale) {
     const Vec2 labelPlace = Named("content").Position();
     Do(Press);
     EXPECT_LT(button.Object().Scale().y, 1.95f);
-    for (int tap = 0; tap < 3; ++tap) Do(Release), Tick(2), Do(Press);
+    for (int tap = 0; tap < 3; ++tap) {
+        Do(Release);
+        Tick(2);
+        Do(Press);
+    }
     Do(Release);
     TickFor(0.3f);
     EXPECT_EQ(button.Object().Scale(), (Vec2{2, 2}));

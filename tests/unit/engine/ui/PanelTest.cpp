@@ -55,6 +55,64 @@ TEST_F(PanelTest, KeptQuadsFollowEveryChange) {
     EXPECT_EQ(Seen() + Seen({0, 600}), "0000000000ff");
 }
 
+TEST_F(PanelTest, ARestingPanelWakesAtEveryChange) {
+    struct Case {
+        std::string_view what;
+        std::function<void()> change;
+        std::string_view seen;
+    };
+    const Case cases[] = {
+        {"colour", [&] { Named<Label>("word").SetColor(kWhite); }, "ffffff"},
+        {"text", [&] { Named<Label>("word").SetText(""); }, "ff0000"},
+        {"format", [&] { Named<Label>("word").Format().size = 1; }, "ff0000"},
+        {"place", [&] { Named("word").SetPosition({0, 900}); }, "ff0000"},
+        {"material", [&] { Named<Label>("word").OwnMaterial().SetColor(kTransparent); }, "ff0000"},
+        {"depth", [&] { Named<Picture>("ground").SetDepth(1); }, "ff0000"},
+        {"the panel's order", [&] { Named<Panel>("inner").SetOrder(-1); }, "ff0000"},
+        {"the panel's alpha", [&] { Named<Panel>("inner").SetAlpha(0); }, "ff0000"},
+        {"the panel's clip", [&] { Named<Panel>("inner").SetClipOffset({0, 900}); }, "ff0000"},
+        {"a widget of the outer panel", [&] { Named<Widget>("holder").SetAlpha(0); }, "ff0000"},
+        {"another renderer's order", [&] { Named<SpriteRenderer>("spark").SetOrder(1); }, "00ff00"},
+    };
+    for (const auto& [what, change, seen] : cases) {
+        SceneObject& made = Make(R"(<Object>
+            <Picture name="ground" sprite="white" size="200,200" color="#ff0000"/>
+            <SpriteRenderer name="spark" sprite="white" size="200,200" color="#00ff00" order="-2"/>
+            <Widget name="holder"><Panel name="inner" clipping="Soft" size="400,400">
+                <Label name="word" text="■" fontSize="600" color="#0000ff" pos="0,-60"/>
+            </Panel></Widget>
+            <Picture sprite="white" size="200,200" pos="400,0"/>
+        </Object>)");
+        for (int picture = 0; picture < 4; ++picture) ASSERT_EQ(Seen() + Seen({400, 0}), "0000ffffffff") << what;
+        change();
+        for (int picture = 0; picture < 2; ++picture) EXPECT_EQ(Seen(), seen) << what;
+        EXPECT_EQ(Seen({400, 0}), "ffffff") << what;
+        made.Destroy();
+        Tick();
+    }
+}
+
+TEST_F(PanelTest, ARestingPanelVisitsNoWidgetAndWakesWithoutRebuilding) {
+    struct Counting : Picture {
+        void Draw(Painter& painter) override {
+            ++draws;
+            Picture::Draw(painter);
+        }
+        int draws = 0;
+    };
+    auto& panel = Make<Panel>("<Panel/>");
+    auto& picture = SceneObject::Create("picture", &panel.Object()).Add<Counting>();
+    picture.Object().SetLayer(panel.Object().GetLayer());
+    picture.SetSprite("white");
+    picture.SetSize({200, 200});
+    for (int frame = 0; frame < 5; ++frame) EXPECT_EQ(Seen(), "ffffff");
+    EXPECT_EQ(picture.draws, 1);
+
+    panel.SetAlpha(0.2f);
+    EXPECT_EQ(Seen(), "333333");
+    EXPECT_EQ(panel.Meshes().Writes(), 1);
+}
+
 TEST_F(PanelTest, ScrollingScalingAndFadingRebuildAndAllocateNothing) {
     auto& panel = Make<Panel>(R"(<Panel clipping="Soft" size="900,900">
         <Grid columns="1">
@@ -63,7 +121,10 @@ TEST_F(PanelTest, ScrollingScalingAndFadingRebuildAndAllocateNothing) {
             <Button use="common/button_green" text="Three"/>
         </Grid>
     </Panel>)");
-    const auto frame = [this] { Tick(), ASSERT(GetEngine().Draw()); };
+    const auto frame = [this] {
+        Tick();
+        ASSERT(GetEngine().Draw());
+    };
     frame();
     EXPECT_EQ(Graphics::Get().DrawCalls(), 2);
     const uint64_t writes = panel.Meshes().Writes();

@@ -31,22 +31,8 @@ TEST(Strings, ListsAreSplit) {
     EXPECT_THAT(ToByteList("1,2,,3", ","), ElementsAre(1, 2, 0, 3));
     EXPECT_THAT(ToByteList(" 1 2가"), ElementsAre(1, 0, 2, 0));
     EXPECT_EQ(log.Take().size(), 2);
-    EXPECT_THAT(Text::Split2Index("3,0,-2,x,7"), ElementsAre(3, 7));
     EXPECT_THAT(Text::Split2Int("3,0;-2,x", ",;"), ElementsAre(3, 0, -2));
     EXPECT_THAT(Text::Split2Float("0.5\t2  x"), ElementsAre(0.5f, 2));
-    EXPECT_THAT(Text::Split2Str("a,,b,", ","), ElementsAre("a", "b"));
-}
-
-TEST(Strings, LettersAreWholeCharacters) {
-    EXPECT_TRUE(IsLowerEquals("ÉTÉ I", "été i"));
-    EXPECT_FALSE(IsLowerEquals("", ""));
-    EXPECT_EQ(ToDisplayCamelCase("StageÉclair"), "Stage éclair");
-    EXPECT_EQ(ToDisplayCamelCase(""), "");
-    EXPECT_EQ(Text::ToCamelCase("ÉCole"), "éCole");
-    EXPECT_EQ(Text::ToCamelCase("É"), "É");
-    EXPECT_TRUE(IsAlphaNumericKorean("루미7a"));
-    EXPECT_FALSE(IsAlphaNumeric("루미7a"));
-    for (const char* bad : {"", "ㄱ", "a b", "a\n", "\xea\xb0"}) EXPECT_FALSE(IsAlphaNumericKorean(bad)) << bad;
 }
 
 TEST(Strings, ColorTagsCutTheirChannels) {

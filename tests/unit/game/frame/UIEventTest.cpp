@@ -1,5 +1,7 @@
 #include "game/frame/UIEvent.h"
 
+#include "game/puzzle/board/view/StageEvents.h"
+#include "game/shop/ShopBadges.h"
 #include "support/Allocations.h"
 #include "support/EngineTest.h"
 
@@ -72,10 +74,10 @@ TEST_F(UIEventTest, AListenerThatIsDestroyedMidwayIsSkipped) {
 
 TEST_F(UIEventTest, ABadgeRaisesOnlyWhenItChanges) {
     UIEvent::AddEvent<FreeItemHartBadge, &Plain::Hear>(mFirst);
-    for (const bool shown : {false, true, true, false, true}) UIEvent::SetShopFreeHeartBadge(shown);
+    for (const bool shown : {false, true, true, false, true}) ShopFreeHeartBadge::Set(shown);
     EXPECT_EQ(mFirst.heard, 3);
-    EXPECT_TRUE(UIEvent::ShopFreeHeartBadge());
-    EXPECT_FALSE(UIEvent::ShopFreeGoldBadge());
+    EXPECT_TRUE(ShopFreeHeartBadge::IsShown());
+    EXPECT_FALSE(ShopFreeGoldBadge::IsShown());
 }
 
 TEST_F(UIEventTest, AScoreIsSentInItsColour) {

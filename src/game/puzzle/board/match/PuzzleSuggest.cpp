@@ -8,6 +8,7 @@
 #include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/puzzle/board/tiles/ObstacleBlock.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/puzzle/board/spare/Collectors.h"
 
-#include "game/frame/Geometry.h"
+#include "game/frame/spare/Geometry.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"

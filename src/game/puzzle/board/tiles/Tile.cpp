@@ -10,6 +10,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/tiles/TileTextRenderer.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/tables/lookups/BlockTables.h"
 
 namespace game {

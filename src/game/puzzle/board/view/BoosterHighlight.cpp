@@ -5,6 +5,7 @@
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "game/puzzle/board/view/StageEvents.h"
 
 namespace game {
 

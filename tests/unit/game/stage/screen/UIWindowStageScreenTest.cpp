@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/state/GameState.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/SaveRecords.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"

@@ -1,9 +1,9 @@
 #include "game/tables/csv/CSVReader.h"
 
 #include "engine/core/Describe.h"
-#include "game/tables/csv/CSVBuilder.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/TextRows.h"
+#include "game/tables/spare/CSVBuilder.h"
 #include "support/LogLines.h"
 #include "support/TablesTest.h"
 
@@ -35,9 +35,24 @@ struct CellSample {
 };
 
 DESCRIBE(CellSample) {
-    FIELD(index), FIELD(number), FIELD(small), FIELD(medium), FIELD(large), FIELD(real), FIELD(precise), FIELD(flag);
-    FIELD(text), FIELD(color), FIELD(place), FIELD(tint), FIELD(numbers), FIELD(shorts), FIELD(texts), FIELD(colors);
-    FIELD(points), FIELD(area);
+    FIELD(index);
+    FIELD(number);
+    FIELD(small);
+    FIELD(medium);
+    FIELD(large);
+    FIELD(real);
+    FIELD(precise);
+    FIELD(flag);
+    FIELD(text);
+    FIELD(color);
+    FIELD(place);
+    FIELD(tint);
+    FIELD(numbers);
+    FIELD(shorts);
+    FIELD(texts);
+    FIELD(colors);
+    FIELD(points);
+    FIELD(area);
 }
 
 /// Lists in square brackets, all else as templates write it.

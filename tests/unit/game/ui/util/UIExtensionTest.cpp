@@ -5,7 +5,6 @@
 #include "game/assets/SpriteExtensions.h"
 #include "game/ui/util/ObjectHelpers.h"
 #include "game/ui/util/ScreenMeasures.h"
-#include "game/ui/util/ScrollToTarget.h"
 #include "script/Player.h"
 #include "support/WidgetTest.h"
 
@@ -28,7 +27,6 @@ TEST_F(UIExtensionTest, WhatIsGoneIsLeftAlone) {
     SetButtonEnable_image(button, false, "", "");
     SetOnClickEvent(object, UIRoot::Get(), [] {});
     SetBlockSprite(object, "block_red");
-    EXPECT_EQ(GetBgmSound(nullptr), 0);
 }
 
 TEST_F(UIExtensionTest, ADisabledButtonIsGreyForGoodAndLetsTouchesThrough) {
@@ -54,23 +52,6 @@ TEST_F(UIExtensionTest, AClickCallbackReplacesThoseBefore) {
     player::Tap(kMiddle);
     EXPECT_EQ(calls, "bd");
     EXPECT_EQ(Shown(), "on");
-}
-
-TEST_F(UIExtensionTest, ScrollingCentresItsTargetAsFarAsTheContentGoes) {
-    auto& view = Make<ScrollView>(R"(<ScrollView><also><Panel clipping="Soft" size="200,200"/></also>
-        <Widget size="200,1000" pos="0,-400"/><Object name="middle" pos="0,-300"/><Object name="end" pos="0,-890"/>
-        </ScrollView>)");
-    int arrivals = 0;
-    ScrollToTarget(view, Child("middle").WorldPosition(), Arrive::BySpring, [&] { ++arrivals; });
-    EXPECT_EQ(arrivals, 0);
-    ASSERT_TRUE(TickUntil([&] { return arrivals == 1; }));
-    EXPECT_NEAR(view.Object().Position().y, 300, 0.1f);
-
-    ScrollToTarget(view, Child("end").WorldPosition(), Arrive::AtOnce, [&] { ++arrivals; });
-    EXPECT_EQ(arrivals, 2);
-    EXPECT_NEAR(view.Object().Position().y, 800, 0.1f);
-    ScrollToTargetDontConstrain(view, Child("end").WorldPosition(), Arrive::AtOnce);
-    EXPECT_NEAR(view.Object().Position().y, 890, 0.1f);
 }
 
 TEST_F(UIExtensionTest, ABlockSpriteIsFoundByItsFileNameAndStaysForAnUnknownOne) {

@@ -34,18 +34,6 @@ TEST_F(GamePicturesTest, GreyWinsOverBright) {
     EXPECT_EQ(picture.GetMaterial(), nullptr);
 }
 
-TEST_F(GamePicturesTest, PivotsLieAnywhere) {
-    const std::pair<std::string_view, Rect> cases[] = {
-        {R"(<UISpritePivot size="100,40"/>)", {{-50, -20}, {50, 20}}},
-        {R"(<UISpritePivot size="100,40" mPivotCustom="0.25,1"/>)", {{-25, -40}, {75, 0}}},
-        {R"(<UI2DSpritePivot sprite="lumi" mPixelSize="2"/>)", {{-224, -8}, {224, 516}}},
-    };
-    for (const auto& [xml, expected] : cases) {
-        const Rect area = Make<Widget>(xml).Area();
-        EXPECT_LT((area.min - expected.min).Length() + (area.max - expected.max).Length(), 0.1f) << xml;
-    }
-}
-
 TEST_F(GamePicturesTest, ASlotShowsItsItemAndNothingForAnUnknownOne) {
     UIStandardItem* slot = UIUtils::CreateItem(UIRoot::Get().Object());
     const auto& icon = slot->Object().FindChild("icon", Depth::Descendants)->Get<Picture>();
