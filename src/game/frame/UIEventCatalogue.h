@@ -79,7 +79,7 @@ struct EventGuildRefresh : UIAmbitEventBase<> {};
 struct EventGuildBadgeRefresh : UIAmbitEventBase<> {};
 struct EventGuildChatRefresh : UIAmbitEventBase<> {};
 
-// Hooks that a view listens to, and that a developer raises by hand
+// For views to listen to; nothing raises these so far
 struct EventLimitedBtn : UIAmbitEventBase<> {}; ///< The buttons of the timed events are laid out anew.
 struct DebugLogEvent : UIAmbitEventBase<SimulatorLogEventData> {}; ///< A line for the simulator's log.
 

@@ -36,7 +36,7 @@ TEST_F(UIEventTest, RemovalTakesAllRegistrationsOfJustThatTargetAndMethod) {
     UIEvent::AddEvent<EventEscape, &Plain::Hear>(mFirst);
     UIEvent::AddEvent<EventEscape, &Plain::HearToo>(mFirst);
     UIEvent::AddEvent<EventEscape, &Plain::Hear>(mSecond);
-    UIEvent::AddEvent<EventLogin, &Plain::Hear>(mSecond);
+    UIEvent::AddEvent<EventLoggedOut, &Plain::Hear>(mSecond);
     Raise();
     EXPECT_EQ(std::exchange(mFirst.heard, 0), 3);
 
