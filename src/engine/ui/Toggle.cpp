@@ -20,13 +20,13 @@ void Toggle::OnCreated() {
     ShowState();
 }
 
-ToggleGroup* Toggle::Group() const {
+ToggleGroup* Toggle::FindGroup() const {
     return Object().FindAbove<ToggleGroup>(Inactive::Include);
 }
 
 void Toggle::Click() {
     if (!IsInteractable()) return;
-    const ToggleGroup* group = Group();
+    const ToggleGroup* group = FindGroup();
     if (mOn && group && !group->CanBeNone()) return;
     mClicking = true;
     SetOn(!mOn);
@@ -38,7 +38,7 @@ void Toggle::SetOn(bool on, Notify notify) {
     if (on == mOn) return;
     Change(mOn, on);
     ShowState();
-    if (ToggleGroup* group = Group()) group->Follow(*this, notify);
+    if (ToggleGroup* group = FindGroup()) group->Follow(*this, notify);
     if (notify == Notify::Yes) onChange.Tell(on);
 }
 

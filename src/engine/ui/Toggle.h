@@ -27,7 +27,7 @@ protected:
     virtual void ShowState();
 
 private:
-    ToggleGroup* Group() const;
+    ToggleGroup* FindGroup() const;
 
     bool mOn = false;
     Asset<Sprite> mOnSprite;
