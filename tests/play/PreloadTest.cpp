@@ -23,10 +23,15 @@ using PreloadTest = PlayTest;
 TEST_F(PreloadTest, NoPictureIsLoadedWhileLobbyOrStageAreSeen) {
     const auto spy = std::make_shared<PictureSpy>();
     Begin("--reached 8");
+    Play("enter");
     Assets::Get().Mount(spy);
     Play("tap @start; wait 2; back; wait 1");
     EXPECT_THAT(spy->asked, testing::IsEmpty());
 
+    Tap("start");
+    Play("wait 1");
+    Tap("start");
+    WaitUntil([] { return Scene() == GameSceneType::StageScene; });
     Play("enter");
     EXPECT_THAT(spy->asked, testing::Contains("art/stage.png"));
     spy->asked.clear();

@@ -1,5 +1,6 @@
 #include "engine/ui/Panel.h"
 
+#include "engine/render/Material.h"
 #include "engine/text/ShownWords.h"
 #include "engine/ui/Bounds.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,7 @@
 #include "game/ui/spare/UISpritePivot.h"
 
 #include "engine/Engine.h"
+#include "engine/core/Assets.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Panel.h"
 #include "support/WidgetTest.h"
