@@ -12,7 +12,9 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/Settings.h"
+#include "game/save/quests/QuestBadge.h"
 #include "game/shop/CreateShopUI.h"
+#include "game/shop/ShopBadges.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/GameTableManager.h"
@@ -24,8 +26,6 @@
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
-#include "game/save/quests/QuestBadge.h"
-#include "game/shop/ShopBadges.h"
 
 namespace game {
 namespace {
