@@ -5,12 +5,12 @@
 #include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
+#include "game/puzzle/board/view/StageEvents.h"
 #include "game/stage/popups/GoalCounts.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/BlockRows.h"
-#include "game/puzzle/board/view/StageEvents.h"
 
 namespace game {
 namespace {
