@@ -54,9 +54,24 @@ TEST_F(BoardTest, WhatIsNoTapOnAGroupCostsNothing) {
     Begin("rrb\nbgy\ngyb");
     const std::pair<std::string_view, std::function<void()>> cases[] = {
         {"a lone block", [&] { Tap({2, 0}); }},
-        {"let go elsewhere", [&] { Press({0, 0}), Release({1, 0}); }},
-        {"a long press", [&] { Press({0, 0}), Tick(31), Release({0, 0}); }},
-        {"behind the clouds", [&] { Tap({0, 3}), Tap({1, 3}), Tap({2, 3}), Tap({1, 4}); }},
+        {"let go elsewhere",
+         [&] {
+             Press({0, 0});
+             Release({1, 0});
+         }},
+        {"a long press",
+         [&] {
+             Press({0, 0});
+             Tick(31);
+             Release({0, 0});
+         }},
+        {"behind the clouds",
+         [&] {
+             Tap({0, 3});
+             Tap({1, 3});
+             Tap({2, 3});
+             Tap({1, 4});
+         }},
         {"during an explosion",
          [&] {
              const ConditionHold hold = Board().Conditions().Hold(PBCondiType::TileExploed);
@@ -69,7 +84,9 @@ TEST_F(BoardTest, WhatIsNoTapOnAGroupCostsNothing) {
         EXPECT_EQ(mRound.limit, 100) << name;
         EXPECT_FALSE(At({0, 0})->Object().Get<Animator>().IsIn("Pressed")) << name;
     }
-    Press({0, 0}), Tick(29), Release({0, 0});
+    Press({0, 0});
+    Tick(29);
+    Release({0, 0});
     EXPECT_EQ(mRound.limit, 99) << "half a second is still a tap";
 }
 
@@ -218,11 +235,16 @@ TEST_F(BoardTest, APlayerWhoNeverWaitsLeavesAFullBoardAndATurnForEachMove) {
     for (int burst = 0; burst < 12; ++burst) {
         SCOPED_TRACE(burst);
         for (int tap = 0; tap < 40; ++tap) {
-            if (tap == 20 && burst % 3 == 2) mRound.Restart(), mRound.limit = 100;
+            if (tap == 20 && burst % 3 == 2) {
+                mRound.Restart();
+                mRound.limit = 100;
+            }
             Tap({finger.Range(0, 6), finger.Range(0, 6)});
             Tick(finger.Range(0, 6));
         }
-        Settle(), TickFor(0.5f), Settle();
+        Settle();
+        TickFor(0.5f);
+        Settle();
         EXPECT_EQ(Shown().find('.'), std::string::npos) << Shown();
         EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 100 - mRound.limit);
         for (const Ref<Tile> tile : Grid().CenterLayer()) {
@@ -276,10 +298,16 @@ TEST_F(BoardTest, ABoosterIsAimedAtTheTopPieceOrAtAPoint) {
     } booster;
     Begin("1b  cc");
     mRound.hasStarted = false;
-    const auto aim = [&](Cell cell) { Tap(cell), Board().HandleBoosterInput(booster); };
-    aim({0, 0}), aim({1, 0}), aim({1, 1});
+    const auto aim = [&](Cell cell) {
+        Tap(cell);
+        Board().HandleBoosterInput(booster);
+    };
+    aim({0, 0});
+    aim({1, 0});
+    aim({1, 1});
     booster.wantsPosition = true;
-    aim({1, 0}), aim({1, 1});
+    aim({1, 0});
+    aim({1, 1});
     booster.since = Clock::Get().Now(Time::Game) + 1;
     aim({1, 0});
     EXPECT_EQ(booster.aimedAt, std::vector({401, 101, 0}));

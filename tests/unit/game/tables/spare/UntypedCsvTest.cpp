@@ -1,5 +1,7 @@
 #include "game/tables/spare/UntypedCsv.h"
 
+#include "game/tables/rows/WindowRows.h"
+#include "game/tables/spare/FileTables.h"
 #include "support/TablesTest.h"
 
 namespace game {
@@ -26,6 +28,16 @@ TEST_F(UntypedCsvTest, AnyFileCanBeCutIntoLines) {
     ASSERT_TRUE(WriteFile(folder / "t.csv", "a\r\nb\n"));
     EXPECT_EQ(CSVReader::ReadCSV(folder / "t.csv"), (std::vector<std::string>{"a", "b", ""}));
     EXPECT_FALSE(CSVReader::ReadCSV(folder / "missing.csv"));
+}
+
+TEST_F(UntypedCsvTest, ATableCanComeFromTheFileSystem) {
+    const TemporaryFolder folder;
+    const Path file = folder / "windows.csv";
+    EXPECT_FALSE(CSVReader::ReadFromFileSystem(KindOf<UIPrefabTable>(), file));
+    ASSERT_TRUE(WriteFile(file, "index,path\n7,a\n8,b\n"));
+    const std::optional<AnyTable> table = CSVReader::ReadFromFileSystem(KindOf<UIPrefabTable>(), file);
+    ASSERT_TRUE(table);
+    EXPECT_EQ(table->Count(), 2);
 }
 
 } // namespace

@@ -14,7 +14,10 @@ struct Drawn {
     explicit Drawn(std::string_view rows) {
         Vec2 place;
         for (const char letter : rows) {
-            if (letter != '/') places.push_back(place), kinds.push_back(letter == '.' ? kLoner : letter);
+            if (letter != '/') {
+                places.push_back(place);
+                kinds.push_back(letter == '.' ? kLoner : letter);
+            }
             place = letter == '/' ? Vec2{0, place.y + 1} : place + Vec2{1, 0};
         }
     }

@@ -39,7 +39,8 @@ TEST_F(SearchesTest, ARangeFindsItsShapeAlsoWhileTheBoardIsFrozen) {
 
 TEST_F(SearchesTest, SkillsFindTheBlocksThatLieInTheCellsNow) {
     Begin(LevelOf("ggg", "colors: red\ngoals: 99 red\n"));
-    Tap({0, 0}), Settle();
+    Tap({0, 0});
+    Settle();
     EXPECT_EQ(CollectTopLayerTilesByID(Board(), 105).size(), 3) << "all came after the start, and six more are hidden";
 }
 
@@ -72,7 +73,8 @@ TEST_F(SearchesTest, APushMovesAFloatingBlockAsideAndNoFixedOne) {
     const Vec2 pivot = Grid().GetTilePos({2, 0});
     PushTile(*At({3, 0}), pivot, 3);
     PushTile(*At({0, 0}), pivot, 1);
-    TickFor(0.5f), Settle();
+    TickFor(0.5f);
+    Settle();
     EXPECT_EQ(Shown(), "1....r");
 }
 

@@ -68,7 +68,8 @@ protected:
 
 TEST_F(TileCollectorTest, WhatATurnUncoversIsCollectedInThatSameTurn) {
     BeginWith("rr__", {{kPicture, 0}, {kPicture, 2}, {kBush, 2}, {kMouse, 3}, {kBush, 3}});
-    Tap({0, 0}), Settle();
+    Tap({0, 0});
+    Settle();
     EXPECT_EQ(mRound.state.score, 30);
     EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 1);
     EXPECT_EQ(mRound.endChecks, 1);
@@ -82,7 +83,8 @@ TEST_F(TileCollectorTest, WhatATurnUncoversIsCollectedInThatSameTurn) {
 TEST_F(TileCollectorTest, AHiddenItemHopsWithinItsThicketAtEverySecondMoveOfThePlayer) {
     BeginWith("_____", {{kMouse, 0}, {kBush, 0}, {kBush, 1}, {kBush, 2}, {kBush, 4}});
     const auto& mouse = Grid().GetTile(TileLayer::Center, {0, 0})->Object().Get<HiddenThing>();
-    EndATurn(Mover::Player), EndATurn(Mover::Board);
+    EndATurn(Mover::Player);
+    EndATurn(Mover::Board);
     EXPECT_TRUE(mouse.hops.empty());
 
     for (int turn = 1; turn < 60; ++turn) EndATurn(Mover::Player);

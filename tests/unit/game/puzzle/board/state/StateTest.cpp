@@ -11,7 +11,9 @@ TEST_F(BoardConditionsTest, ACountedBitClearsWithItsLastHolderAndAPlainOneWithIt
     BoardConditions conditions;
     ConditionHold holds[] = {conditions.HoldARC(Rearranging), conditions.HoldARC(Rearranging),
                              conditions.Hold(TileExploed), conditions.Hold(TileExploed)};
-    holds[0].Release(), holds[0].Release(), holds[2].Release();
+    holds[0].Release();
+    holds[0].Release();
+    holds[2].Release();
     EXPECT_TRUE(conditions.HasPBCondition(Rearranging));
     EXPECT_FALSE(conditions.HasPBCondition(TileExploed));
     holds[1] = {};

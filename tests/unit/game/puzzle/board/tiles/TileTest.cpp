@@ -94,7 +94,10 @@ TEST_F(TileTest, AShieldsNumberHidesAtZeroUnlessItIsToStay) {
 
 TEST_F(TileTest, AListenerMayDestroyTheTileThatIsJustLeaving) {
     struct Eager : Referable {
-        void Hear(Ref<Tile> tile) { ++heard, tile->Destroy(Exit::Explosion, Scoring::Scored); }
+        void Hear(Ref<Tile> tile) {
+            ++heard;
+            tile->Destroy(Exit::Explosion, Scoring::Scored);
+        }
         int heard = 0;
     } eager;
     Begin(WithoutRefill(LevelOf("1rr")));
@@ -108,9 +111,11 @@ TEST_F(TileTest, AGroupOfObstaclesBreaksAsOneWhenEachHasBeenHit) {
     Level level = WithoutRefill(LevelOf("rr11bb"));
     RecordAt(level, 2).group = RecordAt(level, 3).group = 7;
     Begin(std::move(level));
-    Tap({0, 0}), Settle();
+    Tap({0, 0});
+    Settle();
     EXPECT_EQ(Shown(), "..11bb");
-    Tap({5, 0}), Settle();
+    Tap({5, 0});
+    Settle();
     EXPECT_EQ(Shown(), "......");
     EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 2);
 }
@@ -171,7 +176,8 @@ TEST_F(TileTest, AGoalPostIsTouchedOnlyByWhatRisesIntoItsCell) {
     Begin(std::move(level));
     std::vector<const Toucher*> touchers;
     for (const Cell cell : {Cell{0, 1}, {1, 1}, {0, 2}}) touchers.push_back(&At(cell)->Object().Add<Toucher>());
-    Tap({0, 0}), Settle();
+    Tap({0, 0});
+    Settle();
     EXPECT_EQ(touchers[0]->posts, 1);
     EXPECT_EQ(touchers[1]->posts + touchers[2]->posts, 0);
 }
@@ -201,16 +207,19 @@ protected:
 
 TEST_F(MergeTest, AGroupWithARecipeMergesUnderTheFingerIntoABlockThatATapSetsOff) {
     BeginWith("rrrr2bbbb");
-    Tap({2, 0}), Settle();
+    Tap({2, 0});
+    Settle();
     EXPECT_EQ(PurpleColumn(), 2);
     EXPECT_EQ(At({4, 0})->GetHitCount(), 0);
     EXPECT_EQ(mRound.state.GetCollectBlockAmount(105, true), 4);
     EXPECT_EQ(mRound.state.score, 40);
 
-    Tap({2, 0}), Settle();
+    Tap({2, 0});
+    Settle();
     EXPECT_EQ(PurpleColumn(), -1);
     EXPECT_EQ(mRound.state.score, 90);
-    Tap({6, 0}), Settle();
+    Tap({6, 0});
+    Settle();
     EXPECT_EQ(Shown(), ".........") << "blue meets no recipe";
     EXPECT_EQ(mRound.limit, 97);
     EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 3);
