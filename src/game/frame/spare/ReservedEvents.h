@@ -31,8 +31,8 @@ struct CameraShakeEventData {
 };
 using CameraShakeEvent = ListenerList<void (*)(const CameraShakeEventData&)>;
 
-enum class PlayStateType; // See GameScene.h.
-enum class PlayStateParam { Default };
+enum class PlayStateType;  // See GameScene.h.
+enum class PlayStateParam; // See SceneMessages.h.
 using PlayStateBrodCast = ListenerList<void (*)(PlayStateType, PlayStateParam)>;
 
 struct InternetData {
