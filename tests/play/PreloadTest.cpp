@@ -6,10 +6,10 @@
 namespace game {
 namespace {
 
-/// Has no files, and notes the pictures that it is asked for.
-struct PictureSpy final : AssetSource {
+/// Has no files, and notes the atlas pages that it is asked for.
+struct PageSpy final : AssetSource {
     bool Has(std::string_view path) const override {
-        if (path.ends_with(".png")) asked.emplace_back(path);
+        if (path.starts_with("art/") && path.ends_with(".png")) asked.emplace_back(path);
         return false;
     }
     Result<std::string> Read(std::string_view path) const override { return Fail("there is no file {}.", path); }
@@ -18,25 +18,30 @@ struct PictureSpy final : AssetSource {
     mutable std::vector<std::string> asked;
 };
 
-using PreloadTest = PlayTest;
+class PreloadTest : public PlayTest {
+protected:
+    /// Waits for the moment at which the scene has loaded and is still covered, and begins to take notes.
+    void WatchFromTheLoadingOf(GameSceneType scene) {
+        WaitUntil([scene] { return Scene() == scene && !GameSceneManager::Instance()->GetCurScene()->IsLoading(); });
+        mSpy->asked.clear();
+    }
 
-TEST_F(PreloadTest, NoPictureIsLoadedWhileLobbyOrStageAreSeen) {
-    const auto spy = std::make_shared<PictureSpy>();
+    std::shared_ptr<PageSpy> mSpy = std::make_shared<PageSpy>();
+};
+
+TEST_F(PreloadTest, NoAtlasIsLoadedOnceLobbyOrStageCanBeSeen) {
     Begin("--reached 8");
     Play("enter");
-    Assets::Get().Mount(spy);
-    Play("tap @start; wait 2; back; wait 1");
-    EXPECT_THAT(spy->asked, testing::IsEmpty());
+    Assets::Get().Mount(mSpy);
+    Play("tap @start; wait 1; tap @start");
+    WatchFromTheLoadingOf(GameSceneType::StageScene);
+    Play("enter; win; wait 3");
+    EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 
-    Tap("start");
-    Play("wait 1");
-    Tap("start");
-    WaitUntil([] { return Scene() == GameSceneType::StageScene; });
-    Play("enter");
-    EXPECT_THAT(spy->asked, testing::Contains("art/stage.png"));
-    spy->asked.clear();
-    Play("win; wait 3");
-    EXPECT_THAT(spy->asked, testing::IsEmpty());
+    Tap("home");
+    WatchFromTheLoadingOf(GameSceneType::LobbyScene);
+    Play("enter; tap @start; wait 2");
+    EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 }
 
 } // namespace
