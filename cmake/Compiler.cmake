@@ -11,7 +11,7 @@ set(MADE_CONTENT ${PROJECT_SOURCE_DIR}/build/content)
 
 # Without contraction, single precision gives the same digits on every processor.
 add_compile_options(-ffp-contract=off -Xclang -fno-pch-timestamp)
-add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
+add_compile_options(-Wall -Wextra -Wcomma -Werror -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
 # Debian's std::stable_sort calls a function that its own library has deprecated.
 add_compile_options(-Wno-deprecated-declarations)
 add_link_options(-fuse-ld=lld-19)

@@ -7,7 +7,6 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
-#include "game/save/EventSaveUnreadable.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -18,8 +17,6 @@ namespace app {
 using namespace game;
 
 namespace {
-
-constexpr TextId kSaveUnreadableText{100001105};
 
 bool IsInGame(GameSceneType scene) {
     return scene == GameSceneType::LobbyScene || scene == GameSceneType::StageScene;
@@ -69,7 +66,7 @@ private:
     }
 
     void OnSaveUnreadable() {
-        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, kSaveUnreadableText);
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, TextId::SaveUnreadable);
     }
 
     /// With room to spare a failure may be a hiccup, and only one that comes again is worth a dialog.

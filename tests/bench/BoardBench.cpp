@@ -1,10 +1,10 @@
-#include "app/StartContent.h"
 #include "bench/BareBlocks.h"
 #include "bench/Bench.h"
 #include "engine/physics/Physics.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
+#include "play/StartContent.h"
 #include "support/Allocations.h"
 #include "support/BoardRound.h"
 #include "support/EngineTest.h"
@@ -21,7 +21,7 @@ class Twins {
 public:
     explicit Twins(BareBlocks::Sleep sleep)
         : mBare(FlowGrid{kWidth, kHeight, std::vector(kWidth * kHeight, FlowCell::Open)}, sleep) {
-        app::StartContent::Instance()->Start();
+        play::StartContent::Instance()->Start();
         std::string drawing = "colors: red blue green yellow\ngoals: 99999 red\n";
         for (int row = 0; row < kHeight; ++row) drawing += std::string(kWidth, '.') + '\n';
         mRound = &BoardRound::Create();

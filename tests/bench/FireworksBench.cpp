@@ -1,9 +1,9 @@
-#include "app/StartContent.h"
 #include "bench/Bench.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
 #include "game/puzzle/board/level/Level.h"
+#include "play/StartContent.h"
 #include "support/BoardRound.h"
 #include "support/EngineTest.h"
 #include "support/Specials.h"
@@ -16,7 +16,7 @@ namespace {
 /// The milliseconds of each frame, from the tap until the board rests again. Drawing is clipped to one pixel.
 std::vector<double> FramesOfTheWorstChain() {
     Engine engine(HeadlessOptions());
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     BoardRound& round = BoardRound::Create();
     ASSERT(round.Begin(BoardRound::LevelOf(kWorstChain)));
     PuzzleBoard& board = round.Board();

@@ -1,4 +1,3 @@
-#include "app/StartContent.h"
 #include "bench/Bench.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
@@ -10,6 +9,7 @@
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/save/CachingManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "play/StartContent.h"
 #include "support/EngineTest.h"
 
 #include <set>
@@ -37,7 +37,7 @@ double MegabytesOfShownTextures() {
 // With every button open.
 BENCH(lobby) {
     Engine engine(HeadlessOptions());
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     CachingManager& save = *CachingManager::Instance();
     save.Initialize();
     save.ExpireDataInitialize();

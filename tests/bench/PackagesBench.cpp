@@ -1,6 +1,6 @@
-#include "app/StartContent.h"
 #include "bench/Bench.h"
 #include "game/tables/GameTableManager.h"
+#include "play/StartContent.h"
 #include "support/ShippedContent.h"
 
 namespace game {
@@ -12,7 +12,7 @@ BENCH(packages) {
         const ShippedContent shipped;
         best = std::min(best, bench::Time([] {
                             AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
-                            app::StartContent::Instance()->Start();
+                            play::StartContent::Instance()->Start();
                         }));
         ASSERT(GameTableManager::Instance()->SystemConf());
     }

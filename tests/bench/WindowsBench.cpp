@@ -1,10 +1,10 @@
-#include "app/StartContent.h"
 #include "bench/Bench.h"
 #include "engine/core/Assets.h"
 #include "engine/motion/AnimationController.h"
 #include "engine/scene/Prefab.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "play/StartContent.h"
 #include "support/EngineTest.h"
 
 namespace game {
@@ -15,7 +15,7 @@ BENCH(windows) {
     EngineOptions options = HeadlessOptions();
     options.screenWidth = options.screenHeight = 1;
     Engine engine(options);
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     UIManager& windows = *UIManager::Instance();
 
     const auto bestMilliseconds = [&](const std::function<void()>& putAway) {

@@ -1,7 +1,6 @@
 // A restless finger on every shipped level. It also taps while blocks still move.
 
 #include "app/Folders.h"
-#include "app/StartContent.h"
 #include "engine/core/Assets.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
@@ -11,6 +10,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "play/Hands.h"
 #include "play/Session.h"
+#include "play/StartContent.h"
 #include "script/Player.h"
 #include "script/Recorder.h"
 #include "simulator/Casting.h"
@@ -194,7 +194,7 @@ private:
 
 TEST_P(LongRandomPlay, HoldsWithBoostersAndPairs) {
     const Engine engine(HeadlessOptions());
-    StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     const Result<Level> level = ReadLevelFromDisk(LevelFile());
     const Result<Round*> round = level ? Round::Start(RoundPlan::ForLevel(*level)) : level.Why();
     ASSERT_TRUE(round) << round.Reason();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/StartContent.h"
 #include "game/tables/GameTableManager.h"
+#include "play/StartContent.h"
 #include "support/EngineTest.h"
 
 namespace game {
@@ -11,10 +11,10 @@ namespace game {
 class GameTest : public EngineTest {
 protected:
     explicit GameTest(EngineOptions options = HeadlessOptions()) : EngineTest(std::move(options)) {
-        app::StartContent::Instance()->Start();
+        play::StartContent::Instance()->Start();
     }
 
-    static void ReloadContent() { app::StartContent::Instance()->Reload(); }
+    static void ReloadContent() { play::StartContent::Instance()->Reload(); }
     static GameTableManager& Tables() { return *GameTableManager::Instance(); }
 };
 

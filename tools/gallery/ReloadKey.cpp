@@ -1,5 +1,4 @@
 #include "app/Folders.h"
-#include "app/StartContent.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/device/Input.h"
@@ -8,6 +7,7 @@
 #include "engine/text/TextRenderer.h"
 #include "gallery/Gallery.h"
 #include "inspect/ContentCheck.h"
+#include "play/StartContent.h"
 
 #include <ranges>
 
@@ -58,7 +58,7 @@ private:
     void Reload() {
         // The check says all that loading says, and more.
         const ProblemCollector saidTwice;
-        app::StartContent::Instance()->Reload();
+        play::StartContent::Instance()->Reload();
         const std::vector<Problem> problems = inspect::CheckContent();
         Gallery& gallery = *Object().FindAbove<Gallery>(Inactive::Skip);
         gallery.Show(gallery.CurrentPage());

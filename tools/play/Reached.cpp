@@ -1,6 +1,5 @@
 #include "play/Reached.h"
 
-#include "app/StartContent.h"
 #include "app/StartUp.h"
 #include "engine/device/Device.h"
 #include "game/save/CachingManager.h"
@@ -11,6 +10,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "play/StartContent.h"
 
 namespace play {
 namespace {
@@ -39,7 +39,7 @@ Result<> WriteSaveThatHasReached(const Options& options) {
     const Engine engine(options.ForEngine(EngineOptions::Mode::Headless));
     if (options.date) Clock::Get().PretendUtc(*options.date * 1000);
     app::PrepareDevice(options);
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     const int next = CachingManager::ConvertStageIndex(options.reached);
     if (!StageTables::GetStageTable(StageModeType::Normal, next)) return Fail("There is no stage {}.", options.reached);
 

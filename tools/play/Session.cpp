@@ -2,7 +2,6 @@
 
 #include "app/AppServices.h"
 #include "app/DeveloperTools.h"
-#include "app/StartContent.h"
 #include "app/StartUp.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
@@ -10,6 +9,7 @@
 #include "game/frame/LoginState.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/save/CachingManager.h"
+#include "play/StartContent.h"
 #include "simulator/PuzzleKickStart.h"
 
 namespace play {
@@ -17,7 +17,7 @@ namespace {
 
 /// The game's content and windows without its scenes. A person's own save is left alone.
 void StartWithoutScenes(const Options& options) {
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     game::UIServices::Install(std::make_unique<app::AppServices>());
     if (options.player.empty()) game::CachingManager::Instance()->Initialize();
     if (options.developer) app::StartDeveloperTools();

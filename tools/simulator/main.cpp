@@ -1,10 +1,10 @@
 #include "app/Folders.h"
-#include "app/StartContent.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StageRows.h"
+#include "play/StartContent.h"
 #include "script/Player.h"
 #include "simulator/Crowd.h"
 #include "simulator/StageReport.h"
@@ -104,7 +104,7 @@ Result<> Tune(std::span<const StageReport> reports) {
     Result<std::string> table = ReadFile(file);
     if (table) table = WithBalances(*table, balances);
     if (Result<> written = table ? WriteFile(file, *table) : table.Why(); !written) return written;
-    StartContent::Instance()->Reload();
+    play::StartContent::Instance()->Reload();
     return {};
 }
 
@@ -124,7 +124,7 @@ Result<> Draw(std::span<const StageReport> reports) {
 
 Result<> Run(std::span<const std::string_view> words) {
     const Engine engine({.screenWidth = 540, .screenHeight = 960, .contentFolders = ContentFolders()});
-    StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
     const Result<Wishes> wishes = ReadWishes(words);
     if (!wishes) return wishes.Why();
 

@@ -31,12 +31,14 @@ std::string WithPackedMember(std::string record, std::string_view key, std::stri
 std::string_view FindPackedMember(std::string_view record, std::string_view key);
 
 template <class T> std::string ToMessagePack(const T& record, TypeTags tags = TypeTags::Omit) {
+    static_assert(std::same_as<typename T::Self, T>, "a derived record needs a DESCRIBED of its own");
     std::string bytes;
     WriteMessagePack(T::StaticType(), &record, tags, bytes);
     return bytes;
 }
 
 template <class T> Result<T> FromMessagePack(std::string_view bytes) {
+    static_assert(std::same_as<typename T::Self, T>, "a derived record needs a DESCRIBED of its own");
     T record{};
     if (Result<> read = ReadMessagePack(T::StaticType(), &record, bytes); !read) return read.Why();
     return record;

@@ -22,6 +22,7 @@ struct UIActiveBannerEvent : UIAmbitEventBase<UIActiveBannerData> {};
 // From a folder to one above it, which it may not call
 struct EventSaveWriteFailed : UIAmbitEventBase<> {}; ///< Save to app, which opens the dialog.
 struct EventSaveReplaced : UIAmbitEventBase<> {};    ///< Save to town: the records that it held on to are gone.
+struct EventSaveUnreadable : UIAmbitEventBase<> {};  ///< Save to app: the play file was there, and is ruined.
 struct EventAdCountsRenewed : UIAmbitEventBase<BoolEventData> {}; ///< Save to advertisements; true on a new day.
 struct EventFriendHeartsRenewed : UIAmbitEventBase<> {};          ///< Save to friends.
 struct EventLoggedOut : UIAmbitEventBase<> {};                    ///< Account to friends and the login scene.

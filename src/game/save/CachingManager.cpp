@@ -5,7 +5,6 @@
 #include "engine/device/Preferences.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
-#include "game/save/EventSaveUnreadable.h"
 #include "game/save/NewAccount.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveWriter.h"

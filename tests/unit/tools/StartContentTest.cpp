@@ -1,4 +1,4 @@
-#include "app/StartContent.h"
+#include "play/StartContent.h"
 
 #include "engine/core/Assets.h"
 #include "game/tables/TextIds.h"
@@ -15,7 +15,7 @@ TEST(StartContent, ThePackagesHoldAllThatTheGameStartsWith) {
     ASSERT_FALSE(Assets::Get().Has("tables/block.csv"));
     const ProblemCollector problems;
     AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
-    app::StartContent::Instance()->Start();
+    play::StartContent::Instance()->Start();
 
     EXPECT_EQ(problems.ToString(), "");
     EXPECT_EQ(GameTableManager::GetData<BlockData>(105)->color, BlockColor::Red);

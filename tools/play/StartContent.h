@@ -4,9 +4,10 @@
 #include "game/frame/Singleton.h"
 #include "game/packages/AssetBundleManager.h"
 
-namespace app {
+namespace play {
 
-/// Brings the content up in one go: configuration, language, packages, tables, fonts and the window manager.
+/// For tools and tests, which do without the scenes. Brings the content up in one go:
+/// configuration, language, packages, tables, fonts and the window manager.
 class StartContent : public game::Singleton<StartContent> {
 public:
     void Start();
@@ -17,4 +18,4 @@ private:
     static void LoadTables();
 };
 
-} // namespace app
+} // namespace play

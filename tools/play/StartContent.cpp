@@ -1,4 +1,4 @@
-#include "app/StartContent.h"
+#include "play/StartContent.h"
 
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
@@ -9,7 +9,7 @@
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
 
-namespace app {
+namespace play {
 
 using namespace game;
 
@@ -42,4 +42,4 @@ void StartContent::LoadTables() {
     EffectManager::Instance()->Initialize();
 }
 
-} // namespace app
+} // namespace play
