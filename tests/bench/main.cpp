@@ -1,5 +1,7 @@
 #include "bench/Bench.h"
+#include "game/frame/DLogger.h"
 
 int main(int argc, char** argv) {
+    DLogger::ShowDebugLines(false);
     return bench::RunAll(argc > 1 ? argv[1] : "") ? 0 : 1;
 }
