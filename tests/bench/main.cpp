@@ -2,6 +2,6 @@
 #include "game/frame/DLogger.h"
 
 int main(int argc, char** argv) {
-    DLogger::ShowDebugLines(false);
+    game::DLogger::ShowDebugLines(false);
     return bench::RunAll(argc > 1 ? argv[1] : "") ? 0 : 1;
 }
