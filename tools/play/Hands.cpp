@@ -146,13 +146,15 @@ Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
     // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "skip", "close", "confirm", "accept", "play"}, [] { return LobbyTakesTaps() || StageTakesTaps(); },
-        "the lobby or a stage");
+        {"no", "skip", "close", "confirm", "accept", "play", "show"},
+        [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
 }
 
 Result<> PlayStage(Aim aim) {
     constexpr int kMostMoves = 5000;
-    const Names waysIn{"no", "confirm", "skip", "resume", "next", "start", "retry", "close", "accept", "play"};
+    // "cancel" goes before "confirm", which would quit the game.
+    const Names waysIn{"no",    "cancel", "confirm", "skip",   "resume", "next",
+                       "start", "retry",  "close",   "accept", "play",   "show"};
     if (!StageTakesTaps()) {
         if (Result<> started = TapOnUntil(waysIn, StageTakesTaps, "a stage"); !started) return started;
     }
