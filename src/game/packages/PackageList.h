@@ -34,7 +34,7 @@ inline constexpr std::array kPackages{
 
 /// Each atlas travels as a package of its own, "art_lobby", but for those that the built-in windows need.
 inline constexpr std::string_view kAtlasPackagePrefix = "art_";
-inline constexpr std::array<std::string_view, 3> kBuiltInAtlases{"cover", "start", "ui"};
+inline constexpr std::array<std::string_view, 4> kBuiltInAtlases{"cover", "splash", "start", "ui"};
 
 /// All other content ships inside the app: shaders, scenes, and the widget kit in templates/common/
 /// (not to be confused with the package "commons"). So does this folder, which holds what is needed before any
