@@ -14,13 +14,15 @@ constexpr float kSecondsBeforeAward = 1;
 
 } // namespace
 
-Routine OpenWinPopupAsync(PuzzleStageManager& stage) {
+Routine OpenWinPopupAsync() {
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(stage.CurrentPhaseBoard());
     co_await Seconds(kSecondsBeforeResult);
     stage.OpenResultPopup(kStageWon, {});
 }
 
-Routine OpenAwardPopup(PuzzleStageManager& stage) {
+Routine OpenAwardPopup() {
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     stage.OnChangeStageState(StageState::Paused);
     co_await Seconds(kSecondsBeforeAward);
     SoundManager::Instance()->StopBgmSound();

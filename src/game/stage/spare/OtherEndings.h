@@ -7,11 +7,9 @@
 
 namespace game {
 
-class PuzzleStageManager;
-
 /// Without any show.
-Routine OpenWinPopupAsync(PuzzleStageManager& stage);
+Routine OpenWinPopupAsync();
 /// The spare moves become specials, which go off. The board then opens the result.
-Routine OpenAwardPopup(PuzzleStageManager& stage);
+Routine OpenAwardPopup();
 
 } // namespace game

@@ -12,7 +12,7 @@ using OtherEndingsTest = StageTest;
 
 TEST_F(OtherEndingsTest, ASkippedAwardLeadsToTheResultAtOnceAndPaysOnce) {
     Begin({"goals: 999 red\n .....\n .....\n .....", 20});
-    Stage().StartRoutine(OpenAwardPopup(Stage()));
+    Stage().StartRoutine(OpenAwardPopup());
     ASSERT_TRUE(TickUntil([] { return Board().CurrentlyAwarding(); }));
     Tap(*UIWindowStageScreen::Instance(), "skip");
     EXPECT_TRUE(TickUntil([] { return Shown<UIWindowGameResultNormal>(); }, 1));
