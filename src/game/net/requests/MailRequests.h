@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/net/RSCallBackData.h"
+#include "game/protocol/MailBodies.h"
+
+namespace game {
+
+/// With success the saved mailbox is the server's.
+Sent RequestMailList(Response<RSMailListPacketBody> callback);
+
+/// With success the goods are in the save, and the answer's `rewardItems` lists them. Mails that have left the saved
+/// mailbox by the request's turn are left out. It is `Dropped` without mails, and while the server's time is unknown.
+Sent RequestMailOpen(std::vector<Mail> mails, Response<RSMailOpenPacketBody> callback);
+
+} // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/ui/windows/UIBasePopup.h"
+
+namespace engine {
+class TextField;
+}
+
+namespace game {
+
+/// The player types or pastes a coupon's code, and the server mails its goods. It is opened without a record.
+class UICouponPopup : public UIBasePopup {
+    COMPONENT(UICouponPopup, UIBasePopup);
+
+public:
+    void OnCreated() override;
+    void SetInfo(const IUIInfoData& data) override;
+
+private:
+    void OnChangeCoupon();
+    void OnPasteClick();
+    void OnConfirm();
+    void OnKeySubmitCoupon();
+    void SetCode(std::string code);
+
+    Link<TextField> mInput;
+    /// The last input that was accepted.
+    std::string mPreCouponName;
+};
+
+} // namespace game
