@@ -147,6 +147,10 @@ public:
     bool BoosterMode() const { return mBoosterState != nullptr; }
     bool CurrentlyHandleInput() const { return mHandlesInput; }
     bool IsSkillActionAble() const;
+    /// The reward of an advertisement: one colour block becomes a special.
+    void SetAdViewBooster() const;
+    /// The last step of a stage's start: a winning streak brings its bombs.
+    void CanBoosterEventShow() const;
 
     // What the board asks about the player: PuzzleStageManager.World.cpp
 
@@ -186,6 +190,8 @@ private:
 
     void ScoreEventCheck();
 
+    Routine ShowBoosterRange();
+
     bool IsAtItsEnd() const;
     Routine EndCheck();
     void EndGame(Ending ending);
@@ -222,6 +228,7 @@ private:
     RoutineHandle mCheckGameRoutine;
     RoutineHandle mCountdownRoutine;
     RoutineHandle mRegenRoutine;
+    RoutineHandle mRangeRoutine;
 };
 
 } // namespace game
