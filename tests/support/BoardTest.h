@@ -47,6 +47,12 @@ protected:
         Release(cell);
     }
 
+    /// Makes so many random moves, or fewer if the goals are met or no move is left. After each the board must rest
+    /// with one block in the middle of every cell that blocks can get to.
+    void PlayAtRandom(int moves);
+    /// Names the cells that are empty, or hold two blocks, or one that lies askew.
+    std::string Disorder() const;
+
     PuzzleBoard& Board() const { return mRound.Board(); }
     PuzzleTileGrid& Grid() const { return Board().Grid(); }
     Tile* At(Cell cell) const { return Grid().GetTopLayerTile(cell); }

@@ -32,16 +32,18 @@ Currents FindCurrents(const FlowGrid& grid) {
     };
 
     for (int column = 0; column < grid.width; ++column) {
-        if (IsEntry(grid, column)) reach(grid.CellAt(column, grid.height - 1), 0, column);
+        const int bottom = grid.CellAt(column, grid.height - 1);
+        if (IsEntry(grid, column) && !grid.HasWallBelow(bottom)) reach(bottom, 0, column);
     }
     for (const int cell : grid.inlets) reach(cell, 0, Currents::kFromInlet);
     for (int away = 0; !front.empty(); ++away) {
         for (size_t i = 0; i < front.size(); ++i) { // NOLINT(modernize-loop-convert): the list grows
-            reach(front[i] - grid.width, away, currents.source[front[i]]);
+            const int above = front[i] - grid.width;
+            if (!grid.HasWallBelow(above)) reach(above, away, currents.source[front[i]]);
         }
         for (const int cell : std::exchange(front, {})) {
             for (const int side : {-1, 1}) {
-                if (grid.HasColumn(grid.ColumnOf(cell) + side)) reach(cell + side, away + 1, currents.source[cell]);
+                if (grid.IsOpenTowards(cell, side)) reach(cell + side, away + 1, currents.source[cell]);
             }
         }
     }

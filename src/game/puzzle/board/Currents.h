@@ -10,6 +10,14 @@ namespace game {
 /// What rising blocks meet in a cell. A slope is solid at its upper left or right, and leads them to the other side.
 NAMED_ENUM(FlowCell, Open, Fixed, SlopeLeft, SlopeRight);
 
+/// The thin walls on two borders of a cell. The other two borders belong to its neighbours.
+struct FlowWalls {
+    bool below = false;
+    bool right = false;
+
+    bool operator==(const FlowWalls&) const = default;
+};
+
 /// The cells that a player sees, numbered row by row from the top left.
 struct FlowGrid {
     int width = 0;
@@ -19,6 +27,8 @@ struct FlowGrid {
     std::vector<int> entryColumns;
     /// The cells above the bottom row in which new blocks appear.
     std::vector<int> inlets;
+    /// For each cell; empty for none at all.
+    std::vector<FlowWalls> walls;
 
     int Count() const { return width * height; }
     int CellAt(int column, int row) const { return row * width + column; }
@@ -27,6 +37,13 @@ struct FlowGrid {
     bool HasColumn(int column) const { return column >= 0 && column < width; }
     /// A number above or below the grid is no open cell.
     bool IsOpen(int cell) const { return cell >= 0 && cell < Count() && cells[cell] == FlowCell::Open; }
+    bool HasWallBelow(int cell) const { return cell >= 0 && cell < std::ssize(walls) && walls[cell].below; }
+    /// `side` is -1 for the left, 1 for the right.
+    bool HasWallBeside(int cell, int side) const { return !walls.empty() && walls[side < 0 ? cell - 1 : cell].right; }
+    /// Whether a column lies on that side of the cell, and no wall before it.
+    bool IsOpenTowards(int cell, int side) const {
+        return HasColumn(ColumnOf(cell) + side) && !HasWallBeside(cell, side);
+    }
 };
 
 /// How blocks get to each cell: they rise and step aside, but never sink or slip through a diagonal gap.

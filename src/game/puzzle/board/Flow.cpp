@@ -36,11 +36,16 @@ DESCRIBE(FlowTuning) {
 
 Flow::Flow(FlowGrid grid, Vec2 firstCell) : mGrid(std::move(grid)), mFirstCell(firstCell), mCellsNow(mGrid.cells) {
     ASSERT(mGrid.width > 0 && mGrid.height > 0 && std::ssize(mGrid.cells) == mGrid.Count());
+    mGrid.walls.resize(mGrid.Count());
     UpdateCurrents();
 }
 
 void Flow::SetCell(int cell, FlowCell kind) {
     mGrid.cells.at(cell) = kind;
+}
+
+void Flow::SetWalls(int cell, FlowWalls walls) {
+    mGrid.walls.at(cell) = walls;
 }
 
 void Flow::SetEntryColumns(std::vector<int> columns) {
@@ -97,7 +102,7 @@ void Flow::Look() {
         if (!block.floats) mCellsNow[cell] = FlowCell::Fixed;
         else if (!mInCell[cell] || OffMiddle(block.place) < OffMiddle(mInCell[cell]->place)) mInCell[cell] = &block;
     }
-    if (mCellsNow != mPassable.cells) UpdateCurrents();
+    if (mCellsNow != mPassable.cells || mGrid.walls != mPassable.walls) UpdateCurrents();
 }
 
 void Flow::Locate(Block& block) const {
@@ -142,6 +147,7 @@ void Flow::Lead() {
 bool Flow::IsFedFromBelow(int cell) const {
     for (; cell < mGrid.Count() && mCurrents.away[cell] > 0; cell += mGrid.width) {
         if (mInCell[cell]) return true;
+        if (mGrid.HasWallBelow(cell)) break;
     }
     return false;
 }
@@ -157,7 +163,7 @@ void Flow::DrawIntoShadow(int cell) {
     Block* nearest = nullptr;
     for (const int side : {-1, 1}) {
         const int beside = cell + side;
-        if (!mGrid.HasColumn(column + side) || !mCurrents.Reaches(beside)) continue;
+        if (!mGrid.IsOpenTowards(cell, side) || !mCurrents.Reaches(beside)) continue;
         Block* block = mInCell[beside];
         if (!block || mCurrents.away[beside] >= mCurrents.away[cell]) continue;
         if (middle.y - block->place.y > mTuning.lateTurn) continue;
@@ -172,6 +178,7 @@ void Flow::LeadAlongSlope(int slope) {
     const int goal = mGrid.ColumnOf(slope) + side;
     const int below = slope + mGrid.width;
     if (!mGrid.HasColumn(goal) || !mPassable.IsOpen(below) || !mInCell[below]) return;
+    if (mGrid.HasWallBeside(below, side) || mGrid.HasWallBelow(slope + side)) return;
     if (IsFree(below + side) && IsFree(slope + side) && mCurrents.away[below + side] >= mCurrents.away[below]) {
         mInCell[below]->goal = goal;
     }

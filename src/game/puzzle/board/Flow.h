@@ -39,6 +39,7 @@ public:
     const FlowGrid& Grid() const { return mGrid; }
     /// Call this when a fixed piece comes or goes.
     void SetCell(int cell, FlowCell kind);
+    void SetWalls(int cell, FlowWalls walls);
     void SetEntryColumns(std::vector<int> columns);
     /// Blocks that appear in these cells are led on from there. Whoever adds them waits until the cell `IsClear`.
     void SetInlets(std::vector<int> cells);

@@ -157,8 +157,12 @@ bool PuzzleBoard::CurrentlyHandleInput() const {
     return mIsOpen && !HasPBCondition(PBCondiType::TileExploed | PBCondiType::TileSwapping | PBCondiType::Awarding);
 }
 
-bool PuzzleBoard::IsStill() const {
+bool PuzzleBoard::IsTurnOver() const {
     return !HasPBCondition(kBusyConditions) && !CurrentlyMatching() && !mGrid->IsExistRearrangingTile();
+}
+
+bool PuzzleBoard::IsStill() const {
+    return !HasPBCondition(PBCondiType::Acting) && IsTurnOver();
 }
 
 bool PuzzleBoard::IsResting() const {

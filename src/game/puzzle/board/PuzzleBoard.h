@@ -106,7 +106,9 @@ public:
     /// Whether tiles are on their way into a special block.
     bool CurrentlyMatching() const;
     bool IsLevelRegening() const { return mRegenRoutine.IsRunning(); }
-    /// Whether the rules are done with the turn. Blocks may still be rising.
+    /// Whether the rules are done with the turn. Blocks may still be rising, and pieces acting.
+    bool IsTurnOver() const;
+    /// Whether the turn is over, and no piece is acting.
     bool IsStill() const;
     /// Whether the board is still, the refill is done, and every block has come to rest.
     bool IsResting() const;

@@ -19,6 +19,12 @@ Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board) {
     co_await NextFrame();
 }
 
+Routine WaitForTurnToEnd(Ref<PuzzleBoard> board) {
+    co_await NextFrame();
+    co_await While([board] { return board && !board->IsTurnOver(); });
+    co_await NextFrame();
+}
+
 Routine WaitWhilePauseSync(Ref<PuzzleBoard> board) {
     co_await While([board] { return board && Clock::Get().TimeScale() == 0; });
 }

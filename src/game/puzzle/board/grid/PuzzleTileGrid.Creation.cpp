@@ -64,13 +64,14 @@ Tile* PuzzleTileGrid::MakeTile(const TileBirth& birth) {
     }
     tile->Create(*mBoard, birth);
     AddGroupTileMember(*tile);
+    if (tile->IsLarge()) mLargePieces.emplace_back(tile);
     return tile;
 }
 
 Tile* PuzzleTileGrid::CreateTileFromIndex(Cell cell, int blockID, int group, Fx spawn) {
     const RowRef<BlockData> row = BlockTables::GetBlockData(blockID);
     if (!row || !IsInside(cell)) return nullptr;
-    const Ref<Tile> former = GetTile(row->layer, cell);
+    const Ref<Tile> former = FindLyingIn(row->layer, cell);
     Tile* tile = CreateTileFromIndex(GetTilePos(cell), blockID, group, spawn);
     if (!tile) return nullptr;
     mBoard->DestroyTileNonRecursive(former, Scoring::Unscored, Fx::Hidden);

@@ -7,7 +7,6 @@
 #include "game/puzzle/board/grid/FxPools.h"
 #include "game/puzzle/board/grid/TilePools.h"
 #include "game/puzzle/board/level/Level.h"
-#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 
 namespace game {
 
@@ -53,6 +52,7 @@ void PuzzleTileGrid::OnClosedLevel() {
             if (tile) tile->Reset();
         }
     }
+    mLargePieces.clear();
     mTileGroups.clear();
     mTriggers.clear();
     mWalls->DestroyChildren();
@@ -106,13 +106,15 @@ void PuzzleTileGrid::SetTile(Tile& tile, Cell cell, Tile::Coord coord) {
     if (coord == Tile::Coord::Update) tile.SetCoordinate(cell);
     NoteFixedPiecesChanged();
 
-    // Each displaced piece takes the slot of its own place, and may displace another in turn.
+    // Each displaced piece takes the slot of its own place, and may displace another in turn, but no firm one.
     TileList& layer = LayerOf(tile);
     Ref<Tile> displaced = std::exchange(layer[IndexOf(cell)], tile);
     std::vector<Cell> taken{cell};
     while (displaced) {
         const Cell own = GetCoordToPosition(displaced->GetPosition());
-        if (!IsInside(own) || Contains(taken, own)) return layer.push_back(displaced);
+        const Ref<Tile> there = GetTile(tile.LayerType(), own);
+        const bool isKept = there && !there->RigBody() && there->EqualCoord(own);
+        if (!IsInside(own) || Contains(taken, own) || isKept) return layer.push_back(displaced);
         taken.push_back(own);
         displaced = std::exchange(layer[IndexOf(own)], displaced);
     }
@@ -154,7 +156,11 @@ bool PuzzleTileGrid::IsWallTile(BlockAnchor side, Cell cell) const {
 
 Tile* PuzzleTileGrid::FindLyingIn(TileLayer layer, Cell cell) const {
     Tile* inSlot = GetAvailableTile(GetTile(layer, cell));
-    if (layer != TileLayer::Center || (inSlot && !inSlot->RigBody())) return inSlot;
+    if (inSlot && !inSlot->RigBody()) return inSlot;
+    for (const Ref<Tile> large : mLargePieces) {
+        if (GetAvailableTile(large) && large->LayerType() == layer && large->Covers(cell)) return large.Get();
+    }
+    if (layer != TileLayer::Center) return inSlot;
 
     // Two blocks that pass each other may be in one cell for a moment.
     const Vec2 middle = GetTilePos(cell);
@@ -237,18 +243,27 @@ TileList PuzzleTileGrid::TakeFinishedGroups() {
     return finished;
 }
 
+std::vector<Cell> PuzzleTileGrid::CellsOf(const Tile& tile) const {
+    if (!tile.IsLarge()) return IsInside(tile.GetCell()) ? std::vector{tile.GetCell()} : std::vector<Cell>();
+    std::vector<Cell> cells;
+    for (int index = 0; index < mWidth * mHeight; ++index) {
+        if (tile.Covers(CellOf(index))) cells.push_back(CellOf(index));
+    }
+    return cells;
+}
+
 Flow& PuzzleTileGrid::GetFlow() {
     if (!std::exchange(mFixedPiecesChanged, false)) return *mFlow;
     for (int index = 0; index < mWidth * mHeight; ++index) mFlow->SetCell(index, mGround[index]);
     for (const TileLayer layer : kBlockLayers) {
         for (const Ref<Tile> tile : GetTileLayer(layer)) {
             if (!tile || !tile->IsInTheWay()) continue;
-            const Cell size = GetSize(tile->TileData());
-            for (int i = 0; i < size.x * size.y; ++i) {
-                const Cell cell{tile->GetCell().x + i % size.x, tile->GetCell().y + i / size.x};
-                if (IsInside(cell)) mFlow->SetCell(IndexOf(cell), FlowCell::Fixed);
-            }
+            for (const Cell cell : CellsOf(*tile)) mFlow->SetCell(IndexOf(cell), FlowCell::Fixed);
         }
+    }
+    for (int index = 0; index < mWidth * mHeight; ++index) {
+        const auto stands = [&](TileLayer layer) { return !IsBlockDestroyed(GetTileLayer(layer)[index]); };
+        mFlow->SetWalls(index, {.below = stands(TileLayer::Row), .right = stands(TileLayer::Column)});
     }
     return *mFlow;
 }

@@ -71,7 +71,7 @@ public:
     /// Whether a thin wall stands on that side of the cell; for a corner, on both.
     bool IsWallTile(BlockAnchor side, Cell cell) const;
 
-    /// The available piece of that layer that lies in the cell now, or null.
+    /// The available piece of that layer that lies in the cell now or covers it, or null.
     Tile* FindLyingIn(TileLayer layer, Cell cell) const;
     /// The available pieces that lie in a cell now, floating ones too, from the top down.
     TileList GetAllLayerTiles(Cell cell) const;
@@ -95,13 +95,21 @@ public:
 
     // Making pieces: PuzzleTileGrid.Creation.cpp. Each answers null if the block has no row or no template.
 
-    /// The new piece takes the cell's slot; what stood in the slot is destroyed.
+    /// The new piece stands in the middle of the cell; what lay there on its layer is destroyed. Make firm pieces so.
     Tile* CreateTileFromIndex(Cell cell, int blockID, int group, Fx spawn);
     /// The new piece may stand anywhere, and gets no slot.
     Tile* CreateTileFromIndex(Vec2 position, int blockID, int group, Fx spawn);
     Tile* CreateTileFromColor(Vec2 position, BlockColor color);
     /// A block of that colour takes the old one's slot, place and shield. No event is raised.
     Tile* ReplaceColor(Tile& old, BlockColor color);
+
+    // Firm pieces that move: PuzzleTileGrid.Moves.cpp. A collider that travels would squeeze the blocks, so it jumps.
+
+    /// What becomes of the blocks in the way. Those that outlast a `Crush`, which is one hit, are swapped too.
+    enum class InTheWay { Swap, Crush };
+    /// Stands the piece in that cell at once, and puts the blocks from there into the cells that it has left. All
+    /// pictures follow within `seconds`; the answer is the tween of the piece's own. Nothing firm may be in the way.
+    Tween MoveFirmPiece(Tile& tile, Cell cell, InTheWay blocks, float seconds);
 
     // Floating
 
@@ -114,6 +122,9 @@ private:
     const Level& CurrentLevel() const;
     TileList& LayerOf(const Tile& tile) { return mLayers[static_cast<size_t>(tile.LayerType())]; }
     int IndexOf(Cell cell) const { return cell.x + cell.y * mWidth; }
+
+    std::vector<Cell> CellsOf(const Tile& tile) const;
+    TileList FloatingIn(std::span<const Cell> cells) const;
 
     void LayOutTiles();
     /// A `drawnBlock` other than 0 comes in place of the level's own piece.
@@ -140,6 +151,7 @@ private:
     int mHeight = 0;
     Vec2 mFirstCell;
     std::array<TileList, kAllLayers.size()> mLayers;
+    TileList mLargePieces; ///< Each has only one slot.
     std::map<int, TileList> mTileGroups;
     std::multimap<int, Ref<SceneObject>> mTriggers; ///< By group.
 

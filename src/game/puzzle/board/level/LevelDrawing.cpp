@@ -1,92 +1,70 @@
 #include "game/puzzle/board/level/LevelDrawing.h"
 
 #include "engine/core/Text.h"
+#include "game/frame/Collections.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/puzzle/board/level/drawing/Legend.h"
 
 namespace game {
 namespace {
 
-/// The block of a colour is this plus the colour's number.
-constexpr int kBlueBlock = 101;
-/// No row of the block table: it only keeps the cell from being a hole.
-constexpr int kRandomBlock = 110;
-constexpr std::string_view kColorLetters = "bgopry";
+using namespace drawing;
+
 constexpr int kHiddenRows = 2;
 constexpr int kWeight = 20;
-constexpr int kOnlyGroup = 1;
+constexpr char kNothingBeside = '.';
 
-struct Piece {
-    char letter;
-    std::string_view record;
-    int block;
-    TileLayer layer = TileLayer::Center;
-    /// What a goal calls its family. The first piece with that word is the family's base.
-    std::string_view goal;
-};
-
-constexpr std::array kPieces{
-    Piece{'#', "HoleTile", 0},
-    Piece{'L', "HoleTile", 0},
-    Piece{'R', "HoleTile", 0},
-    Piece{'-', "SpecialTile", 201},
-    Piece{'!', "SpecialTile", 202},
-    Piece{'*', "SpecialTile", 203},
-    Piece{'^', "SpecialTile", 206},
-    Piece{'@', "RainbowTile", 301},
-    Piece{'1', "ObstacleTile", 401, TileLayer::Center, "crates"},
-    Piece{'2', "ObstacleTile", 402, TileLayer::Center, "crates"},
-    Piece{'3', "ObstacleTile", 403, TileLayer::Center, "crates"},
-    Piece{'c', "ObstacleTile", 411, TileLayer::Lower, "carpets"},
-};
-
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words = Split(Trim(text), ' ');
-    std::erase(words, "");
-    return words;
-}
-
-std::optional<BlockColor> ColorNamed(std::string_view word) {
-    for (size_t i = 0; i < kColorLetters.size(); ++i) {
-        if (EqualIgnoringCase(word, EnumName(static_cast<BlockColor>(i)))) return static_cast<BlockColor>(i);
-    }
-    return std::nullopt;
-}
-
-int BlockOf(BlockColor color) {
-    return color == BlockColor::Random ? kRandomBlock : kBlueBlock + static_cast<int>(color);
-}
-
-/// 0 unless the word is the letter of one.
-int SpecialBlockOf(std::string_view word) {
-    const auto piece = std::ranges::find(kPieces, word.front(), &Piece::letter);
-    const bool isSpecial = piece != kPieces.end() && (piece->record == "SpecialTile" || piece->record == "RainbowTile");
-    return isSpecial && word.size() == 1 ? piece->block : 0;
-}
-
+/// Its views are into the text that it reads.
 class Draughtsman {
 public:
-    Result<> ReadLine(std::string_view line) {
-        if (line.starts_with("colors:")) return ReadColors(line.substr(line.find(':') + 1));
-        if (line.starts_with("goals:")) return ReadGoals(line.substr(line.find(':') + 1));
-        if (line.starts_with("drops:")) return ReadDrops(line.substr(line.find(':') + 1));
-        if (!line.starts_with('=')) return ReadRow(Words(line));
-        mPhaseTops.push_back(mLevel.height);
-        return {};
-    }
-
-    Level Finish(int id) {
+    Result<Level> Read(std::string_view text, int id) {
+        for (const std::string_view line : Split(text, '\n')) {
+            ++mLine;
+            if (const Result<> read = ReadLine(Trim(line.substr(0, line.find("//")))); !read) return read.Why();
+        }
+        for (const auto step : {&Draughtsman::PlaceFigures, &Draughtsman::FinishFigures, &Draughtsman::ReadKeywords}) {
+            if (const Result<> done = (this->*step)(); !done) return done.Why();
+        }
         mLevel.id = id;
-        for (auto& [layer, tiles] : mLevel.tileLayers) tiles.resize(mLevel.GetTotalCount());
+        mLevel.tileLayers[TileLayer::Center].resize(mLevel.GetTotalCount());
         if (mLevel.availableColors.empty()) (void)ReadColors("blue green red yellow");
-        for (const auto& [goal, word] : mGoalsForAll) goal->amount = mDrawn[word];
         AddSpawnerAndPillars();
         AddPhases();
         return std::move(mLevel);
     }
 
+    /// The one that was being read when `Read` failed.
+    int Line() const { return mLine; }
+
 private:
+    struct Row {
+        Words drawings;
+        int line = 0;
+    };
+    struct KeywordLine {
+        std::string_view word;
+        std::string_view text;
+        int line = 0;
+    };
+
+    Result<> ReadLine(std::string_view line) {
+        if (line.empty()) return {};
+        if (line.starts_with('=')) {
+            mPhaseTops.push_back(mLevel.height);
+            return {};
+        }
+        const size_t colon = line.find(':');
+        if (colon == line.npos) return ReadRow(WordsOf(line));
+        const std::string_view word = line.substr(0, colon);
+        const std::string_view text = line.substr(colon + 1);
+        if (word == "colors") return ReadColors(text);
+        if (word.size() == 1) return ReadCapital(word.front(), Trim(text));
+        mKeywordLines.push_back({word, text, mLine});
+        return {};
+    }
+
     Result<> ReadColors(std::string_view text) {
-        for (const std::string_view word : Words(text)) {
+        for (const std::string_view word : WordsOf(text)) {
             const std::optional<BlockColor> color = ColorNamed(word);
             if (!color) return Fail("\"{}\" is no colour.", word);
             // Help after defeats goes to the colours that share the first weight.
@@ -96,9 +74,124 @@ private:
         return {};
     }
 
+    Result<> ReadCapital(char letter, std::string_view text) {
+        if (letter < 'A' || letter > 'Z' || Legend::Get().FindLetter(letter) || mCapitals.contains(letter))
+            return Fail("\"{}\" is no capital that is still free.", letter);
+        const std::string_view word = text.substr(0, text.find_first_of(" ,"));
+        const Sign* sign = Legend::Get().FindWord(word);
+        if (!sign) return Fail("\"{}\" is no piece.", word);
+        mCapitals[letter] = {
+            .sign = sign, .letter = letter, .settings = Settings(text.substr(word.size())), .line = mLine};
+        return {};
+    }
+
+    Result<> ReadRow(const Words& drawings) {
+        if (mLevel.height++ == 0) mLevel.width = static_cast<int>(drawings.front().size());
+        for (const std::string_view drawing : drawings) {
+            if (std::ssize(drawing) != mLevel.width)
+                return Fail("\"{}\" must be {} cells wide, like the first row.", drawing, mLevel.width);
+        }
+        mRows.push_back({drawings, mLine});
+        return {};
+    }
+
+    /// 0 outside the drawing, and for a cell that a figure has claimed.
+    char LetterAt(size_t drawing, Cell cell) const {
+        const int index = mDraft.IndexOf(cell);
+        if (index < 0 || drawing >= mRows[cell.y].drawings.size() || mClaimed.contains({drawing, index})) return 0;
+        return mRows[cell.y].drawings[drawing][cell.x];
+    }
+
+    Result<> PlaceFigures() {
+        for (int y = 0; y < mLevel.height; ++y) {
+            for (size_t drawing = 0; drawing < mRows[y].drawings.size(); ++drawing) {
+                for (int x = 0; x < mLevel.width; ++x) {
+                    mLine = mRows[y].line;
+                    if (const Result<> placed = PlaceFigure(drawing, {x, y}); !placed) return placed;
+                }
+            }
+        }
+        return {};
+    }
+
+    Result<> PlaceFigure(size_t drawing, Cell cell) {
+        const char letter = LetterAt(drawing, cell);
+        if (letter == 0 || (drawing > 0 && letter == kNothingBeside)) return {};
+        Figure figure{.sign = Legend::Get().FindLetter(letter), .letter = letter, .line = mLine};
+        if (const auto capital = mCapitals.find(letter); capital != mCapitals.end()) figure = capital->second;
+        const Sign* sign = figure.sign;
+        if (!sign || (drawing == 0) != (sign->layer == TileLayer::Center))
+            return Fail("\"{}\" means nothing here.", letter);
+
+        figure.cells = sign->size == kAsDrawn ? TouchingCells(drawing, cell) : RectangleOf(drawing, cell, sign->size);
+        if (figure.cells.empty()) return Fail("a {} is drawn {} x {}.", sign->word, sign->size.x, sign->size.y);
+        for (const Cell each : figure.cells) mClaimed.emplace(drawing, mDraft.IndexOf(each));
+        if (!sign->record.empty()) {
+            if (mLevel.GetTile(sign->layer, cell.x, cell.y))
+                return Fail("\"{}\" lies on another of its layer.", letter);
+            figure.tile = mDraft.Put(*sign, cell);
+        }
+        mDraft.figures.push_back(std::move(figure));
+        return {};
+    }
+
+    /// Empty unless the first cell's letter fills it.
+    std::vector<Cell> RectangleOf(size_t drawing, Cell first, Cell size) const {
+        std::vector<Cell> cells;
+        for (int i = 0; i < size.x * size.y; ++i) {
+            cells.push_back({first.x + i % size.x, first.y + i / size.x});
+            if (LetterAt(drawing, cells.back()) != LetterAt(drawing, first)) return {};
+        }
+        return cells;
+    }
+
+    std::vector<Cell> TouchingCells(size_t drawing, Cell first) const {
+        std::vector<Cell> cells{first};
+        for (size_t i = 0; i < cells.size(); ++i) { // NOLINT(modernize-loop-convert): the list grows
+            const auto [x, y] = cells[i];
+            for (const Cell next : {Cell{x - 1, y}, Cell{x + 1, y}, Cell{x, y - 1}, Cell{x, y + 1}}) {
+                if (LetterAt(drawing, next) == LetterAt(drawing, first)) AddIfNotContains(cells, next);
+            }
+        }
+        std::ranges::sort(cells, {}, [this](Cell cell) { return mDraft.IndexOf(cell); });
+        return cells;
+    }
+
+    Result<> FinishFigures() {
+        for (Figure& figure : mDraft.figures) {
+            mLine = figure.line;
+            if (const std::optional<int> hits = figure.tile ? figure.settings.TakeNumber("hits") : std::nullopt) {
+                if (*hits < 1) return Fail("a piece takes at least one hit.");
+                figure.tile->shield = *hits - 1;
+            }
+            if (figure.sign->finish) {
+                if (const Result<> finished = figure.sign->finish(mDraft, figure); !finished) return finished;
+            }
+            if (const Result<> taken = figure.settings.CheckAllTaken(); !taken) return taken;
+        }
+        return {};
+    }
+
+    Result<> ReadKeywords() {
+        for (const auto& [word, text, line] : mKeywordLines) {
+            mLine = line;
+            if (const Result<> read = word == "goals" ? ReadGoals(text) : ReadKeyword(word, text); !read) return read;
+        }
+        return {};
+    }
+
+    Result<> ReadKeyword(std::string_view word, std::string_view text) {
+        const std::vector<Keyword>& keywords = Legend::Get().keywords;
+        const auto keyword = std::ranges::find(keywords, word, &Keyword::word);
+        if (keyword == keywords.end()) return Fail("\"{}:\" means nothing here.", word);
+        Settings settings(text);
+        const Result<> read = keyword->read(mDraft, settings);
+        return read ? settings.CheckAllTaken() : read;
+    }
+
     Result<> ReadGoals(std::string_view text) {
         for (const std::string_view goal : Split(text, ',')) {
-            const std::vector<std::string_view> words = Words(goal);
+            const Words words = WordsOf(goal);
             const std::optional<int> amount = words.size() == 2 ? ParseNumber<int>(words[0]) : std::nullopt;
             if (words.size() != (amount ? 2 : 1) || !AddGoal(words.back(), amount))
                 return Fail("\"{}\" is no goal like \"20 red\", \"crates\" or \"5000 points\".", Trim(goal));
@@ -107,90 +200,31 @@ private:
     }
 
     bool AddGoal(std::string_view word, std::optional<int> amount) {
-        const auto piece = std::ranges::find(kPieces, word, &Piece::goal);
-        if (piece != kPieces.end()) {
-            CollectBlockGoal& goal = Add<CollectObstacleBlockGoal>(mLevel.goals);
-            goal.collect = piece->block;
-            if (amount) goal.amount = *amount;
-            else mGoalsForAll.emplace_back(&goal, piece->goal);
+        if (const Sign* sign = Legend::Get().FindWord(word)) {
+            const auto goal = std::static_pointer_cast<CollectBlockGoal>(MakeLevelRecord(sign->goalRecord));
+            goal->collect = sign->block;
+            goal->amount = amount.value_or(mDraft.counts[sign->word]);
+            mLevel.goals.push_back(goal);
         } else if (const std::optional<BlockColor> color = ColorNamed(word); color && amount) {
-            CollectBlockGoal& goal = Add<CollectColorBlockGoal>(mLevel.goals);
+            CollectBlockGoal& goal = Draft::Add<CollectColorBlockGoal>(mLevel.goals);
             goal.collect = BlockOf(*color);
             goal.amount = *amount;
         } else if (word == "points" && amount) {
-            Add<ReachScoreGoal>(mLevel.goals).score = *amount;
+            Draft::Add<ReachScoreGoal>(mLevel.goals).score = *amount;
         } else {
             return false;
         }
         return true;
     }
 
-    Result<> ReadDrops(std::string_view text) {
-        for (const std::string_view drop : Split(text, ',')) {
-            const std::vector<std::string_view> words = Words(drop);
-            const std::optional<int> amount = words.size() == 2 ? ParseNumber<int>(words[0]) : std::nullopt;
-            const int block = amount ? SpecialBlockOf(words[1]) : 0;
-            if (block == 0) return Fail("\"{}\" is no number of special blocks like \"4 *\".", Trim(drop));
-            auto& spawner = Add<AssignmentLevelSpawner>(mLevel.spawners);
-            spawner.groupID = kOnlyGroup;
-            spawner.priority = 0; // Before the colour blocks have filled the gaps.
-            spawner.availableCount = 0;
-            spawner.blockID = block;
-            spawner.maxSpawnCount = *amount;
-            spawner.activityLimitCount = 1;
-        }
-        return {};
-    }
-
-    /// The pieces and, beside them, what lies on the floor.
-    Result<> ReadRow(const std::vector<std::string_view>& drawings) {
-        if (mLevel.height++ == 0) mLevel.width = static_cast<int>(drawings.front().size());
-        for (size_t i = 0; i < drawings.size(); ++i) {
-            if (std::ssize(drawings[i]) != mLevel.width)
-                return Fail("\"{}\" must be {} cells wide, like the first row.", drawings[i], mLevel.width);
-            for (int x = 0; x < mLevel.width; ++x) {
-                if (i > 0 && drawings[i][x] == '.') continue;
-                if (!Draw(drawings[i][x], x, i > 0)) return Fail("\"{}\" means nothing here.", drawings[i][x]);
-            }
-        }
-        return {};
-    }
-
-    bool Draw(char letter, int x, bool isOnFloor) {
-        if (const auto piece = std::ranges::find(kPieces, letter, &Piece::letter); piece != kPieces.end()) {
-            if (isOnFloor == (piece->layer == TileLayer::Center)) return false;
-            Put(std::static_pointer_cast<LevelTile>(MakeLevelRecord(piece->record)), piece->block, piece->layer, x);
-            ++mDrawn[piece->goal];
-            if (letter == 'L') mLevel.SetSlopeTile(CellInRow(x), BlockAnchor::Left);
-            if (letter == 'R') mLevel.SetSlopeTile(CellInRow(x), BlockAnchor::Right);
-            return true;
-        }
-        const size_t color = kColorLetters.find(letter);
-        if (isOnFloor || (color == kColorLetters.npos && letter != '.')) return !isOnFloor && letter == '_';
-        const auto tile = std::make_shared<ColorTile>();
-        tile->color = letter == '.' ? BlockColor::Random : static_cast<BlockColor>(color);
-        Put(tile, BlockOf(tile->color), TileLayer::Center, x);
-        return true;
-    }
-
-    int CellInRow(int x) const { return mLevel.GetCoord(x, mLevel.height - 1); }
-
-    void Put(const std::shared_ptr<LevelTile>& tile, int block, TileLayer layer, int x) {
-        tile->x = x;
-        tile->y = mLevel.height - 1;
-        tile->index = block;
-        LevelLayer& tiles = mLevel.tileLayers[layer];
-        tiles.resize(mLevel.GetTotalCount());
-        tiles[CellInRow(x)] = tile;
-    }
-
     void AddSpawnerAndPillars() {
         for (int x = 0; x < mLevel.width; ++x) {
-            if (mLevel.IsHole(CellInRow(x))) mLevel.SetPillarTile(kOnlyGroup, CellInRow(x));
-            else mLevel.SetTileSpawnerGroup(CellInRow(x), kOnlyGroup);
+            const int cell = mLevel.GetCoord(x, mLevel.height - 1);
+            if (mLevel.IsHole(cell)) mLevel.SetPillarTile(Draft::kBottomGroup, cell);
+            else mLevel.SetTileSpawnerGroup(cell, Draft::kBottomGroup);
         }
-        LevelSpawner& spawner = Add<ColorLevelSpawner>(mLevel.spawners);
-        spawner.groupID = kOnlyGroup;
+        LevelSpawner& spawner = Draft::Add<ColorLevelSpawner>(mLevel.spawners);
+        spawner.groupID = Draft::kBottomGroup;
         spawner.availableCount = BlocksToKeep(mLevel);
     }
 
@@ -200,9 +234,9 @@ private:
         for (int step = 1; !mPhaseTops.empty(); ++step, mPhaseTops.pop_back()) {
             const int top = mPhaseTops.back();
             if (mPhaseTops.size() == 1) {
-                Add<NormalLevelPhase>(mLevel.phases);
+                Draft::Add<NormalLevelPhase>(mLevel.phases);
             } else {
-                Add<TriggerLevelPhase>(mLevel.phases).triggerGroup = step;
+                Draft::Add<TriggerLevelPhase>(mLevel.phases).triggerGroup = step;
                 for (int x = 0; x < mLevel.width; ++x) {
                     if (!mLevel.IsHole(x, top)) mLevel.SetTileTriggerGroup(mLevel.GetCoord(x, top), step);
                 }
@@ -215,30 +249,23 @@ private:
         }
     }
 
-    template <class T, class Base> static T& Add(std::vector<std::shared_ptr<Base>>& records) {
-        return static_cast<T&>(*records.emplace_back(std::make_shared<T>()));
-    }
-
-    Level mLevel{.tileLayers = {{TileLayer::Center, {}}}};
+    Draft mDraft;
+    Level& mLevel = mDraft.level;
+    int mLine = 0;
+    std::vector<Row> mRows;
     std::vector<int> mPhaseTops{0};
-    std::map<std::string_view, int> mDrawn; ///< By `Piece::goal`.
-    std::vector<std::pair<CollectBlockGoal*, std::string_view>> mGoalsForAll;
+    std::vector<KeywordLine> mKeywordLines;
+    std::map<char, Figure> mCapitals;
+    std::set<std::pair<size_t, int>> mClaimed; ///< By drawing and cell.
 };
 
 } // namespace
 
 Result<Level> ReadLevelDrawing(std::string_view text, const Path& file) {
     Draughtsman draughtsman;
-    int number = 0;
-    for (std::string_view line : Split(text, '\n')) {
-        ++number;
-        line = Trim(line.substr(0, line.find("//")));
-        if (line.empty()) continue;
-        if (const Result<> read = draughtsman.ReadLine(line); !read)
-            return Fail("{}:{}: {}", file.string(), number, read.Reason());
-    }
-    Level level = draughtsman.Finish(ParseNumber<int>(file.stem().string()).value_or(0));
-    if (const Result<> sound = ValidateLevel(level); !sound) return Fail("{}: {}", file.string(), sound.Reason());
+    Result<Level> level = draughtsman.Read(text, ParseNumber<int>(file.stem().string()).value_or(0));
+    if (!level) return Fail("{}:{}: {}", file.string(), draughtsman.Line(), level.Reason());
+    if (const Result<> sound = ValidateLevel(*level); !sound) return Fail("{}: {}", file.string(), sound.Reason());
     return level;
 }
 

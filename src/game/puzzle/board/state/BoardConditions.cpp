@@ -20,6 +20,7 @@ std::string_view NameOf(PBCondiType condition) {
     case PBCondiType::Awarding: return "Awarding";
     case PBCondiType::AwardSkiped: return "AwardSkiped";
     case PBCondiType::FreezeSimulated: return "FreezeSimulated";
+    case PBCondiType::Acting: return "Acting";
     default: return "several";
     }
 }
@@ -111,7 +112,7 @@ void BoardConditions::ReportHangs() {
     const double limit = Clock::Get().Now(Time::Game) - kHangSeconds;
     bool found = false;
     for (Mark& mark : mMarks) {
-        const bool isBusy = (BitsOf(mark.condition) & BitsOf(kBusyConditions)) != 0;
+        const bool isBusy = (BitsOf(mark.condition) & BitsOf(kBusyConditions | PBCondiType::Acting)) != 0;
         if (isBusy && mark.since < limit && !std::exchange(mark.reported, true)) found = true;
     }
     if (found) LogError("The board hangs. It is held by:\n{}", Describe());

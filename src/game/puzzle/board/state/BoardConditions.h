@@ -23,6 +23,7 @@ enum class PBCondiType : uint32_t {
     AccumulEmptyTiles = 128, ///< Reserved: nothing sets it.
     FreezeSimulated = 256,   ///< The blocks stand still.
     FreezeCollider = 512,    ///< Reserved: nothing sets it.
+    Acting = 1024, ///< A piece is making its own move. Taps count, but bots and the stage's end wait. Counted.
 };
 
 constexpr PBCondiType operator|(PBCondiType a, PBCondiType b) {

@@ -1,6 +1,7 @@
 #include "game/puzzle/board/tiles/Tile.h"
 #include "engine/motion/Tweens.h"
 #include "engine/physics/Body.h"
+#include "engine/scene/SceneObject.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/view/PuzzleConfiguration.h"
@@ -80,6 +81,21 @@ void Tile::Push(Vec2 target, float seconds) {
 
 Tween Tile::DOMove(Vec2 target, float seconds) {
     return TweenMove(Object(), target, seconds, Space::World);
+}
+
+Tween Tile::GlideHome(Vec2 offset, float seconds) {
+    mGlide.Kill(Completion::Run);
+    std::vector<std::pair<Ref<SceneObject>, Vec2>> homes;
+    for (SceneObject& child : Object().Children()) homes.emplace_back(child, child.Position());
+    const auto place = [homes](Vec2 away) {
+        for (const auto& [child, home] : homes) {
+            if (child) child->SetPosition(home + away);
+        }
+    };
+    const Vec2 away = Object().ToWorld().Inverse().Vector(offset);
+    place(away);
+    mGlide = TweenValue(*this, away, Vec2{}, seconds, place);
+    return mGlide;
 }
 
 Sequence Tile::ResetMoveSequence(Completion completion) {

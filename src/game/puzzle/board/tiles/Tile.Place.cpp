@@ -3,6 +3,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,15 @@ TileLayer LayerAbove(TileLayer layer) {
 void Tile::SetCoordinate(Cell cell) {
     mCell = cell;
     if (IsInTheWay()) Board().Grid().NoteFixedPiecesChanged();
+}
+
+bool Tile::Covers(Cell cell) const {
+    const Cell size = GetSize(*mData);
+    return cell.x >= mCell.x && cell.x < mCell.x + size.x && cell.y >= mCell.y && cell.y < mCell.y + size.y;
+}
+
+bool Tile::IsLarge() const {
+    return GetSize(*mData) != Cell{1, 1};
 }
 
 int Tile::GetCoord() const {

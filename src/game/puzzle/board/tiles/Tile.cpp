@@ -100,6 +100,7 @@ void Tile::DoReset() {
 void Tile::LeavePlay() {
     RemoveEffects();
     KillMoveSequence();
+    mGlide.Kill(Completion::Run);
     ExplodeUnlocked();
     mFlags = 0;
     PuzzlePoolExtension::ReturnOrDestroy(Object());

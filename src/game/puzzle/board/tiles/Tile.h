@@ -103,6 +103,10 @@ public:
     Cell GetCell() const { return mCell; }
     void SetCoordinate(Cell cell);
     bool EqualCoord(Cell cell) const { return mCell == cell; }
+    /// Whether a firm piece takes up that cell: by its row's size, with `GetCell` at its top left.
+    virtual bool Covers(Cell cell) const;
+    /// Whether it may cover more than its own cell. The grid asks once, when it has made the piece.
+    virtual bool IsLarge() const;
     /// The steps along rows and columns from `GetCell` to that cell.
     int Distance(Cell cell) const { return std::abs(mCell.x - cell.x) + std::abs(mCell.y - cell.y); }
     /// The way in world units from where the piece is now.
@@ -157,6 +161,8 @@ public:
     Sequence ResetMoveSequence(Completion completion = Completion::Skip);
     void KillMoveSequence(Completion completion = Completion::Skip);
     bool IsRearranging() const { return mMoveSequence.IsActive() && IsAvailable() && IsMoveable(); }
+    /// Its pictures set off so far from it, in the world, and travel home. Its collider stays where it is.
+    Tween GlideHome(Vec2 offset, float seconds);
     void SetMoveDirection(BlockAnchor direction) { mMoveDirection = direction; }
     /// Where it lay before a merge drew it away; otherwise where it is.
     Vec2 MatchedPosition() const { return mMatchedPosition.value_or(GetPosition()); }
@@ -322,6 +328,7 @@ private:
     bool mIsHeld = false;
     LandingSense mLanding;
     Tween mMoveSequence;
+    Tween mGlide;
     BlockAnchor mMoveDirection = BlockAnchor::Bottom;
     std::optional<Vec2> mMatchedPosition;
     std::vector<Ref<SceneObject>> mMatchEffects;

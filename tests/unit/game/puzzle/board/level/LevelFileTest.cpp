@@ -113,7 +113,12 @@ TEST(LevelDrawing, NamesTheLineOfAMistake) {
         {"... .1.", "\"1\" means nothing"},
         {"colors: red pink", "\"pink\" is no colour"},
         {"goals: red", "\"red\" is no goal"},
-        {"drops: 2 *, 3 1", "\"3 1\" is no number of special blocks"},
+        {"drops: 2 *, 3 r\n...", "7.level:1: \"3 r\" is no number of pieces"},
+        {"...\nsprouts: 2", "7.level:2: \"sprouts:\" means nothing"},
+        {"A: teapot\nA..", "\"teapot\" is no piece"},
+        {"L: crate\nL..", "\"L\" is no capital that is still free"},
+        {"...\nA: crate, 2 hits, to 1,0\nA..", "7.level:2: \"to 1,0\" means nothing"},
+        {"... ~.. +..", "\"+\" lies on another"},
         {"colors: red", "width is 0"},
     };
     for (const auto& [drawing, reason] : cases) {

@@ -1,0 +1,28 @@
+#include "engine/core/Describe.h"
+#include "game/frame/Collections.h"
+#include "game/puzzle/board/search/OverlapBlockCollector.h"
+#include "game/puzzle/board/tiles/ObstacleBlock.h"
+
+namespace game {
+
+/// Bursts when it is hit, and takes the pieces within its row's range along.
+class FlaskBlock final : public ObstacleBlock {
+    COMPONENT(FlaskBlock, ObstacleBlock);
+
+public:
+    using ObstacleBlock::Explode;
+    TileList Explode(Cause cause) override {
+        TileList reached = ObstacleBlock::Explode(cause);
+        for (const Ref<Tile> tile : OverlapBlockCollector::Collect(Board(), GetPosition(), TileData().explodeRange)) {
+            if (!tile->HasFlag(TileFlags::Destructable) || !tile->IsGeneralExplode() || !tile->IsInCurrentPhase())
+                continue;
+            AddIfNotContains(reached, tile);
+            tile->ExplodeLocked();
+        }
+        return reached;
+    }
+};
+
+DESCRIBE(FlaskBlock) {}
+
+} // namespace game
