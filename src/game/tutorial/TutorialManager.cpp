@@ -1,0 +1,139 @@
+#include "game/tutorial/TutorialManager.h"
+
+#include "engine/core/Log.h"
+#include "game/analytics/LogManager.h"
+#include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
+#include "game/tables/rows/StoryRows.h"
+#include "game/tutorial/TutorialStepBase.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kFirstLesson = 600100;
+/// The guide to linking an account has two halves, and the first includes the second.
+constexpr int kAccountLinkGuide = 500005;
+constexpr int kAccountLinkGuideSequel = 500006;
+
+bool IsDue(const RowRef<TutorialTable>& lesson) {
+    return lesson && lesson->index != 0 && !TutorialManager::IsCompleteStep(lesson->index);
+}
+
+/// A stage of the challenge may have the index of a page that only the list of help shows.
+bool HasLessons(const StageTableBase* stage) {
+    return stage && TableStore::ContainsKey<NormalStageTable>(stage->index);
+}
+
+} // namespace
+
+void TutorialManager::Initialize() {
+    mStepBase = nullptr;
+    mPlayingTutorialIndex = 0;
+}
+
+bool TutorialManager::IsCompleteStep(int id) {
+    return CachingManager::Instance()->IsCompleteStep(id);
+}
+
+void TutorialManager::SaveTutorialEnd(std::span<const int> ids) {
+    CachingManager::Instance()->AddTutorialCache(ids);
+}
+
+// A change of scene takes the window away without a word.
+bool TutorialManager::IsTutorialPlay() const {
+    return mStepBase && !mStepBase->IsClose();
+}
+
+void TutorialManager::RunStep(int id) {
+    const RowRef<TutorialTable> lesson = TableStore::GetNullableData<TutorialTable>(id);
+    if (IsTutorialPlay() || !IsDue(lesson)) return RunEndCallback();
+
+    mStepBase = CreateStepClass(lesson->className);
+    if (!mStepBase) return RunEndCallback();
+    mPlayingTutorialIndex = id;
+    mStepBase->Play(lesson, [this](int ended) { EndStep(ended); });
+    if (id == kFirstLesson) LogManager::SendOnce("A60_T_Start");
+}
+
+TutorialStepBase* TutorialManager::CreateStepClass(std::string_view className) {
+    const TypeInfo* type = FindType(className);
+    const bool isStep = type && type->IsA(TutorialStepBase::StaticType());
+    UIBaseWindow* window = isStep ? UIManager::Instance()->OpenModalWindow(*type) : nullptr;
+    if (!window) LogError("A lesson is left out: \"{}\" is no window of a lesson, or can't open.", className);
+    return static_cast<TutorialStepBase*>(window);
+}
+
+void TutorialManager::EndStep(int id) {
+    if (const auto lesson = TableStore::GetNullableData<TutorialTable>(id); lesson && lesson->end == 1) {
+        SaveTutorialEnd({{id}});
+        if (id == kAccountLinkGuide) SaveTutorialEnd({{kAccountLinkGuideSequel}});
+    }
+    RunEndCallback();
+    mStepBase = nullptr;
+    mPlayingTutorialIndex = 0;
+}
+
+void TutorialManager::TutorialStepStop() {
+    if (IsTutorialPlay()) mStepBase->Close();
+}
+
+void TutorialManager::RunEndCallback() {
+    if (const Callback callback = std::exchange(mEndCallBack, {})) callback();
+}
+
+void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {
+    mEndCallBack = std::move(endCallback);
+    const int best = CachingManager::Instance()->GetBestClearStageNormal();
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetLobbyStageConditionTutorial(best);
+    if (IsDue(lesson)) RunStep(lesson->index);
+    else if (!DebuffTutorialRun(ailing)) RunEndCallback();
+}
+
+bool TutorialManager::DebuffTutorialRun(Ailing ailing) {
+    const GameTableManager& tables = *GameTableManager::Instance();
+    const RowRef<TutorialTable> lesson = tables.GetLobbyTutorialEndTutorial();
+    if (!IsDue(lesson) || !tables.ContentsConf() || lesson->index != tables.ContentsConf()->debuffTutorialIdex)
+        return false;
+    if (ailing == Ailing::No || GameSceneManager::Instance()->GetCurSceneType() != GameSceneType::LobbyScene)
+        return false;
+    RunStep(lesson->index);
+    return true;
+}
+
+RowRef<TutorialTable> TutorialManager::DueAtStartOf(const StageTableBase* stage) {
+    if (!HasLessons(stage)) return nullptr;
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetStageStartTutorial(stage->index);
+    return IsDue(lesson) ? lesson : nullptr;
+}
+
+bool TutorialManager::IsTutorialFreezeStage(const StageTableBase* stage) {
+    const RowRef<TutorialTable> lesson = DueAtStartOf(stage);
+    return lesson && lesson->freezeStage == 1;
+}
+
+void TutorialManager::StageStartTutorial(const StageTableBase* stage, Callback endCallback) {
+    mEndCallBack = std::move(endCallback);
+    if (const RowRef<TutorialTable> lesson = DueAtStartOf(stage)) RunStep(lesson->index);
+    else RunEndCallback();
+}
+
+void TutorialManager::StageStartTutorialEnd(const StageTableBase* stage) {
+    mEndCallBack = {};
+    if (const RowRef<TutorialTable> lesson = DueAtStartOf(stage)) SaveTutorialEnd({{lesson->index}});
+}
+
+void TutorialManager::StageEndTutorial(const StageTableBase* stage) {
+    mEndCallBack = {};
+    if (!HasLessons(stage)) return;
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetStageEndTutorial(stage->index);
+    if (!IsDue(lesson)) return;
+    RunStep(lesson->index);
+    // Its window won't save such a lesson, and it is to be shown only once.
+    if (lesson->end == 0) SaveTutorialEnd({{lesson->index}});
+}
+
+} // namespace game
