@@ -61,7 +61,7 @@ void TutorialManager::RunStep(int id) {
 
 TutorialStepBase* TutorialManager::CreateStepClass(std::string_view className) {
     const TypeInfo* type = FindType(className);
-    const bool isStep = type && type->IsA(TutorialStepBase::StaticType());
+    const bool isStep = type && type->DerivesFrom(TutorialStepBase::StaticType());
     UIBaseWindow* window = isStep ? UIManager::Instance()->OpenModalWindow(*type) : nullptr;
     if (!window) LogError("A lesson is left out: \"{}\" is no window of a lesson, or can't open.", className);
     return static_cast<TutorialStepBase*>(window);

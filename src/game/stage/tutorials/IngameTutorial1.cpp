@@ -1,0 +1,46 @@
+#include "engine/core/Describe.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/tiles/Tile.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/tutorials/BoardLesson.h"
+#include "game/stage/tutorials/LessonCells.h"
+
+namespace game {
+
+/// The very first lesson: the player taps a pair, watches it pop, and is praised. It costs no move.
+class IngameTutorial1 final : public BoardLesson {
+    COMPONENT(IngameTutorial1, BoardLesson);
+
+private:
+    void Highlight(int position) override {
+        constexpr float kSecondsToWatch = 2;
+        mAtBoxEnd = position == 2 ? AtBoxEnd::NextStep : AtBoxEnd::Wait;
+        if (position == 0) {
+            SetHighlight(LessonCells::kPair);
+            mSelectedObject = PointAt(LessonCells::kPair.back());
+        }
+        if (position == 1) RunNextInvoke(kSecondsToWatch);
+    }
+
+    void OnClickBuble() {
+        RunNextStep();
+        ReturnHighlight();
+        StartRoutine(PopNextFrame());
+    }
+
+    Routine PopNextFrame() {
+        co_await NextFrame();
+        PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
+        if (!board) co_return;
+        board->SetSelectedTile(mSelectedObject);
+        board->HandleDetectMatches();
+    }
+
+    Ref<Tile> mSelectedObject;
+};
+
+DESCRIBE(IngameTutorial1) {
+    OPERATION(OnClickBuble);
+}
+
+} // namespace game
