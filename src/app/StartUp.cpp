@@ -23,6 +23,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -72,7 +73,7 @@ void StartManagers(const Options& options) {
     PuzzleStageManager::Initialize();
     EffectManager::Instance()->Initialize();
     LogManager::Instance()->Initialize();
-    // LATER tutorial: TutorialManager.Initialize.
+    TutorialManager::Instance()->Initialize();
     // LATER ads: AdManager.Initialize.
 
     StartWatchman();

@@ -11,6 +11,7 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "script/Player.h"
 #include "simulator/Bots.h"
@@ -83,6 +84,10 @@ PuzzleStageManager& Stage() {
     return *PuzzleStageManager::Instance();
 }
 
+bool IsInLesson() {
+    return TutorialManager::Instance()->IsTutorialPlay();
+}
+
 bool IsStageOver() {
     return Stage().GetOutcome() != game::Outcome::Playing || Stage().IsOfferingContinue() || Stage().IsEndGame();
 }
@@ -146,15 +151,15 @@ Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
     // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "skip", "close", "confirm", "accept", "play", "show"},
+        {"no", "skip", "go_home", "close", "confirm", "accept", "play", "show"},
         [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
 }
 
 Result<> PlayStage(Aim aim) {
     constexpr int kMostMoves = 5000;
     // "cancel" goes before "confirm", which would quit the game.
-    const Names waysIn{"no",    "cancel", "confirm", "skip",   "resume", "next",
-                       "start", "retry",  "close",   "accept", "play",   "show"};
+    const Names waysIn{"no",    "cancel", "confirm", "skip",   "go_home", "resume", "next",
+                       "start", "retry",  "close",   "accept", "play",    "show"};
     if (!StageTakesTaps()) {
         if (Result<> started = TapOnUntil(waysIn, StageTakesTaps, "a stage"); !started) return started;
     }
@@ -168,7 +173,13 @@ Result<> PlayStage(Aim aim) {
 
     const bool isWon = Stage().IsGoalsComplete();
     const Names buttons{"next", "home", "continue", "retry", "confirm", "start", "close"};
-    if (!WaitUntil([&] { return std::ranges::any_of(buttons, CanTap); })) return Stuck("a window after the stage");
+    const auto isInReach = [&] { return std::ranges::any_of(buttons, CanTap) || LobbyTakesTaps(); };
+    if (!WaitUntil([&] { return isInReach() || IsInLesson(); })) return Stuck("a window after the stage");
+    if (IsInLesson()) {
+        const Result<> ended = TapOnUntil({"skip", "go_home"}, [] { return !IsInLesson(); }, "the lesson's end");
+        if (!ended) return ended;
+        if (!WaitUntil(isInReach)) return Stuck("a window after the lesson");
+    }
     player::Wait(kSecondsBetweenTaps);
     if (isWon != (aim == Aim::Win)) return Fail("the bot has {} the stage.", isWon ? "won" : "lost");
     return {};

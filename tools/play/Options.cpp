@@ -60,6 +60,9 @@ Result<> Options::Read(std::span<const std::string_view> words) {
         if (std::ranges::count(kOurs, word) > 0) {
             const Result<std::string_view> value = app::TakeValue(words);
             if (Result<> read = value ? ReadOneOfOurs(word, *value) : value.Why(); !read) return read;
+        } else if (word == "--lessons") {
+            lessons = true;
+            words = words.subspan(1);
         } else if (word == "gallery" || (gallery && !word.starts_with('-'))) {
             if (word != "gallery") page = word;
             gallery = true;
@@ -83,6 +86,7 @@ std::string Options::Heading() const {
     if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
     if (!level.empty()) heading += " --level " + level.string();
     if (reached > 0) heading += fmt::format(" --reached {}", reached);
+    if (lessons) heading += " --lessons";
     if (date) heading += fmt::format(" --date {:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(static_cast<std::time_t>(*date)));
     for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
     if (offline) heading += " --offline";
@@ -104,7 +108,8 @@ Tools of ours, which the players' program doesn't have:
   --script FILE      plays these steps without a screen ("-" reads them from the terminal or a pipe);
                      without --player, --seed and --date it is a new player, with seed 1, on a fixed day
   --record FILE      writes what you do as such a script
-  --reached N        a new player who has won all stages before the one with this number
+  --reached N        a new player who has won all stages before the one with this number, and needs no lessons
+  --lessons          with --reached: lessons, help pages and scenes show from that stage on
   --date 2027-03-01T10:00  the clocks of the device and of the bundled server start there (UTC)
 
 A script may begin with a line like "#! --reached 8 --seed 7". After that, each line is one step:

@@ -19,6 +19,8 @@ struct Options : app::Options {
     Path windows;
     /// The number of the stage that a new player has come to; 0 for none.
     int reached = 0;
+    /// That player has yet to see the lessons from there on.
+    bool lessons = false;
     /// Unix seconds.
     std::optional<int64_t> date;
 

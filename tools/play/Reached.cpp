@@ -11,6 +11,7 @@
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "play/StartContent.h"
+#include "simulator/Lessons.h"
 
 namespace play {
 namespace {
@@ -27,7 +28,6 @@ void Win(int16_t stageId) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(StageModeType::Normal, stageId);
     Send(StageStartMsg{.stageId = stageId});
     SettleStageEnd({.stageId = stageId, .result = kStageWon, .score = stage->starScore.front()});
-    // LATER tutorial: the lessons of this stage count as seen.
 }
 
 } // namespace
@@ -48,6 +48,8 @@ Result<> WriteSaveThatHasReached(const Options& options) {
     save.ExpireDataInitialize();
     const int64_t allHearts = save.GetItemCount(GoodsType::Heart);
     for (int stage = kFirstNormalStage; stage < next; ++stage) Win(static_cast<int16_t>(stage));
+    if (options.lessons) simulator::SeeLessons(next);
+    else simulator::SeeLessons();
     save.AddItem(GoodsType::Heart, allHearts - save.GetItemCount(GoodsType::Heart));
     save.WriteGameCaching(SyncId::Change);
     // A write that has failed leaves the state dirty.

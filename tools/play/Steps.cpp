@@ -7,6 +7,9 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/StoryRows.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialStepBase.h"
 #include "play/Hands.h"
 #include "play/Playthrough.h"
 #include "script/Player.h"
@@ -82,6 +85,15 @@ Result<> Skip(const Line& line) {
     return {};
 }
 
+Result<> ShowLesson(const Line& line) {
+    const auto lesson = TableStore::GetNullableData<TutorialTable>(ParseNumber<int>(line.words[0]).value_or(0));
+    if (!lesson) return Fail("tutorial.csv has no row {}, or isn't loaded yet.", line.words[0]);
+    TutorialStepBase* window = TutorialManager::CreateStepClass(lesson->className);
+    if (!window) return Fail("its window can't open.");
+    window->Play(lesson, {});
+    return {};
+}
+
 /// `playthrough` may be null for one who only reads about them.
 std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
     const auto server = [playthrough](const Line& line) -> Result<> {
@@ -97,6 +109,7 @@ std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
         {"win", "", "win", "a bot plays the open stage, or the next, up to the first window after it",
          [](const Line&) { return PlayStage(Aim::Win); }},
         {"lose", "", "lose", "the same, and loses", [](const Line&) { return PlayStage(Aim::Lose); }},
+        {"lesson", "w", "lesson 600603", "shows that row of tutorial.csv now, seen or not", ShowLesson},
         {"words", "", "words", "prints all words on the screen", PrintWords},
         {"goods", "", "goods", "prints hearts, gold, diamonds, stars and the best stage", PrintGoods},
         {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},

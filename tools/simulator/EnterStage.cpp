@@ -5,6 +5,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "simulator/Lessons.h"
 
 namespace simulator {
 
@@ -47,6 +48,7 @@ void EnterStage(int stageId) {
                        GameSceneManager::Force::Yes);
     while (scenes.IsChangingScene()) Engine::Get().Tick();
 
+    SeeLessons();
     CachingManager::Instance()->SetLastSelectStage(StageModeType::Normal, stageId);
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     stage.LastSelectedStage = static_cast<int16_t>(stageId);

@@ -38,7 +38,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "blocks", "lumi", "obstacles", "particles", "stage", "stage_windows"};
+        return {"ui",        "cover",     "items", "blocks",        "lumi",
+                "obstacles", "particles", "stage", "stage_windows", "tutorial"};
     }
 
     Routine LoadSceneBegin() override {

@@ -14,6 +14,7 @@
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -101,8 +102,9 @@ void LobbyEnterCanShowReturnGiftUI() {
 } // namespace
 
 void LobbyEnterShowUI() {
-    // LATER tutorial: RunLobbyTutorial. Behind the progress gate, the next step is its end action.
-    if (UIUtils::IsNoticeLobbyOpen()) LobbyEnterCanShowReturnGiftUI();
+    // LATER town: Ailing::Yes if IsExistDebuffPim.
+    TutorialManager::Instance()->RunLobbyTutorial(
+        Ailing::No, UIUtils::IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI : nullptr);
 }
 
 } // namespace game

@@ -15,6 +15,7 @@
 #include "game/stage/screen/UIWindowStageText.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -102,7 +103,7 @@ Result<> PuzzleStageManager::BeginTry() {
     mLimit = mStage->limitValue;
     mScroller->Reposition();
     mScore->Reset();
-    // LATER tutorial: hold the board's tiles if the stage's lesson asks for it (IsTutorialFreezeStage).
+    HoldBoardForLesson();
     mScore->InitLevel();
     mScreen->InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
     UpdateScore(0);
@@ -125,7 +126,7 @@ void PuzzleStageManager::AbandonStage(std::string_view reason) {
 
 void PuzzleStageManager::RestartGame() {
     StopTheTry();
-    // LATER tutorial: stop the running step (TutorialStepStop).
+    TutorialManager::Instance()->TutorialStepStop();
     mOutcome = Outcome::Playing;
     mState = StageState::Idle;
     if (mScroller) mScroller->ResetBoards();

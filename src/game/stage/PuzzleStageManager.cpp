@@ -75,7 +75,7 @@ void PuzzleStageManager::StageStart() {
     CurrentPhaseBoard()->OnStartGame();
     if (mLimit < 1) CheckEndGame();
     // LATER ads: reserve an advertisement between stages (SetInterstitialReserveFlag).
-    // LATER tutorial: after 0.1 s of real time the stage's lesson, and at its end the winning streak's boosters.
+    StartRoutine(LessonRoutine());
 }
 
 void PuzzleStageManager::Update() {

@@ -152,6 +152,13 @@ public:
     /// The last step of a stage's start: a winning streak brings its bombs.
     void CanBoosterEventShow() const;
 
+    // The lesson at a stage's start: PuzzleStageManager.Lesson.cpp
+
+    /// The row whose lessons count. Null on a replaced level, of which they know nothing.
+    const StageTableBase* StageWithLessons() const;
+    /// The blocks rise again, and the board takes taps.
+    void ReleaseFromLesson();
+
     // What the board asks about the player: PuzzleStageManager.World.cpp
 
     int GetConsDefeats() const override;
@@ -182,6 +189,9 @@ private:
     bool IsInPlay() const;
     void Resume();
     void ChangePhaseIfDue();
+
+    void HoldBoardForLesson();
+    Routine LessonRoutine();
 
     bool IsTimed() const;
     void ShowLimit(int limit);

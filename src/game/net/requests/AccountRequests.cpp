@@ -37,7 +37,6 @@ void AccountLogSend(LoginType type, bool success) {
 
 void RequestLogin(const AuthUserInfo& userAuth, const std::optional<AuthUserInfo>& linkAuth, Relogin relogin,
                   Response<RSLoginPacketBody> callback) {
-    // LATER tutorial: forget which tutorials are completed (`InitializeCompleteData`).
     RQLoginPacket body{.loginType = static_cast<int16_t>(userAuth.authType),
                        .uid = userAuth.userId,
                        .pin = userAuth.uPin,

@@ -14,6 +14,7 @@
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace game {
@@ -85,7 +86,7 @@ void SettleWin(UIGameReultData& result) {
     const RowRef<StageTableBase> stage = PuzzleStageManager::Instance()->FindStage(result.mMode, result.mStageId);
     if (stage) SetRewardItems(*stage, result);
     AddStageClearInfo(result);
-    // LATER tutorial: the stage's lesson counts as seen (StageStartTutorialEnd).
+    TutorialManager::Instance()->StageStartTutorialEnd(stage.Get());
     LogWin(result);
     if (UIUtils::IsNoticeLobbyOpen()) CachingManager::Instance()->ExpireDataRefresh();
     // LATER shop: the welcome basket's offer may begin (SettingBeginnerPackage).

@@ -8,6 +8,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/help/UITutorialList.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -22,6 +24,7 @@ DESCRIBE(UIStagePausePopup) {
     OPERATION(OnEffectSound);
     OPERATION(OnBGMSound);
     OPERATION(OnVibration);
+    OPERATION(OnHelpClik);
 }
 
 void UIStagePausePopup::SetInfo(const IUIInfoData& data) {
@@ -42,6 +45,10 @@ void UIStagePausePopup::OnBGMSound() {
 
 void UIStagePausePopup::OnVibration() {
     VibrationManager::SetVibrate(mVibrate->IsOn());
+}
+
+void UIStagePausePopup::OnHelpClik() {
+    if (!mHasChosen) UIManager::Instance()->OpenModalWindow<UITutorialList>();
 }
 
 bool UIStagePausePopup::OnKeyEscapeExcute() {
@@ -94,7 +101,7 @@ void UIStagePausePopup::OnClickQuitEvent() {
 
 void UIStagePausePopup::Quit() {
     mHasChosen = true;
-    // LATER tutorial: stop the running step.
+    TutorialManager::Instance()->TutorialStepStop();
     PuzzleStageManager::Instance()->QuitStage();
     ClosePopup();
 }

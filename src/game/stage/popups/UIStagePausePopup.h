@@ -23,7 +23,7 @@ private:
     void OnEffectSound();
     void OnBGMSound();
     void OnVibration();
-    // LATER tutorial: a help button that opens `UITutorialList`.
+    void OnHelpClik();
 
     Routine CloseNextFrame();
     Routine RetryOnceWarningHasGone();

@@ -10,12 +10,14 @@
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/stage/result/RatingQuestion.h"
 #include "game/stage/result/UIGameResultRewardItem.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -157,7 +159,8 @@ Routine UIWindowGameResultNormal::AppraiseShow() {
     UIUtils::SetClickLock(true, *this);
     co_await Seconds(kTapsLockedFor, Time::Real);
     AskForRatingIfDue(mResultData);
-    // LATER tutorial: after a first clear, the stage's end lesson.
+    if (mResultData.mFirstClear)
+        TutorialManager::Instance()->StageEndTutorial(PuzzleStageManager::Instance()->StageWithLessons());
     UIUtils::SetClickLock(false, *this);
 }
 

@@ -24,6 +24,7 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -211,7 +212,7 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
 }
 
 void UIWindowStageScreen::OnApplicationResume() {
-    // LATER tutorial: no pause while a lesson plays.
+    if (TutorialManager::Instance()->IsTutorialPlay()) return;
     // LATER ads: no pause after a rewarded advertisement; then forget that it has paused the app.
     // LATER shop: no pause during a purchase.
     OnClickPauseEvent();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
+#include "engine/scene/SceneObject.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/specials/SpecialBomb.h"

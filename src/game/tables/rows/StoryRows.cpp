@@ -52,7 +52,7 @@ DESCRIBE(TutorialPageTable) {
     FIELD(index);
     FIELD(type);
     FIELD(desc).Means(means::Text());
-    FIELD(fileName).Means(means::File("images"));
+    FIELD(fileName).Means(means::Template("ui/prefabs/help"));
 }
 
 } // namespace game

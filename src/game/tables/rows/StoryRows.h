@@ -67,7 +67,7 @@ struct TutorialPageTable {
     int index = 0;
     int16_t type = 0; ///< 1: its files are videos, otherwise pictures.
     int desc = 0;
-    std::vector<std::string> fileName; ///< Shown in turn.
+    std::vector<std::string> fileName; ///< Templates of slides, shown in turn.
 
     DESCRIBED(TutorialPageTable);
 };

@@ -22,9 +22,9 @@ constexpr size_t kFewestSlides = 2;
 constexpr size_t kMostSlides = 4;
 
 constexpr std::string_view kCommonLegend[] = {
-    "_=",           "x=help_pop",     "b=block_blue",   "g=block_green",    "o=block_orange",   "p=block_purple",
-    "r=block_red",  "y=block_yellow", "1=crate_1",      "2=crate_2",        "3=crate_3",        "#=stone",
-    "c=carpet",     "-=special_row",  "!=special_column", "*=special_bomb", "^=special_missile", "@=special_rainbow",
+    "_=",          "x=help_pop",     "b=block_blue",     "g=block_green",  "o=block_orange",    "p=block_purple",
+    "r=block_red", "y=block_yellow", "1=crate_1",        "2=crate_2",      "3=crate_3",         "#=stone",
+    "c=carpet",    "-=special_row",  "!=special_column", "*=special_bomb", "^=special_missile", "@=special_rainbow",
 };
 
 std::optional<std::vector<std::string>> FindIn(const auto& legend, char letter) {

@@ -35,9 +35,8 @@ void StoryCharacterBase::SetFocus(bool isFocused) {
     constexpr float kListenerBrightness = 150 / 255.f;
     constexpr float kListenerScale = 0.95f;
     const float brightness = isFocused ? 1 : kListenerBrightness;
-    Object().ForEachBelow<Picture>(Inactive::Include, [brightness](Picture& part) {
-        part.SetColor({brightness, brightness, brightness, 1});
-    });
+    Object().ForEachBelow<Picture>(
+        Inactive::Include, [brightness](Picture& part) { part.SetColor({brightness, brightness, brightness, 1}); });
     Object().SetScale(isFocused ? 1 : kListenerScale);
 }
 

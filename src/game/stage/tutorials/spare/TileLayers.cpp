@@ -1,5 +1,6 @@
 #include "game/stage/tutorials/spare/TileLayers.h"
 
+#include "engine/scene/SceneObject.h"
 #include "game/frame/Layers.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"

@@ -1,0 +1,19 @@
+#include "simulator/Lessons.h"
+
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/StoryRows.h"
+#include "game/tutorial/TutorialManager.h"
+
+namespace simulator {
+
+using namespace game;
+
+void SeeLessons(int beforeStage) {
+    std::vector<int> seen;
+    for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
+        if (lesson->conditionValue < beforeStage) seen.push_back(lesson->index);
+    }
+    TutorialManager::SaveTutorialEnd(seen);
+}
+
+} // namespace simulator
