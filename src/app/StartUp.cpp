@@ -5,6 +5,7 @@
 #include "app/Watchman.h"
 #include "app/desktop/AnalyticsFile.h"
 #include "app/desktop/SignInStandIn.h"
+#include "app/desktop/StoreStandIn.h"
 #include "app/scenes/Scenes.h"
 #include "app/scenes/UIWindowSplash.h"
 #include "engine/core/Log.h"
@@ -58,6 +59,7 @@ void StartManagers(const Options& options) {
     GameConfiguration::Current().Initialize();
     LogManager::Install(MakeAnalyticsFile());
     UISignInStandIn::Install();
+    UIStoreStandIn::Install();
     UIServices::Install(std::make_unique<AppServices>());
 
     GameSceneManager::Instance();

@@ -9,12 +9,20 @@ namespace {
 
 void CheckSettings(const Sheets& sheets, const server::ServerSettings& settings) {
     const auto complain = [](std::string message) { Report({"server/settings.json", 0, std::move(message)}); };
-    for (const int title : {settings.returnGiftTitle, settings.linkRewardTitle, settings.presentTitle}) {
+    for (const int title : {settings.returnGiftTitle, settings.linkRewardTitle, settings.purchaseTitle,
+                            settings.couponTitle, settings.presentTitle}) {
         if (!sheets.FindText(title)) complain(fmt::format("there is no text {}.", title));
     }
     if (!sheets.Find("ItemTable", settings.presentItem))
         complain(fmt::format("there is no item {}.", settings.presentItem));
     if (settings.presentCount < 1 || settings.mailDays < 1) complain("presentCount and mailDays are at least 1.");
+}
+
+void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupon) {
+    for (const int item : coupon.items) {
+        if (catalogue.CanGive(item)) continue;
+        Report({"server/coupons.csv", 0, fmt::format("coupon {}: there is no item {}.", coupon.code, item)});
+    }
 }
 
 void CheckPictures(const server::Notice& notice) {
@@ -41,6 +49,7 @@ void CheckServer(const Sheets& sheets) {
     }
     CheckSettings(sheets, catalogue.settings);
     std::ranges::for_each(catalogue.notices, CheckPictures);
+    for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
 }
 
 } // namespace inspect

@@ -36,6 +36,8 @@ struct Call {
     Account account;
     /// The sync id in the envelope; 0 if it is none of ours.
     int64_t sentId = 0;
+    /// The envelope's; only a purchase has one.
+    std::string signature;
     /// The sync id for the answer, or 0.
     int64_t answeredId = 0;
 };

@@ -81,7 +81,22 @@ std::string MistakeInNotice(const Notice& notice) {
     return notice.begin < notice.end ? "" : "it ends before it begins.";
 }
 
+std::string MistakeInCoupon(const Coupon& coupon) {
+    if (coupon.code.empty()) return "it has no code.";
+    if (coupon.items.empty() || coupon.items.size() != coupon.counts.size()) return "it needs a count for each item.";
+    return std::ranges::min(coupon.counts) < 1 ? "a count is at least 1." : "";
+}
+
 } // namespace
+
+DESCRIBE(Coupon) {
+    FIELD(index);
+    FIELD(code);
+    FIELD(items);
+    FIELD(counts);
+    FIELD(end);
+    FIELD(developmentOnly);
+}
 
 DESCRIBE(ScheduledEvent) {
     FIELD(index);
@@ -101,6 +116,8 @@ DESCRIBE(ServerSettings) {
     FIELD(mailDays);
     FIELD(returnGiftTitle);
     FIELD(linkRewardTitle);
+    FIELD(purchaseTitle);
+    FIELD(couponTitle);
     FIELD(presentTitle);
     FIELD(presentItem);
     FIELD(presentCount);
@@ -108,14 +125,21 @@ DESCRIBE(ServerSettings) {
 
 Catalogue Catalogue::Load(const Reader& read) {
     const Loader loader(read);
+    const auto build = loader.Json<GameConfiguration>(GameConfiguration::kFile);
     Catalogue catalogue{
         .settings = loader.Json<ServerSettings>("server/settings.json"),
-        .signingKey = loader.Json<GameConfiguration>(GameConfiguration::kFile).SigningKey(),
+        .signingKey = build.SigningKey(),
+        .isDevelopment = build.DomainType() == DomainType::Dev,
         .newAccount = loader.Configuration<AccountConfiguration>("builtin/tables/config_account.csv"),
         .contents = loader.Configuration<ContentsConfiguration>("tables/config_FE.csv"),
         .returnGifts = loader.Rows<ReturnGiftTable>("tables/return_gift.csv"),
         .events = loader.Rows<ScheduledEvent>("server/events.csv", MistakeInEvent),
         .notices = loader.Rows<Notice>("server/notices.csv", MistakeInNotice),
+        .shop = loader.Rows<ShopTable>("tables/shop.csv"),
+        .items = loader.Rows<ItemTable>("tables/item.csv"),
+        .packages = loader.Rows<PackageTable>("tables/package.csv"),
+        .prizes = loader.Rows<RandomShopTable>("tables/randomshop_table.csv"),
+        .coupons = loader.Rows<Coupon>("server/coupons.csv", MistakeInCoupon),
     };
     for (const FilterTable& word : loader.Rows<FilterTable>("builtin/tables/text_filter_all.csv")) {
         if (!word.text.empty()) catalogue.forbiddenWords.push_back(ToLower(word.text));
@@ -133,6 +157,19 @@ Result<Catalogue> Catalogue::Load(const std::vector<Path>& contentFolders) {
     });
     if (!collector.Problems().empty()) return Failure{collector.Problems().front().ToString()};
     return catalogue;
+}
+
+const PackageTable* Catalogue::PackageOf(int itemId) const {
+    const ItemTable* item = FindRow(items, itemId);
+    return item && item->package != 0 ? FindRow(packages, itemId) : nullptr;
+}
+
+bool Catalogue::CanGive(int itemId) const {
+    const ItemTable* item = FindRow(items, itemId);
+    if (!item || item->package == 0) return item != nullptr;
+    const PackageTable* package = PackageOf(itemId);
+    const auto exists = [this](int content) { return FindRow(items, content) != nullptr; };
+    return package && !package->content.empty() && std::ranges::all_of(package->content, exists);
 }
 
 } // namespace server

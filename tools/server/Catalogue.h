@@ -4,6 +4,9 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/ShopRows.h"
+#include "game/tables/rows/TownRows.h"
 
 namespace server {
 
@@ -27,6 +30,24 @@ struct Notice : BannerData {
     DESCRIBED(Notice, BannerData);
 };
 
+/// A line of server/coupons.csv. Accounts remember it by its `index`, so none is ever used for another.
+struct Coupon {
+    int index = 0;
+    std::string code; ///< Letter case doesn't matter.
+    std::vector<int> items;
+    std::vector<int> counts;
+    int64_t end = 0; ///< Unix seconds; 0 is never.
+    int developmentOnly = 0;
+
+    DESCRIBED(Coupon);
+};
+
+/// Null if there is none with this index.
+template <class Row> const Row* FindRow(const std::vector<Row>& rows, int index) {
+    const auto found = std::ranges::find(rows, index, &Row::index);
+    return found == rows.end() ? nullptr : &*found;
+}
+
 /// server/settings.json. Titles are text ids.
 struct ServerSettings {
     int64_t eventsBegin = 0; ///< The Unix time at which the first round of events began.
@@ -34,6 +55,8 @@ struct ServerSettings {
     int mailDays = 0;        ///< Until a gift expires.
     int returnGiftTitle = 0;
     int linkRewardTitle = 0;
+    int purchaseTitle = 0;
+    int couponTitle = 0;
     int presentTitle = 0;
     int presentItem = 0;
     int presentCount = 0;
@@ -52,15 +75,26 @@ struct Catalogue {
     /// From the last of the folders that has each file. Fails with the first mistake.
     static Result<Catalogue> Load(const std::vector<Path>& contentFolders);
 
+    /// Null unless the item is a package whose contents are known.
+    const PackageTable* PackageOf(int itemId) const;
+    /// Whether a mail with this item would turn into goods.
+    bool CanGive(int itemId) const;
+
     ServerSettings settings;
     std::string signingKey;
+    /// It takes the receipts of the store's stand-in, and the developers' coupons.
+    bool isDevelopment = false;
     AccountConfiguration newAccount;
     ContentsConfiguration contents;
     std::vector<ReturnGiftTable> returnGifts;
     std::vector<ScheduledEvent> events;
     std::vector<Notice> notices;
     std::vector<std::string> forbiddenWords; ///< In lower case.
-    // LATER shop: the coupons, from server/coupons.csv.
+    std::vector<ShopTable> shop;
+    std::vector<ItemTable> items;
+    std::vector<PackageTable> packages;
+    std::vector<RandomShopTable> prizes;
+    std::vector<Coupon> coupons;
 };
 
 } // namespace server

@@ -17,6 +17,7 @@ ResponseError CheckEnvelope(const PacketBase& envelope, Access access, Call& cal
     std::optional<Account> account = call.store.ReadAccount(session->userKey);
     if (!account) return ResponseError::SYSTEM_ERROR;
     call.account = std::move(*account);
+    call.signature = envelope.sig;
     call.sentId = envelope.syncId < Store::kSyncIdLimit ? envelope.syncId : 0;
     if (access == Access::Change && call.sentId != call.account.syncId) return ResponseError::ASYNC_CACHE_ID;
     return ResponseError::NONE;

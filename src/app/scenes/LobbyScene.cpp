@@ -14,6 +14,7 @@
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/spare/SceneMessages.h"
+#include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
@@ -49,7 +50,7 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "lobby", "lumi", "obstacles", "particles", "stage_windows"};
+        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "particles", "stage_windows"};
     }
 
     Routine LoadSceneComplete() override {
@@ -65,7 +66,8 @@ private:
 
     void LobbyUIShow() {
         PreLoadingLastSelectStageData();
-        // LATER shop: InAppPurchaseManager.Initialize, and SettingBeginnerPackage.
+        InAppPurchaseManager::Instance()->Initialize();
+        // LATER shop: SettingBeginnerPackage.
         CachingManager::Instance()->ChallengeInfoExpireRefrsh();
         // LATER town: hand the save's town to WorldManager, and let the scene's WorldController build it.
 

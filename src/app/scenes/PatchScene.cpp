@@ -11,6 +11,7 @@
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
+#include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/tables/GameTableManager.h"
@@ -86,7 +87,7 @@ private:
         LocailManager::Instance()->LoadFont(LocailManager::Announce::Yes);
         SoundManager::Instance()->Initialize();
         EffectManager::Instance()->Initialize();
-        // LATER shop: InAppPurchaseManager.Initialize.
+        InAppPurchaseManager::Instance()->Initialize();
         // LATER ads: AdManager.SetMaxCount.
         CachingManager::Instance()->SetNormalMaxStage();
     }

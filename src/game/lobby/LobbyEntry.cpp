@@ -9,12 +9,14 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/lobby/UIWindowLobby.h"
+#include "game/net/requests/MailRequests.h"
 #include "game/protocol/AccountBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -42,7 +44,10 @@ void LobbyGetPresentHeart() {
     if (std::exchange(Greeted::Instance()->presentMailId, present.id) == present.id) return;
 
     save.AddMail(present);
-    // LATER mail: RequestMailOpen of this mail. One reward shows in UIRewardSinglePopUp, more in UIRewardTallPopUp.
+    RequestMailOpen({present}, [](const RSCallBackData<RSMailOpenPacketBody>& answer) {
+        const bool isInLobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip) != nullptr;
+        if (answer.success && isInLobby) UIUtils::ShowRewards(answer.body->rewardItems);
+    });
 }
 
 void LobbyShortageMemoryNoticePopup() {

@@ -6,6 +6,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/shop/CreateShopUI.h"
+#include "game/social/mail/UIWindowMail.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ShopRows.h"
@@ -53,7 +54,7 @@ void ShortcutsUI(Shortcuts target) {
     case SHOP_COSTUME: return CreateShopUI(ShopTabTalbeType::Costume);
     case GACHA: return CreateLobbyShopUI(ShopTabTalbeType::Costume);
     case FRIEND: return; // LATER social: CreateFriendUI.
-    case MAIL: return;   // LATER mail: IsLoginSceenMove, or the network error, or the mail list and then its window.
+    case MAIL: return OpenMailbox();
     case BATTLEPASS: return; // LATER events: UIWindowBattlePass, with no gate; PlayPassBadgeCheck for its badge.
     case DAILYQUEST:
     case QUEST: return OpenQuests();

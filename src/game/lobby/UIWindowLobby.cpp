@@ -15,6 +15,7 @@
 #include "game/save/quests/QuestBadge.h"
 #include "game/shop/CreateShopUI.h"
 #include "game/shop/ShopBadges.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/GameTableManager.h"
@@ -38,11 +39,6 @@ bool IsHard(const StageChoice& choice) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(choice.mode, choice.index);
     const RowRef<StageMapTable> map = stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : nullptr;
     return map && map->difficulty > 0;
-}
-
-bool HasNewMail() {
-    using namespace LocalPrefs;
-    return GetBoolFromKey(GetKey("{0}_{1}", PREFS_SETTING_MAIL_BADGE, LoginState::Current().userKey), false);
 }
 
 } // namespace
@@ -118,7 +114,7 @@ void UIWindowLobby::ShowOpenFeatures() {
 
 void UIWindowLobby::AllBadgeCheck() {
     mQuestButton->SetAlarm(QuestBadge::IsShown());
-    mMailButton->SetAlarm(HasNewMail());
+    mMailButton->SetAlarm(MailBadge::IsShown());
     mShopButton->SetAlarm(ShopFreeGoldBadge::IsShown());
 }
 

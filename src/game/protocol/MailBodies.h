@@ -6,6 +6,9 @@
 
 namespace game {
 
+/// The `expire` of bought goods: the last second of the year 9999.
+inline constexpr int64_t kMailNeverExpires = 253'402'300'799;
+
 struct RQMailListPacketBody {
     static constexpr std::string_view kApi = "api/mail/all";
 

@@ -22,15 +22,15 @@ bool HasExpired(const ItemApiData& item, const ItemTable& row) {
     return TimeManager::Instance()->GetRealServerTimeLong() >= item.expire;
 }
 
-ItemApiData NewItem(const ItemTable& row) {
+} // namespace
+
+ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
     const int64_t now = TimeManager::GetCurrentServerTimeLong();
     if (!IsTimed(row)) return {.itemId = row.baseId, .created = now};
     // Logged out, the server's clock reads 0: counted from there the item would be over at the next login.
     const int64_t serverTime = GoesByServerClock(row) ? TimeManager::Instance()->GetRealServerTimeLong() : 0;
     return {.itemId = row.baseId, .quantity = 1, .expire = serverTime != 0 ? serverTime : now, .created = now};
 }
-
-} // namespace
 
 ItemApiData* CachingManager::GetInventoryInfo(int itemId) {
     const auto row = TableStore::GetNullableData<ItemTable>(itemId);
@@ -56,7 +56,7 @@ void CachingManager::AddBaseItem(int itemId, int64_t count) {
     const auto row = TableStore::GetNullableData<ItemTable>(itemId);
     if (!row) return;
     auto& items = mGameCache->inventoryCache.items;
-    if (!GetInventoryInfo(itemId)) items[row->baseId] = NewItem(*row);
+    if (!GetInventoryInfo(itemId)) items[row->baseId] = CreateItemAPiData(*row);
 
     ItemApiData& item = items[row->baseId];
     if (IsTimed(*row)) item.expire += count * row->limitTime;

@@ -28,6 +28,7 @@ struct GameTableFile;
 struct GoldTabData;
 struct HeartTabData;
 struct ItemApiData;
+struct ItemTable;
 struct Mail;
 struct PlayLogData;
 struct PurchaseApiData;
@@ -139,6 +140,8 @@ public:
     ItemApiData* GetInventoryInfo(int itemId);
     /// What is stored under a `baseId`, expired or not.
     std::optional<ItemApiData> GetCopyItems(int baseId) const;
+    /// The stack of an item that the player doesn't have, before anything is added to it.
+    static ItemApiData CreateItemAPiData(const ItemTable& row);
     bool IsHaveItem(int itemId);
     /// For a timed item the count is of its periods.
     void AddBaseItem(int itemId, int64_t count);

@@ -33,6 +33,7 @@ struct Account {
     int64_t linked = 0;
     bool hasLinkReward = false;
     int64_t withdrawn = 0;
+    std::vector<int> usedCoupons; ///< By index.
 
     DESCRIBED(Account);
 };

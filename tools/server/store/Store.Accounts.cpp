@@ -36,6 +36,7 @@ DESCRIBE(Account) {
     FIELD(linked);
     FIELD(hasLinkReward);
     FIELD(withdrawn);
+    FIELD(usedCoupons);
 }
 
 int64_t Store::NewUserKey() {

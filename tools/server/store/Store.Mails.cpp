@@ -23,15 +23,23 @@ std::vector<Mail> Store::Mailbox(int64_t userKey, int64_t now) {
     return mails;
 }
 
-bool Store::OpenMail(int64_t userKey, int64_t mailId, int64_t now) {
+std::optional<Mail> Store::OpenMail(int64_t userKey, int64_t mailId, int64_t now) {
     constexpr Sql kOpen =
-        "UPDATE mails SET isOpened = TRUE WHERE userKey = ? AND id = ? AND NOT isOpened AND expire >= ? RETURNING id";
-    return mDatabase.Number(kOpen, {userKey, mailId, now}).has_value();
+        "UPDATE mails SET isOpened = TRUE WHERE userKey = ? AND id = ? AND NOT isOpened AND expire >= ? "
+        "RETURNING record";
+    const std::optional<std::string> record = mDatabase.Bytes(kOpen, {userKey, mailId, now});
+    if (!record) return std::nullopt;
+    Result<Mail> mail = FromMessagePack<Mail>(*record);
+    return mail ? std::optional(std::move(*mail)) : std::nullopt;
 }
 
 void Store::ReturnOpenedMails(int64_t userKey, int64_t earliestExpiry) {
     mDatabase.Run("UPDATE mails SET isOpened = FALSE, expire = MAX(expire, ?) WHERE userKey = ? AND isOpened",
                   {earliestExpiry, userKey});
+}
+
+void Store::DeleteMail(int64_t userKey, int64_t mailId) {
+    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND id = ?", {userKey, mailId});
 }
 
 void Store::DeleteOpenedMails(int64_t userKey) {

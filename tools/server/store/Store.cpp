@@ -20,6 +20,10 @@ constexpr Sql kSchema = R"(
         id INTEGER PRIMARY KEY, userKey INTEGER NOT NULL, kind INTEGER NOT NULL, time INTEGER NOT NULL,
         record BLOB NOT NULL);
     CREATE INDEX IF NOT EXISTS reportsOfPlayer ON reports (userKey, kind);
+    CREATE TABLE IF NOT EXISTS purchases (
+        orderId TEXT PRIMARY KEY, userKey INTEGER NOT NULL, productId INTEGER NOT NULL, time INTEGER NOT NULL)
+        WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases (userKey);
     COMMIT;)";
 
 } // namespace

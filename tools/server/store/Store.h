@@ -8,6 +8,11 @@ namespace server {
 
 enum class ReportKind { Logs, Inquiry };
 
+struct BookedPurchase {
+    int productId = 0;
+    int64_t time = 0;
+};
+
 /// All that the server keeps, each row under a player's key. Nothing outside this folder knows SQL.
 /// What is written can be read at once, and lasts from the next `Flush` on.
 class Store {
@@ -51,12 +56,20 @@ public:
     Mail AddMail(int64_t userKey, Mail mail);
     /// What is neither opened nor expired, oldest first.
     std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
-    /// False if it is not in the mailbox. It stays at hand for `ReturnOpenedMails` until the next change.
-    bool OpenMail(int64_t userKey, int64_t mailId, int64_t now);
+    /// Empty if it is not in the mailbox. It stays at hand for `ReturnOpenedMails` until the next change.
+    std::optional<Mail> OpenMail(int64_t userKey, int64_t mailId, int64_t now);
     /// None of them expires before `earliestExpiry`.
     void ReturnOpenedMails(int64_t userKey, int64_t earliestExpiry);
+    void DeleteMail(int64_t userKey, int64_t mailId);
     void DeleteOpenedMails(int64_t userKey);
     void DeleteExpiredMails(int64_t userKey, int64_t now);
+
+    // Store.Purchases.cpp
+    /// Whether the store's transaction is booked, for whichever player.
+    bool IsBooked(std::string_view orderId);
+    void AddPurchase(int64_t userKey, std::string_view orderId, BookedPurchase purchase);
+    /// Oldest first.
+    std::vector<BookedPurchase> PurchasesOf(int64_t userKey);
 
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.

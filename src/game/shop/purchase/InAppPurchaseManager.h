@@ -46,16 +46,20 @@ private:
     };
 
     // InAppPurchaseManager.cpp: with the player and the store.
-    void OnUploaded(int index, bool success, ResponseError code);
+    void OnUploaded(bool success, ResponseError code);
+    void StartPurchase();
     void OnPurchase(const Store::Purchase& purchase);
     void OnPurchaseFailed(Store::Failure reason);
+    void OnPurchaseDeferred();
     void InvokeCallBack(const Answer& answer);
+    static void ShowPurchasing();
 
     // InAppPurchaseManager.Booking.cpp: with the server.
     Routine SendRequestShopBuy();
-    Sent Book(const InAppPurchaseData& purchase);
-    void InAppBuyCallBack(const InAppPurchaseData& purchase, const Answer& answer);
-    void EndBooking(const InAppPurchaseData& purchase, ResponseError code);
+    void Book(const InAppPurchaseData& purchase);
+    void InAppBuyCallBack(const Answer& answer);
+    /// Takes the first purchase off the list, and confirms it at the store if the server's word is final.
+    InAppPurchaseData EndBooking(ResponseError code);
     void MailOpenItem(const Answer& answer);
 
     InAppPurchaseState mInitialize = InAppPurchaseState::NONE;
@@ -66,7 +70,7 @@ private:
 
     /// Those that wait for the server. The first stays until it is answered.
     std::deque<InAppPurchaseData> mPurchaseList;
-    bool mIsSending = false;
+    RoutineHandle mSendRoutine;
     bool mAwaitsAnswer = false;
 };
 

@@ -12,6 +12,7 @@
 #include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalElement.h"
@@ -214,7 +215,7 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
 void UIWindowStageScreen::OnApplicationResume() {
     if (TutorialManager::Instance()->IsTutorialPlay()) return;
     // LATER ads: no pause after a rewarded advertisement; then forget that it has paused the app.
-    // LATER shop: no pause during a purchase.
+    if (InAppPurchaseManager::Instance()->InAppPurchasing()) return;
     OnClickPauseEvent();
 }
 

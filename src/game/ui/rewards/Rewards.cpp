@@ -1,6 +1,7 @@
 #include "game/ui/rewards/Rewards.h"
 
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
+#include "game/ui/rewards/UIRewardTallPopUp.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game::UIUtils {
@@ -21,6 +22,11 @@ int GetMailSendCount(std::span<const RewardItem> items) {
 void ShowRewardPopup(std::span<const RewardItem> items) {
     if (items.empty()) return;
     UIManager::Instance()->OpenModalWindow<UIRewardSinglePopUp>({.mRewards = {items.begin(), items.end()}});
+}
+
+void ShowRewards(std::span<const RewardItem> items) {
+    if (items.size() <= 1) return ShowRewardPopup(items);
+    UIManager::Instance()->OpenModalWindow<UIRewardTallPopUp>({.mRewards = {items.begin(), items.end()}});
 }
 
 } // namespace game::UIUtils

@@ -13,5 +13,7 @@ void AddRewardItemItem(std::vector<RewardItem>& rewardItems, RewardItem addItem)
 int GetMailSendCount(std::span<const RewardItem> items);
 /// Opens the single reward popup, unless there are no items.
 void ShowRewardPopup(std::span<const RewardItem> items);
+/// Opens the single reward popup for one item, the tall one for more, and nothing for none.
+void ShowRewards(std::span<const RewardItem> items);
 
 } // namespace game::UIUtils

@@ -65,6 +65,7 @@ constexpr Entry kWindows[] = {
     {30041, "UIWindowDialogAppraise"},
     {30042, "UIWindowDialogReview"},
     {30046, "UICouponPopup"},
+    {30047, "UIStoreStandIn"},
     {30049, "UIWindowBattlePass"},
     {30050, "UITimeZonePopup"},
     {30051, "UIPackageItemExplainPopup"},

@@ -14,6 +14,20 @@ void TakeStars(StarTabData& stored, const StarTabData& sent) {
     stored.rewardedStage = std::max(stored.rewardedStage, sent.rewardedStage);
 }
 
+/// A package's mail grants nothing, and gives way to one mail for each of its items. It is gone for good: were it to
+/// return after a lost answer, it would be unpacked twice.
+void Unpack(Call& call, const Mail& parcel, const PackageTable& package) {
+    call.store.DeleteMail(call.account.userKey, parcel.id);
+    for (size_t i = 0; i < package.content.size() && i < package.count.size(); ++i) {
+        Mail mail = parcel;
+        mail.itemId = package.content[i];
+        mail.quantity = static_cast<int>(package.count[i] * parcel.quantity);
+        mail.paidQty = package.count[i] * parcel.paidQty;
+        mail.arrived = call.now;
+        call.store.AddMail(call.account.userKey, mail);
+    }
+}
+
 /// The request carries the player's totals with the goods of all its mails, so it opens all of them or none.
 Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& request) {
     if (request.mails.empty()) return ResponseError::MAIL_EXPIRED;
@@ -22,8 +36,11 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         for (const std::string& idText : request.mails) {
             const std::optional<int64_t> id = ParseNumber<int64_t>(idText);
-            if (!id || !call.store.OpenMail(call.account.userKey, *id, call.now)) return ResponseError::MAIL_EXPIRED;
-            answer.openMails.push_back(*id);
+            const std::optional<Mail> mail =
+                id ? call.store.OpenMail(call.account.userKey, *id, call.now) : std::nullopt;
+            if (!mail) return ResponseError::MAIL_EXPIRED;
+            if (const PackageTable* package = call.catalogue.PackageOf(mail->itemId)) Unpack(call, *mail, *package);
+            answer.openMails.push_back(mail->id);
         }
         Replace(tabs.gold, request.gold);
         Replace(tabs.diamond, request.diamond);

@@ -1,4 +1,5 @@
 #include "server/Endpoint.h"
+#include "server/Purchases.h"
 
 namespace server {
 namespace {
@@ -6,6 +7,7 @@ namespace {
 Answer<RSCacheDownloadAllPacket> Download(Call& call, const RQCacheDownloadAllPacket&) {
     std::optional<AllTabs> tabs = call.store.ReadTabs(call.account.userKey);
     if (!tabs) return ResponseError::SYSTEM_ERROR;
+    AddCashLimits(call, *tabs);
     call.answeredId = call.account.syncId;
     return RSCacheDownloadAllPacket{std::move(*tabs)};
 }

@@ -16,7 +16,6 @@ Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacke
     }
 
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
-        // LATER shop: the limits of purchases with money are the server's, and stay.
         tabs = request;
         return ResponseError::NONE;
     });

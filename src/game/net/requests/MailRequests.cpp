@@ -1,0 +1,145 @@
+#include "game/net/requests/MailRequests.h"
+
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/net/WebManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/Rewards.h"
+
+namespace game {
+namespace {
+
+using Rq = RQMailOpenPacketBody;
+using Rs = RSMailOpenPacketBody;
+
+/// A second tap on a mail finds it gone when its turn comes, so none needs to be dropped.
+constexpr RequestOptions kOpenOptions{.repeats = RequestOptions::Repeats::Allow};
+
+CachingManager& Save() {
+    return *CachingManager::Instance();
+}
+
+/// What a mail adds to the save. None for an unknown item, nor for a package, which the server unpacks into new mails.
+std::optional<RewardItem> RewardOf(const Mail& mail) {
+    const auto row = TableStore::GetNullableData<ItemTable>(mail.itemId);
+    if (!row || row->package != 0) return std::nullopt;
+    if (ItemType{row->invenType} != ItemType::COSTUME || Save().GetItemCount(mail.itemId) == 0)
+        return RewardItem{.itemId = mail.itemId, .quantity = mail.quantity};
+    return RewardItem{.replaced = 1,
+                      .itemId = Settings().verirodExchangeType,
+                      .quantity = Settings().verirodExchangeValue * mail.quantity};
+}
+
+/// How much of the reward was bought with money.
+int64_t PaidPartOf(const Mail& mail) {
+    const bool hasPaidPart = GoodsType{mail.itemId} == GoodsType::Gold || GoodsType{mail.itemId} == GoodsType::Diamond;
+    return hasPaidPart ? std::max<int64_t>(mail.paidQty, 0) : 0;
+}
+
+void AddToItems(std::vector<ItemApiData>& items, const RewardItem& reward) {
+    const auto row = TableStore::GetNullableData<ItemTable>(reward.itemId);
+    if (!row) return;
+    auto stack = std::ranges::find(items, row->baseId, &ItemApiData::itemId);
+    if (stack == items.end()) {
+        const ItemApiData* owned = Save().GetInventoryInfo(reward.itemId);
+        stack = items.insert(stack, owned ? *owned : CachingManager::CreateItemAPiData(*row));
+    }
+    if (row->limitType == 1) stack->expire += row->limitTime * reward.quantity;
+    else stack->quantity += reward.quantity;
+}
+
+void AddToTotals(CarriedTotals& totals, const RewardItem& reward, int64_t paid) {
+    switch (GoodsType{reward.itemId}) {
+    case GoodsType::Gold:
+        if (!totals.gold) totals.gold = Save().GetCopyGoldData();
+        totals.gold->gold += reward.quantity;
+        totals.gold->paidGold += paid;
+        totals.gold->paidGoldSum += paid;
+        return;
+    case GoodsType::Diamond:
+        if (!totals.diamond) totals.diamond = Save().GetCopyDiamondData();
+        totals.diamond->diamond += reward.quantity;
+        totals.diamond->paidDia += paid;
+        totals.diamond->paidDiaSum += paid;
+        return;
+    case GoodsType::Heart:
+        if (!totals.heart) totals.heart = Save().GetCopyHeartData();
+        totals.heart->heart = std::min(totals.heart->heart + reward.quantity, Settings().heartMax);
+        return;
+    case GoodsType::Star:
+        if (!totals.star) totals.star = Save().GetCopyStarData();
+        totals.star->star = static_cast<int16_t>(
+            std::min<int>(totals.star->star + reward.quantity, std::numeric_limits<int16_t>::max()));
+        return;
+    default: return AddToItems(totals.items, reward);
+    }
+}
+
+/// Fills `totals` with what the player will have. Empty if none of the mails can be opened.
+std::optional<Rq> BeginOpening(const std::vector<Mail>& mails, CarriedTotals& totals) {
+    std::vector<std::string> ids;
+    for (const Mail& mail : mails) {
+        if (Save().GetMailFindIndex(mail.id).id == 0 || !TableStore::ContainsKey<ItemTable>(mail.itemId)) continue;
+        Save().AddMailFailLogCache(mail.id);
+        ids.push_back(std::to_string(mail.id));
+        if (const std::optional<RewardItem> reward = RewardOf(mail)) AddToTotals(totals, *reward, PaidPartOf(mail));
+    }
+    if (ids.empty()) return std::nullopt;
+    // The save now counts as unsent, so the next upload mends whatever the answer grants otherwise than foreseen here.
+    Save().DirtyCaching();
+    UIEvent::Invoke<UIWriteCacingEvent>();
+    return Rq{std::move(ids), totals.gold, totals.diamond, totals.heart, totals.star, totals.items};
+}
+
+void AddMailItems(Rs& opened) {
+    for (const int64_t id : opened.openMails) {
+        const Mail mail = Save().GetMailFindIndex(id);
+        const std::optional<RewardItem> reward = mail.id != 0 ? RewardOf(mail) : std::nullopt;
+        if (!reward) continue;
+
+        const int64_t paid = PaidPartOf(mail);
+        if (paid > 0 && GoodsType{mail.itemId} == GoodsType::Gold) Save().AddGoldCount(paid, Paid::Yes);
+        else if (paid > 0) Save().AddDiamondCount(paid, Paid::Yes);
+        Save().AddItem(reward->itemId, reward->quantity - paid);
+        Save().AddCommonItemLogCache(LogSubType::MAIL_OPEN, mail.itemId, mail.quantity, mail.id);
+        UIUtils::AddRewardItemItem(opened.rewardItems, *reward);
+    }
+}
+
+void TakeGoods(Rs& opened) {
+    AddMailItems(opened);
+    Save().SetMailList(opened.mails);
+    for (const int64_t id : opened.openMails) Save().RemoveMailFailLogCache(id);
+}
+
+} // namespace
+
+Sent RequestMailList(Response<RSMailListPacketBody> callback) {
+    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSMailListPacketBody>& answer) {
+        if (answer.success) Save().UpdateGameCache(answer.syncId, [&] { Save().SetMailList(answer.body->mails); });
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<RQMailListPacketBody, RSMailListPacketBody>(RQMailListPacketBody{},
+                                                                                       onAnswer);
+}
+
+Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
+    if (mails.empty() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return Sent::Dropped;
+
+    const auto carried = std::make_shared<CarriedTotals>();
+    const auto makeBody = [mails = std::move(mails), carried] { return BeginOpening(mails, *carried); };
+    const auto onAnswer = [carried, callback = std::move(callback)](RSCallBackData<Rs> answer) {
+        if (answer.success) {
+            Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body); }, *carried);
+            UIEvent::Invoke<EventGoodsChange>();
+            UIEvent::Invoke<InGameSkillUseCountRefresh>();
+        }
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<Rq, Rs>(makeBody, onAnswer, kOpenOptions);
+}
+
+} // namespace game

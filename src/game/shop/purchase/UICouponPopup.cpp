@@ -1,0 +1,84 @@
+#include "game/shop/purchase/UICouponPopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Text.h"
+#include "engine/device/Device.h"
+#include "engine/ui/TextField.h"
+#include "game/assets/SoundManager.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WebManager.h"
+#include "game/shop/purchase/ShopRequests.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr int kAcceptedSound = 28500;
+
+std::optional<TextId> ToastFor(ResponseError code) {
+    switch (code) {
+    case ResponseError::NONE: return TextId::CouponAccepted;
+    case ResponseError::COUPON_NOT_VALID: return TextId::CouponUnknown;
+    case ResponseError::COUPON_ALREADY_USED: return TextId::CouponUsed;
+    case ResponseError::COUPON_EXPIRED: return TextId::CouponExpired;
+    default: return std::nullopt;
+    }
+}
+
+} // namespace
+
+DESCRIBE(UICouponPopup) {
+    FIELD(mInput);
+    OPERATION(OnPasteClick);
+    OPERATION(OnConfirm);
+    OPERATION(OnKeySubmitCoupon);
+}
+
+void UICouponPopup::OnCreated() {
+    UIBasePopup::OnCreated();
+    mInput->onChange.Add(*this, [this] { OnChangeCoupon(); });
+}
+
+void UICouponPopup::SetInfo(const IUIInfoData& data) {
+    SetCode("");
+    UIBasePopup::SetInfo(data);
+}
+
+void UICouponPopup::SetCode(std::string code) {
+    mPreCouponName = std::move(code);
+    if (mInput->Text() != mPreCouponName) mInput->SetText(mPreCouponName, Notify::No);
+}
+
+void UICouponPopup::OnChangeCoupon() {
+    const std::string_view typed = Trim(mInput->Text());
+    SetCode(TextTables::CheckingSpecialText(typed) ? mPreCouponName : std::string(typed));
+}
+
+void UICouponPopup::OnPasteClick() {
+    const std::string pasted = Device::Get().Clipboard();
+    if (!pasted.empty()) mInput->SetText(pasted);
+}
+
+void UICouponPopup::OnConfirm() {
+    if (!WebManager::IsConnectServer()) {
+        UINetworkErrorPopup::OpenModal();
+        return;
+    }
+    if (mInput->Text().empty()) {
+        UIWindowToast::Open(TextId::CouponEmpty);
+        return;
+    }
+    RequestCouponUse(mInput->Text(), [popup = Ref(this)](const RSCallBackData<RSCouponUsePacketBody>& answer) {
+        if (const std::optional<TextId> toast = ToastFor(answer.code)) UIWindowToast::Open(*toast);
+        if (!answer.success) return;
+        SoundManager::PlaySound(kAcceptedSound);
+        if (popup) popup->SetCode("");
+    });
+}
+
+void UICouponPopup::OnKeySubmitCoupon() {
+    OnConfirm();
+    SoundManager::PlaySound(kClickSound);
+}
+
+} // namespace game

@@ -1,0 +1,198 @@
+#include "game/shop/purchase/InAppPurchaseManager.h"
+
+#include "app/desktop/StoreLedger.h"
+#include "app/desktop/StoreStandIn.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/shop/purchase/MailBadge.h"
+#include "game/shop/purchase/ShopRequests.h"
+#include "game/tables/rows/ShopRows.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
+#include "support/WirePlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using enum ResponseError;
+using testing::ElementsAre;
+
+constexpr int kFiftyDiamonds = 101;
+constexpr int kDiamondsWithBonus = 102;
+constexpr int kPicnicBasket = 503;
+constexpr int kWelcomeBasket = 601;
+
+class InAppPurchaseManagerTest : public AccountTest {
+protected:
+    InAppPurchaseManagerTest() {
+        EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        StartStore();
+    }
+
+    static InAppPurchaseManager& Till() { return *InAppPurchaseManager::Instance(); }
+    static app::StoreLedger Ledger() { return app::StoreLedger(Engine::Get().PlayerFolder()); }
+    static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }
+    std::vector<Mail> Mailbox() { return Server().MailboxOf(Account().GetUserKey()); }
+
+    /// It reads its ledger anew.
+    static void StartStore() {
+        UIStoreStandIn::Install();
+        Till().Initialize();
+    }
+
+    void AskFor(int product) {
+        Till().PurchageItem(*TableStore::GetNullableData<ShopTable>(product),
+                            [this](const InAppPurchaseManager::Answer& answer) { mEnds.push_back(answer.code); });
+        Settle();
+    }
+
+    void Choose(int product, std::string_view button) {
+        AskFor(product);
+        ASSERT_TRUE(Shown<UIStoreStandIn>());
+        Tap(*Shown<UIStoreStandIn>(), button);
+        Settle();
+    }
+
+    std::vector<ResponseError> mEnds;
+};
+
+TEST_F(InAppPurchaseManagerTest, BoughtDiamondsArriveAtOnceAndTheBonusIsFree) {
+    EXPECT_EQ(Till().GetProductPrice(kDiamondsWithBonus), "$4.99");
+    EXPECT_EQ(Till().GetProductPrice(203), "...");
+    const int64_t before = Save().GetDiamondCount();
+    Choose(kDiamondsWithBonus, "store_buy");
+
+    EXPECT_THAT(mEnds, ElementsAre(NONE));
+    EXPECT_FALSE(MailBadge::IsShown() || UIIndicator::IsIndicate() || Till().InAppPurchasing());
+    EXPECT_TRUE(Ledger().Unconfirmed().empty() && Mailbox().empty());
+    RestartSave();
+    EXPECT_EQ(Save().GetDiamondCount(), before + 275);
+    EXPECT_EQ(Save().GetCopyDiamondData().paidDia, 250);
+}
+
+TEST_F(InAppPurchaseManagerTest, APackageWaitsInTheMailboxAndADialogSaysSoOnlyOnce) {
+    Choose(kPicnicBasket, "store_buy");
+    EXPECT_TRUE(MailBadge::IsShown() && Says(TextId::PurchaseInMailbox));
+    ASSERT_TRUE(Shown<UIWindowDialogCommon>());
+    PressBack();
+    Settle();
+
+    Choose(kPicnicBasket, "store_buy");
+    EXPECT_TRUE(Says(TextId::PurchaseInMailbox));
+    EXPECT_FALSE(Shown<UIWindowDialogCommon>());
+    EXPECT_EQ(Mailbox().size(), 2u);
+}
+
+TEST_F(InAppPurchaseManagerTest, EachEndWithoutAPurchaseTellsTheCallerOnceAndLocksNothing) {
+    const std::pair<const char*, std::function<void()>> kEnds[] = {
+        {"cancelled", [&] { Choose(kFiftyDiamonds, "store_cancel"); }},
+        {"not in the store", [&] { AskFor(203); }},
+        {"the dialog is taken away",
+         [&] {
+             AskFor(kFiftyDiamonds);
+             Shown<UIStoreStandIn>()->InActive();
+         }},
+        {"the upload is cut",
+         [&] {
+             Save().DirtyCaching();
+             Server().FailOnce("RQCacheChangeUploadPacket", {Fault::Kind::Cut});
+             AskFor(kFiftyDiamonds);
+         }},
+        {"logged out",
+         [&] {
+             Account().OnLogout(GameAccountManager::SignOut::No);
+             AskFor(kFiftyDiamonds);
+         }},
+    };
+    for (const auto& [what, end] : kEnds) {
+        SCOPED_TRACE(what);
+        end();
+        Settle();
+        EXPECT_THAT(std::exchange(mEnds, {}), ElementsAre(NO_ANSWER));
+        EXPECT_FALSE(UIIndicator::IsIndicate() || Till().InAppPurchasing() || Shown<UIStoreStandIn>());
+    }
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>());
+    EXPECT_TRUE(Ledger().Unconfirmed().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, ASecondTapStartsNoSecondPurchase) {
+    Save().DirtyCaching();
+    Server().FailOnce("RSCacheChangeUploadPacket", {.delay = 0.7});
+    AskFor(kFiftyDiamonds);
+    Choose(kDiamondsWithBonus, "store_buy");
+    EXPECT_THAT(mEnds, ElementsAre(NO_ANSWER, NONE));
+    EXPECT_EQ(Save().GetCopyDiamondData().paidDia, 50);
+}
+
+TEST_F(InAppPurchaseManagerTest, ADeferredPurchaseIsFinishedWhenItStandsInTheWay) {
+    Choose(kFiftyDiamonds, "store_defer");
+    EXPECT_TRUE(Mailbox().empty());
+    AskFor(kFiftyDiamonds);
+    Settle();
+    EXPECT_THAT(mEnds, ElementsAre(NO_ANSWER, NONE));
+    ASSERT_TRUE(Shown<UIWindowDialogCommon>());
+    EXPECT_EQ(Shown<UIWindowDialogCommon>()->Description(), TextTables::GetText(TextId::PurchasePending));
+
+    Shown<UIWindowDialogCommon>()->OnConfirmClick();
+    Settle();
+    EXPECT_EQ(Mailbox().size(), 1u);
+    EXPECT_TRUE(MailBadge::IsShown() && Ledger().Unconfirmed().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, LeftOversGoOneByOneEachToItsOwner) {
+    WirePlayer other("other-device");
+    other.Use(Server().Connect(fmt::format("ws://here{}", kSocketPath)));
+    const int64_t otherKey = other.LogIn().body.userKey;
+    Choose(kFiftyDiamonds, "store_buy");
+    TickFor(1);
+
+    const std::string me = std::to_string(Account().GetUserKey());
+    for (const std::string& owner : {me, std::to_string(otherKey), std::string()})
+        ASSERT_TRUE(Ledger().Add("102", owner));
+    std::vector<int64_t> sendTimes;
+    Server().SetFaults([&](const server::LocalServer::Passage& passage) {
+        if (passage.event.starts_with("RQ") && passage.event.find("ShopBuy") != std::string_view::npos)
+            sendTimes.push_back(Clock::Get().UtcMilliseconds());
+        return Fault();
+    });
+    StartStore();
+    Till().Initialize();
+    TickFor(5);
+    Server().SetFaults({});
+
+    ASSERT_EQ(sendTimes.size(), 3u);
+    EXPECT_GE(std::min(sendTimes[1] - sendTimes[0], sendTimes[2] - sendTimes[1]), 600);
+    EXPECT_EQ(Mailbox().size(), 2u);
+    EXPECT_EQ(Server().MailboxOf(otherKey).size(), 1u);
+    EXPECT_TRUE(Ledger().Unconfirmed().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
+    const auto refuse = [&](int product) {
+        Choose(product, "store_buy");
+        while (Shown<UIWindowDialogCommon>()) Shown<UIWindowDialogCommon>()->OnConfirmClick();
+        TickFor(1);
+        return Ledger().Holds(std::to_string(product));
+    };
+    Server().Stored().AddPurchase(Account().GetUserKey(), "earlier", {kWelcomeBasket, Now()});
+    EXPECT_FALSE(refuse(kWelcomeBasket));
+    Server().Content().isDevelopment = false;
+    EXPECT_FALSE(refuse(kFiftyDiamonds));
+    Server().Content().shop.clear();
+    EXPECT_TRUE(refuse(kFiftyDiamonds));
+
+    EXPECT_THAT(mEnds, ElementsAre(PURCHASED_LIMIT, INVALID_RECEIPT, NO_ANSWER));
+    EXPECT_TRUE(Mailbox().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, ACheckThatFindsTheLimitReachedTeachesTheSave) {
+    Server().Stored().AddPurchase(Account().GetUserKey(), "unheard of", {kWelcomeBasket, Now()});
+    RequestShopCheck(kWelcomeBasket, [&](const auto& answer) { mEnds.push_back(answer.code); });
+    Settle();
+    EXPECT_THAT(mEnds, ElementsAre(PURCHASED_LIMIT));
+    EXPECT_EQ(Save().GetLimitUseCount(kWelcomeBasket), 1);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,157 @@
+#include "game/social/mail/UIWindowMail.h"
+
+#include "game/net/requests/MailRequests.h"
+#include "game/shop/purchase/MailBadge.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/rewards/UIRewardSinglePopUp.h"
+#include "game/ui/rewards/UIRewardTallPopUp.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr int kHeart = 5;
+constexpr int kDiamond = 6;
+constexpr int kStar = 8;
+constexpr int kGold = 10;
+constexpr int kHammer = 1011;
+constexpr int kHammersTwin = 9500;
+constexpr int kEndlessHearts = 2001;
+constexpr int kStrawHat = 4011;
+constexpr int kCocoaFlask = 5001;
+
+class UIWindowMailTest : public AccountTest {
+protected:
+    UIWindowMailTest() { EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS); }
+
+    static UIWindowMail& Window() { return *Shown<UIWindowMail>(); }
+    static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }
+
+    void OpenWith(std::initializer_list<Mail> mails) {
+        for (const Mail& mail : mails) Server().AddMail(Account().GetUserKey(), mail);
+        UIUtils::OpenMailbox();
+        TickFor(1);
+    }
+
+    void Take(int row) {
+        SceneObject& letter = *PartOf(Window(), "letters").Get<UIListView>().GetItemObject(row);
+        player::Tap(ScreenPointOf(*letter.FindChild("take", Depth::Children)));
+        TickFor(0.4f);
+    }
+
+    static std::vector<int> ListedItems() {
+        std::vector<int> items;
+        for (const Mail& mail : Save().GetMailList()) items.push_back(mail.itemId);
+        return items;
+    }
+};
+
+TEST_F(UIWindowMailTest, TheOrderIsThePlayersChoiceAndOutlastsTheWindow) {
+    MailBadge::Set(true);
+    OpenWith({{.itemId = kGold, .arrived = 1, .expire = Now() + 100, .content = "Sorry for the wait"},
+              {.itemId = kDiamond, .arrived = 2, .expire = Now() + 200},
+              {.itemId = kHammer, .arrived = 2, .expire = Now() + 300}});
+    EXPECT_FALSE(MailBadge::IsShown());
+    EXPECT_TRUE(Shows("Sorry for the wait"));
+    EXPECT_THAT(ListedItems(), ElementsAre(kHammer, kDiamond, kGold));
+
+    Tap(Window(), "ending_soon");
+    PressBack();
+    Settle();
+    OpenWith({});
+    EXPECT_THAT(ListedItems(), ElementsAre(kGold, kDiamond, kHammer));
+}
+
+TEST_F(UIWindowMailTest, TwoTapsOnASlowMailTakeItOnce) {
+    const int64_t before = Save().GetGoldCount();
+    OpenWith({{.itemId = kGold, .quantity = 100}});
+    Server().FailOnce("RSMailOpenPacketBody", {.delay = 1});
+    Take(0);
+    Take(0);
+    TickFor(1);
+    EXPECT_EQ(Save().GetGoldCount(), before + 100);
+    EXPECT_TRUE(Shown<UIRewardSinglePopUp>());
+    EXPECT_FALSE(Shown<UIWindowDialogCommon>());
+}
+
+TEST_F(UIWindowMailTest, TakeAllLeavesHeartsAndTimedItems) {
+    OpenWith({{.itemId = kGold, .quantity = 1},
+              {.itemId = kHammer, .quantity = 1},
+              {.itemId = kHeart, .quantity = 1},
+              {.itemId = kEndlessHearts, .quantity = 1}});
+    Tap(Window(), "take_all");
+    Settle();
+    ASSERT_TRUE(Shown<UIRewardTallPopUp>());
+    EXPECT_THAT(ListedItems(), ElementsAre(kEndlessHearts, kHeart));
+
+    Shown<UIRewardTallPopUp>()->Close();
+    Settle();
+    Take(1);
+    EXPECT_EQ(ListedItems().size(), 2u) << "the hearts are full";
+    Tap(Window(), "take_all");
+    Settle();
+    EXPECT_TRUE(Says(TextId::NoMailToCollect));
+}
+
+TEST_F(UIWindowMailTest, AMailThatExpiresInTheOpenWindowGivesNothing) {
+    const int64_t before = Save().GetGoldCount();
+    OpenWith({{.itemId = kGold, .quantity = 100, .expire = Now() + 5}, {.itemId = kStar, .quantity = 1}});
+    TickFor(6);
+    Take(0);
+    EXPECT_TRUE(Says(TextId::MailTooOld));
+
+    Tap(Window(), "take_all");
+    Settle();
+    EXPECT_TRUE(Shown<UIWindowDialogCommon>());
+    EXPECT_THAT(ListedItems(), ElementsAre(kStar));
+    EXPECT_EQ(Save().GetGoldCount(), before);
+}
+
+TEST_F(UIWindowMailTest, APackageTurnsIntoItsContents) {
+    OpenWith({{.itemId = kCocoaFlask, .quantity = 2}});
+    Take(0);
+    EXPECT_TRUE(Shows("Warm cocoa x6"));
+    EXPECT_EQ(Save().GetItemCount(kCocoaFlask), 0);
+}
+
+TEST_F(UIWindowMailTest, TheServerIsSentJustWhatTheSaveGains) {
+    Save().AddItem(kStrawHat, 1);
+    Save().AddItem(kHeart, -1);
+    OpenWith({{.itemId = kGold, .quantity = 100, .paidQty = 30},
+              {.itemId = kStrawHat, .quantity = 1},
+              {.itemId = kDiamond, .quantity = 50, .paidQty = 50},
+              {.itemId = kHeart, .quantity = 3},
+              {.itemId = kStar, .quantity = 2},
+              {.itemId = kHammer, .quantity = 1},
+              {.itemId = kHammersTwin, .quantity = 2},
+              {.itemId = kEndlessHearts, .quantity = 2},
+              {.itemId = 777777, .quantity = 1}});
+    const InventoryCache before = Save().GameCache().inventoryCache;
+    const int64_t hammers = Save().GetItemCount(kHammer);
+    RequestMailOpen(Save().GetMailList(), {});
+    Settle();
+
+    EXPECT_EQ(Save().GetCopyGoldData(), (GoldTabData{before.gold.gold + 100, 30, 30, 0}));
+    EXPECT_EQ(Save().GetCopyDiamondData(), (DiaTabData{before.diamond.diamond + 60, 50, 50, 0}));
+    EXPECT_EQ(Save().GetItemCount(kHammer), hammers + 3);
+    EXPECT_EQ(Save().GetItemCount(kStrawHat), 1);
+    EXPECT_NEAR(Save().GetHeartPeriodTime(), Now() + 3600, 1);
+    EXPECT_THAT(ListedItems(), ElementsAre(777777));
+    EXPECT_TRUE(Save().LogsCache().mailfailLogs.empty());
+
+    const AllTabs stored = *Server().TabsOf(Account().GetUserKey());
+    EXPECT_EQ(stored.gold, Save().GetCopyGoldData());
+    EXPECT_EQ(stored.diamond, Save().GetCopyDiamondData());
+    EXPECT_EQ(stored.heart.heart, 5);
+    EXPECT_EQ(stored.star.star, before.pice.star + 2);
+    EXPECT_THAT(stored.item.items,
+                testing::IsSupersetOf({*Save().GetCopyItems(kHammer), *Save().GetCopyItems(kEndlessHearts)}));
+}
+
+} // namespace
+} // namespace game

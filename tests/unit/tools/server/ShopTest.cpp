@@ -1,0 +1,167 @@
+#include "game/protocol/ShopBodies.h"
+#include "unit/tools/server/ServerTest.h"
+
+namespace server {
+namespace {
+
+using testing::ElementsAre;
+using testing::Pair;
+
+constexpr int kDiamonds = 102; ///< 250, and 25 more.
+constexpr int kBasket = 601;   ///< A package that is sold once.
+
+class ServerShopTest : public ServerTest {
+protected:
+    static RQShopBuyBasePacketBody Paid(int productId, const std::string& orderId) {
+        return {kAndroidStore, productId, fmt::format("lumi.{}", productId), orderId, orderId};
+    }
+    void Sign(WirePlayer& player, int64_t payUser, int productId) const {
+        player.envelope.sig = PurchaseSignature(std::to_string(payUser), productId, server->Content().signingKey);
+    }
+    auto Buy(WirePlayer& player, const RQShopBuyBasePacketBody& purchase) const {
+        Sign(player, player.envelope.userKey, purchase.productId);
+        return player.Ask<RSBShopBuyPacketBody>(RQBShopBuyPacketBody{purchase});
+    }
+    ResponseError Check(int productId) { return ann.Ask<RSShopBuyCheckBody>(RQShopBuyCheckBody{productId}).code; }
+    static ResponseError Redeem(WirePlayer& player, std::string code) {
+        return player.Ask<RSCouponUsePacketBody>(RQCouponUsePacketBody{std::move(code)}).code;
+    }
+    ShopTable& Row(int index) { return *std::ranges::find(server->Content().shop, index, &ShopTable::index); }
+
+    /// Item and quantity of each mail.
+    std::vector<std::pair<int, int>> GoodsFor(const WirePlayer& player) const {
+        std::vector<std::pair<int, int>> goods;
+        for (const Mail& mail : MailboxOf(player)) goods.emplace_back(mail.itemId, mail.quantity);
+        return goods;
+    }
+};
+
+TEST(PurchaseSignatureTest, IsTheHmacOfUserAndProduct) {
+    // printf 1234.5 | openssl dgst -sha256 -hmac key -binary | base64
+    EXPECT_EQ(PurchaseSignature("1234", 5, "key"), "Wd8AeWJ6Cmv1dm9tvWrKEE0gENpsnPEhHY4YrekLktw=");
+    EXPECT_EQ(PurchaseSignature("", 5, "key"), "");
+}
+
+TEST_F(ServerShopTest, ATransactionIsBookedOnceWhoeverSendsIt) {
+    const auto [code, bought] = Buy(ann, Paid(kDiamonds, "t1"));
+    ASSERT_EQ(code, NONE);
+    EXPECT_EQ(bought.isFirstPay, 1);
+    EXPECT_EQ(bought.mail.paidQty, 250);
+
+    WirePlayer bob = LoggedIn("bob-device");
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t1")).code, ALREADY_PURCHASED);
+    EXPECT_EQ(Buy(bob, Paid(kDiamonds, "t1")).code, ALREADY_PURCHASED);
+    EXPECT_THAT(GoodsFor(bob), ElementsAre());
+
+    now += 3650 * kDay;
+    LogIn(ann);
+    EXPECT_THAT(MailboxOf(ann), testing::Contains(bought.mail));
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t2")).body.isFirstPay, 0);
+}
+
+TEST_F(ServerShopTest, ABadPurchaseGetsItsCodeAndChangesNothing) {
+    Row(101).itemId = 777777;
+    std::erase_if(server->Content().packages,
+                  [&](const PackageTable& row) { return row.index == Row(kBasket).itemId; });
+    const std::string endless(10'000, 'x');
+    const struct {
+        const char* what;
+        RQShopBuyBasePacketBody purchase;
+        ResponseError code;
+    } kCases[] = {
+        {"no such row", Paid(999, "t"), NO_PRODUCT},
+        {"a row that is sold for diamonds", Paid(203, "t"), NO_PRODUCT},
+        {"a row that names a missing item", Paid(101, "t"), NO_PRODUCT},
+        {"a package without contents", Paid(kBasket, "t"), NO_PRODUCT},
+        {"a forged receipt", {kAndroidStore, kDiamonds, "lumi.102", "forged", "t"}, INVALID_RECEIPT},
+        {"the receipt of a cheaper product", {kAndroidStore, kDiamonds, "lumi.101", "t", "t"}, INVALID_RECEIPT},
+        {"another store", {2, kDiamonds, "lumi.102", "t", "t"}, INVALID_RECEIPT},
+        {"no transaction", Paid(kDiamonds, ""), INVALID_RECEIPT},
+        {"an endless one", Paid(kDiamonds, endless), INVALID_RECEIPT},
+    };
+    const std::string before = AllStoredOf(ann);
+    for (const auto& [what, purchase, code] : kCases) EXPECT_EQ(Buy(ann, purchase).code, code) << what;
+
+    Sign(ann, ann.envelope.userKey, 101);
+    EXPECT_EQ(ann.Ask<RSBShopBuyPacketBody>(RQBShopBuyPacketBody{Paid(kDiamonds, "t")}).code, SIGNATURE_FAIL);
+    server->Content().isDevelopment = false;
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t")).code, INVALID_RECEIPT);
+    EXPECT_EQ(AllStoredOf(ann), before);
+    EXPECT_FALSE(server->Stored().IsBooked("t"));
+}
+
+TEST_F(ServerShopTest, AnothersPurchaseGoesToItsOwnerUnderTheOwnersSignature) {
+    WirePlayer bob = LoggedIn("bob-device");
+    const RQShopBuyOtherPacketBody request{Paid(kDiamonds, "t"), std::to_string(bob.envelope.userKey)};
+    Sign(ann, ann.envelope.userKey, kDiamonds);
+    EXPECT_EQ(ann.Ask<RSShopBuyOtherPacketBody>(request).code, SIGNATURE_FAIL);
+    Sign(ann, bob.envelope.userKey, kDiamonds);
+    EXPECT_EQ(ann.Ask<RSShopBuyOtherPacketBody>(request).code, NONE);
+    EXPECT_THAT(GoodsFor(bob), ElementsAre(Pair(6, 275)));
+    EXPECT_THAT(GoodsFor(ann), ElementsAre());
+}
+
+TEST_F(ServerShopTest, ALimitOutlastsUploadsAndReachesTheNextDevice) {
+    EXPECT_EQ(Check(kBasket), NONE);
+    ASSERT_EQ(Buy(ann, Paid(kBasket, "t1")).code, NONE);
+    ASSERT_EQ(UploadAll(ann, 5), NONE);
+    now += 400 * kDay;
+
+    EXPECT_EQ(Check(kBasket), PURCHASED_LIMIT);
+    EXPECT_EQ(Buy(ann, Paid(kBasket, "t2")).code, PURCHASED_LIMIT);
+    const auto limits = ann.Ask<RSCacheDownloadAllPacket>(RQCacheDownloadAllPacket{}).body.shop.purchases;
+    ASSERT_EQ(limits.size(), 1u);
+    EXPECT_EQ(limits[0].productId, kBasket);
+    EXPECT_EQ(limits[0].count, 1);
+}
+
+TEST_F(ServerShopTest, AWeeksLimitEndsOnMonday) {
+    Row(kDiamonds).limitType = LimitDayType::Week;
+    Row(kDiamonds).limitCount = 1;
+    ASSERT_EQ(Buy(ann, Paid(kDiamonds, "t1")).code, NONE);
+    const int64_t nextMonday = kMonday + 7 * kDay - 10 * 3600;
+    now = nextMonday - 1;
+    EXPECT_EQ(Check(kDiamonds), PURCHASED_LIMIT);
+    now = nextMonday;
+    EXPECT_EQ(Check(kDiamonds), NONE);
+}
+
+TEST_F(ServerShopTest, APackageIsUnpackedOnceThoughTheAnswerIsLost) {
+    ASSERT_EQ(UploadGold(ann, 5), NONE);
+    const Mail parcel = Buy(ann, Paid(kBasket, "t")).body.mail;
+    const RQMailOpenPacketBody opening{.mails = {std::to_string(parcel.id)}};
+    server->FailOnce("RSMailOpenPacketBody", {Kind::Lose});
+    ASSERT_EQ(ann.Ask<RSMailOpenPacketBody>(opening).code, NO_ANSWER);
+    ASSERT_EQ(UploadAll(ann, 5), NONE);
+
+    EXPECT_EQ(ann.Ask<RSMailOpenPacketBody>(opening).code, MAIL_EXPIRED);
+    EXPECT_THAT(GoodsFor(ann), ElementsAre(Pair(6, 100), Pair(10, 1000), Pair(1003, 2), Pair(1011, 2)));
+    for (const Mail& mail : MailboxOf(ann)) EXPECT_EQ(mail.expire, kMailNeverExpires);
+}
+
+TEST_F(ServerShopTest, TheDrawFollowsTheWeightsOfItsGroup) {
+    std::map<int, int> drawn;
+    for (int i = 0; i < 1000; ++i) ++drawn[ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{31}).body.itemId];
+    const auto aQuarter = testing::AllOf(testing::Gt(190), testing::Lt(310));
+    EXPECT_THAT(drawn,
+                ElementsAre(Pair(4011, aQuarter), Pair(4012, aQuarter), Pair(4013, aQuarter), Pair(4014, aQuarter)));
+    EXPECT_EQ(ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{1}).code, NO_PRODUCT);
+}
+
+TEST_F(ServerShopTest, ACouponMailsItsGoodsOnceForEachAccount) {
+    WirePlayer bob = LoggedIn("bob-device");
+    EXPECT_EQ(Redeem(ann, "hellolumi"), NONE);
+    LogIn(ann);
+    EXPECT_EQ(Redeem(ann, "HELLOLUMI"), COUPON_ALREADY_USED);
+    EXPECT_EQ(Redeem(bob, "HELLOLUMI"), NONE);
+
+    server->Content().isDevelopment = false;
+    EXPECT_EQ(Redeem(ann, "YESTERDAY"), COUPON_EXPIRED);
+    for (const std::string& code :
+         {std::string("TRYALL"), std::string(), std::string(10'000, 'A'), std::string("\xff\xfe")})
+        EXPECT_EQ(Redeem(ann, code), COUPON_NOT_VALID);
+    EXPECT_THAT(GoodsFor(ann), ElementsAre(Pair(6, 20)));
+}
+
+} // namespace
+} // namespace server

@@ -1,0 +1,68 @@
+#include "engine/core/Text.h"
+#include "game/protocol/MailBodies.h"
+#include "game/protocol/ShopBodies.h"
+#include "server/Endpoint.h"
+#include "server/Identities.h"
+#include "server/Purchases.h"
+
+namespace server {
+namespace {
+
+struct Booking {
+    Mail mail;
+    bool isFirstPay = false;
+};
+
+/// The only store so far is the desktop's stand-in, whose receipts anyone can write.
+bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const ShopTable& product, const Catalogue& catalogue) {
+    return catalogue.isDevelopment && purchase.store == kAndroidStore && purchase.storeId == product.productId_g &&
+           !purchase.orderId.empty() && purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
+}
+
+/// A purchase is no change of the save: its goods wait as a mail, whatever becomes of the answer.
+Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacketBody& purchase) {
+    const Catalogue& catalogue = call.catalogue;
+    const std::string signature =
+        PurchaseSignature(std::to_string(buyer.userKey), purchase.productId, catalogue.signingKey);
+    if (!IsSameSecret(call.signature, signature)) return ResponseError::SIGNATURE_FAIL;
+    const ShopTable* product = CashProduct(catalogue, purchase.productId);
+    if (!product) return ResponseError::NO_PRODUCT;
+    if (!IsProofOfPayment(purchase, *product, catalogue)) return ResponseError::INVALID_RECEIPT;
+    if (call.store.IsBooked(purchase.orderId)) return ResponseError::ALREADY_PURCHASED;
+    // The purchase stays open at the store until the content is mended.
+    if (!catalogue.CanGive(product->itemId)) return ResponseError::NO_PRODUCT;
+    if (IsSoldOut(call, buyer, *product)) return ResponseError::PURCHASED_LIMIT;
+
+    const bool isFirstPay = call.store.PurchasesOf(buyer.userKey).empty();
+    call.store.AddPurchase(buyer.userKey, purchase.orderId, {product->index, call.now});
+    const Mail goods{.itemId = product->itemId,
+                     .quantity = product->itemCount + product->bonus,
+                     .title = catalogue.settings.purchaseTitle,
+                     .paidQty = product->itemCount,
+                     .arrived = call.now,
+                     .expire = kMailNeverExpires};
+    return Booking{call.store.AddMail(buyer.userKey, goods), isFirstPay};
+}
+
+Answer<RSBShopBuyPacketBody> Buy(Call& call, const RQBShopBuyPacketBody& request) {
+    const Answer<Booking> booking = Book(call, call.account, request);
+    const Booking* booked = std::get_if<Booking>(&booking);
+    if (!booked) return std::get<ResponseError>(booking);
+    return RSBShopBuyPacketBody{
+        {request.productId, request.orderId}, request.isPending, booked->isFirstPay, booked->mail};
+}
+
+Answer<RSShopBuyOtherPacketBody> BuyForAnother(Call& call, const RQShopBuyOtherPacketBody& request) {
+    const std::optional<Account> buyer = call.store.ReadAccount(ParseNumber<int64_t>(request.payUser).value_or(0));
+    if (!buyer) return ResponseError::USER_NOT_FOUND;
+    const Answer<Booking> booking = Book(call, *buyer, request);
+    const Booking* booked = std::get_if<Booking>(&booking);
+    if (!booked) return std::get<ResponseError>(booking);
+    return RSShopBuyOtherPacketBody{{request.productId, request.orderId}, booked->isFirstPay};
+}
+
+const Endpoint kEndpoint(Buy, Access::Player);
+const Endpoint kOtherEndpoint(BuyForAnother, Access::Player);
+
+} // namespace
+} // namespace server
