@@ -3,6 +3,8 @@
 #include "app/Folders.h"
 #include "engine/core/Assets.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/boosters/BombBooster.h"
+#include "game/puzzle/board/boosters/DartBooster.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
@@ -13,7 +15,6 @@
 #include "play/StartContent.h"
 #include "script/Player.h"
 #include "script/Recorder.h"
-#include "simulator/Casting.h"
 #include "simulator/Round.h"
 #include "support/EngineTest.h"
 #include "support/NoErrors.h"
@@ -97,17 +98,21 @@ public:
     }
 
 private:
-    /// Also while blocks move. What is still in hand after two tries is put down again.
+    /// Also while blocks move.
     void UseABooster(Random& finger) {
-        constexpr std::array kTools{Tool::Hammer, Tool::Bomb, Tool::Brush};
-        const Tool tool = kTools.at(finger.Range(0, kTools.size()));
-        Casting& casting = mRound.Boosters();
-        casting.Choose(tool);
-        for (int tries = 0; tries < 2 && casting.ToolInHand(); ++tries) {
-            player::Wait(0.4f);
-            player::Tap(SomewhereOnTheBoard(Board(), finger));
+        PuzzleBoard& board = Board();
+        const Ref<Tile> tile = board.GetBoosterTouchTile(SomewhereOnTheBoard(board, finger));
+        if (!tile || !mRound.TakesMoves() || !board.CurrentlyHandleInput()) return;
+        if (finger.Range(0, 2) == 0) {
+            DartBooster hammer;
+            hammer.SetResolveData(board, {tile}, {}, 1, 0);
+            hammer.Resolve(board, 1, {});
+        } else {
+            constexpr int kThreeByThree = 6003;
+            BombBooster bomb;
+            bomb.SetResolveData(board, std::array{tile->GetPosition()}, kThreeByThree, 0);
+            bomb.Resolve(board, 1, {});
         }
-        if (casting.ToolInHand()) casting.Choose(tool);
     }
 
     Round& mRound;

@@ -53,6 +53,8 @@ void CheckPairs(const Sheet& sheet) {
 
 void CheckSkillTargets(const Row& row) {
     const auto& skill = row.As<SkillTable>();
+    if (skill.action == SkillActionType::Destroy && skill.targetMainType == SkillTargetType::InputLoc)
+        row.Complain("targetMainType", "a bare position gives a Destroy skill nothing to hit; say InputId.");
     for (const std::string& target : skill.targetValue) {
         if (ParseSkillTarget(skill.targetSubType, target)) continue;
         const bool isMain = skill.targetSubType == SkillTargetSubType::BlockMainType;

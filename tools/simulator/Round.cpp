@@ -7,7 +7,6 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
-#include "simulator/Casting.h"
 
 namespace simulator {
 
@@ -40,7 +39,6 @@ Result<Round*> Round::Start(RoundPlan plan, IPuzzleScreen* screen) {
     if (!root) return Fail("the stage has no template.");
 
     Round& round = root->Add<Round>(plan, screen);
-    root->Add<Casting>(round);
     PuzzleBoardScroller& scroller = *round.CurrentScroller();
     const Result<> made =
         plan.level ? scroller.CreateBoards(round, std::move(*plan.level), round) : scroller.CreateBoards(round, round);
@@ -59,7 +57,6 @@ Round::Round(const RoundPlan& plan, IPuzzleScreen* screen)
       mScreen(screen ? *screen : mSilentScreen) {}
 
 void Round::Restart() {
-    Boosters().Stop();
     StopAllRoutines();
     mState = State::Panning;
     CurrentScroller()->ResetBoards();
@@ -99,7 +96,7 @@ Routine Round::CountDown() {
 }
 
 void Round::Update() {
-    if (TakesMoves() && Boosters().IsIdle()) Board().HandleInput();
+    if (TakesMoves()) Board().HandleInput();
 }
 
 bool Round::TakesMoves() const {
@@ -107,7 +104,7 @@ bool Round::TakesMoves() const {
 }
 
 bool Round::AwaitsMove() const {
-    return TakesMoves() && Boosters().IsIdle() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() &&
+    return TakesMoves() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() &&
            Board().IsResting();
 }
 
@@ -179,7 +176,7 @@ void Round::NextPhase(int phaseNum) {
 }
 
 void Round::StartRegenLevel() {
-    if (TakesMoves() && Boosters().IsIdle()) mRecoloring = StartRoutine(Recolor());
+    if (TakesMoves()) mRecoloring = StartRoutine(Recolor());
 }
 
 Routine Round::Recolor() {
@@ -200,10 +197,6 @@ Routine Round::Recolor() {
 
 PuzzleBoard& Round::Board() const {
     return *CurrentScroller()->CurrentBoard();
-}
-
-Casting& Round::Boosters() const {
-    return Object().Get<Casting>();
 }
 
 PuzzleBoardScroller* Round::CurrentScroller() const {

@@ -12,8 +12,6 @@ namespace simulator {
 
 using namespace game;
 
-class Casting;
-
 /// What is played.
 struct RoundPlan {
     RowRef<StageTableBase> stage;
@@ -53,8 +51,6 @@ public:
 
     State GetState() const { return mState; }
     PuzzleBoard& Board() const;
-    Casting& Boosters() const;
-    /// Or a booster, in the place of one.
     bool TakesMoves() const;
     /// A move may be made, and the last one is over and judged.
     bool AwaitsMove() const;

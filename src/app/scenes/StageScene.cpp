@@ -7,6 +7,7 @@
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
+#include "game/stage/skills/SkillManager.h"
 
 namespace game {
 namespace {
@@ -39,7 +40,7 @@ private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
         return {"ui",        "cover",     "items", "blocks",        "lumi",
-                "obstacles", "particles", "stage", "stage_windows", "tutorial"};
+                "obstacles", "particles", "skills", "stage", "stage_windows", "tutorial"};
     }
 
     Routine LoadSceneBegin() override {
@@ -68,7 +69,7 @@ private:
     void OnFadedOut() override {
         SoundManager::Instance()->StopBgmSound();
         PuzzleStageManager::Instance()->OnStageEnd();
-        // LATER helpers: SkillManager.ClearSkill.
+        SkillManager::Instance()->ClearSkill();
     }
 };
 

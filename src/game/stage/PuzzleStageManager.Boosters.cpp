@@ -1,6 +1,13 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/view/BoosterHighlight.h"
+#include "game/puzzle/board/SkillCastingInput.h"
+#include "game/save/ProgressGate.h"
+#include "game/stage/skills/StartHelpers.h"
+#include "game/stage/skills/UIStageEventBoosterPopup.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/Indexing.h"
+#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 
@@ -10,6 +17,7 @@ void PuzzleStageManager::OnChangedBoostMode(BoosterModeType boostMode, SkillCast
     switch (boostMode) {
     case BoosterModeType::InputMode:
         mBoosterState = castingState;
+        mRangeRoutine.Stop();
         OnBoosterInputMode(*board, castingState);
         break;
     case BoosterModeType::InputExit:
@@ -28,14 +36,35 @@ void PuzzleStageManager::OnChangedBoostMode(BoosterModeType boostMode, SkillCast
         break;
     case BoosterModeType::ShowRange:
         mBoosterState = castingState;
-        // LATER helpers: light up what the skill would hit, each frame while that changes (ShowBoosterRange).
+        mRangeRoutine.Stop();
+        mRangeRoutine = StartRoutine(ShowBoosterRange());
         break;
+    }
+}
+
+/// Blocks may still be rising into the range, or out of it.
+Routine PuzzleStageManager::ShowBoosterRange() {
+    while (mBoosterState && CurrentPhaseBoard()) {
+        OnBoosterShowRangeMode(*CurrentPhaseBoard(), mBoosterState->GetExplosionList());
+        co_await EndOfFrame();
     }
 }
 
 bool PuzzleStageManager::IsSkillActionAble() const {
     const PuzzleBoard* board = CurrentPhaseBoard();
     return board && !IsAtItsEnd() && board->CurrentlyHandleInput();
+}
+
+void PuzzleStageManager::SetAdViewBooster() const {
+    if (PuzzleBoard* board = CurrentPhaseBoard())
+        ReplaceAnyBlock(*board, OrBlank(GameTableManager::Instance()->ContentsConf()).adBoostSpecialBlock);
+}
+
+void PuzzleStageManager::CanBoosterEventShow() const {
+    if (LastStageType != StageModeType::Normal || !UIUtils::IsNoticeLobbyOpen()) return;
+    // LATER events: `last` of the player's record of the open BOOSTER event.
+    const int step = 0;
+    if (step > 0) UIStageEventBoosterPopup::OpenPopup(step, {});
 }
 
 } // namespace game

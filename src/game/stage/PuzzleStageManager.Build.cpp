@@ -19,6 +19,7 @@
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
+#include "game/stage/skills/SkillManager.h"
 
 namespace game {
 namespace {
@@ -156,6 +157,7 @@ Routine PuzzleStageManager::NextStageRoutine() {
 /// Nothing that the try has set going may act on the next one.
 void PuzzleStageManager::StopTheTry() {
     if (IsInPlay()) EndGame(Ending::StageIsOver);
+    SkillManager::Instance()->InitializeSkillState();
     StopAllRoutines();
     mOutcome = Outcome::HandedOver;
     mIsOfferingContinue = false;

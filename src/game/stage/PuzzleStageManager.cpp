@@ -14,6 +14,8 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/stage/skills/UIStageSkillItemBoosterPopup.h"
 
 namespace game {
 namespace {
@@ -47,7 +49,7 @@ void PuzzleStageManager::StartGame() {
     mScroller->StartPhase([this] { AnnounceGoals(); });
     if (GetBgmSound(mStage.Get()) != 0) SoundManager::PlaySound(kStageMusic);
     // LATER events: clear the quests' counts of blocks (QuestManager::BlockDataClear).
-    // LATER helpers: create the stage's skills and reset their state (SkillManager).
+    SkillManager::Instance()->CreateSkills();
 }
 
 void PuzzleStageManager::AnnounceGoals() {
@@ -63,8 +65,12 @@ void PuzzleStageManager::AnnounceGoals() {
 }
 
 void PuzzleStageManager::StageStartUseItem() {
-    // LATER helpers: UIStageSkillItemBoosterPopup applies StageStartUseItemList, and then calls StageStart.
-    StageStart();
+    const std::vector<int> items = std::exchange(StageStartUseItemList, {});
+    if (items.empty()) return StageStart();
+    PuzzleBoard& board = *CurrentPhaseBoard();
+    UIStageSkillItemBoosterPopup::Open(board, items, [this, round = Ref<Lifetime>(board.Round())] {
+        if (round) StageStart();
+    });
 }
 
 void PuzzleStageManager::StageStart() {
@@ -80,6 +86,8 @@ void PuzzleStageManager::StageStart() {
 
 void PuzzleStageManager::Update() {
     if (mState == StageState::Started) ChangePhaseIfDue();
+    // Time may run out, or the last move be judged, while a helper is being aimed.
+    if (mBoosterState && !TakesTaps()) UIEvent::Invoke<EventSkillCancel>();
     if (!TakesTaps()) return;
     if (mBoosterState) CurrentPhaseBoard()->HandleBoosterInput(*mBoosterState);
     else CurrentPhaseBoard()->HandleInput();

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "engine/core/Math.h"
-#include "game/frame/Game.h"
+#include "game/puzzle/board/BoardTypes.h"
 
 namespace game {
-
-class Tile;
 
 /// A skill or booster that waits for the player to aim it.
 class SkillCastingInput {
@@ -16,6 +14,8 @@ public:
     virtual bool WantsPosition() const = 0;
     /// Whether it accepts this target.
     virtual bool InputAvaliave(const Tile& tile) const = 0;
+    /// What it would hit where it is aimed now.
+    virtual TileList GetExplosionList() const { return {}; }
 
     virtual void OnInput(Tile& tile) = 0;
     virtual void OnInput(Vec2 worldPosition) = 0;

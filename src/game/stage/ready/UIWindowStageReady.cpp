@@ -20,6 +20,8 @@
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/frame/Collections.h"
+#include "game/stage/commands/SkillItemUse.h"
 
 namespace game {
 namespace {
@@ -138,8 +140,12 @@ void UIWindowStageReady::DirectStageStart() {
 }
 
 void UIWindowStageReady::PayForTry() const {
-    // LATER helpers: send `SkillItemUseMsg` with the ticked helpers, each once, and list them here.
-    PuzzleStageManager::Instance()->StageStartUseItemList.clear();
+    std::vector<int> ticked;
+    for (const Link<UIStageReadyItem>& slot : mReadyItems) {
+        if (const std::optional<int> item = slot->GetUseItemIndex()) AddIfNotContains(ticked, *item);
+    }
+    if (!ticked.empty()) Send(SkillItemUseMsg{ticked, mStageIndex});
+    PuzzleStageManager::Instance()->StageStartUseItemList = ticked;
 
     // LATER events: a challenge sends its week as `specialDay`.
     if (mRetry == Retry::Yes) Send(StageRestartMsg{mMode, mStageIndex});

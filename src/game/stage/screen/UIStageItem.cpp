@@ -3,8 +3,12 @@
 #include "engine/core/Describe.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
-#include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIWindowToast.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/Motion.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/shops/UIWindowStageItemShop.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -21,21 +25,35 @@ void UIStageItem::OnCreated() {
 }
 
 void UIStageItem::Set(const ItemTable& skill) {
-    mItemId = skill.index;
+    mSkill = skill;
     mIcon->SetSprite(skill.icon);
     SkillCountRefresh();
 }
 
 void UIStageItem::SkillCountRefresh() {
-    const int64_t count = CachingManager::Instance()->GetItemCount(mItemId);
+    const int64_t count = CachingManager::Instance()->GetItemCount(mSkill.index);
     mBuyObject->SetActive(count <= 0);
     mCountObject->SetActive(count > 0);
     mlabelCnt->SetText(fmt::format("x{}", count));
 }
 
 void UIStageItem::OnClickButton() {
-    // LATER helpers: while the stage is Started and no skill is busy, use the skill, or open its shop if none is owned.
-    UIWindowToast::Open(TextId::ComingSoon);
+    SkillManager& skills = *SkillManager::Instance();
+    if (!PuzzleStageManager::Instance()->TakesTaps() || !skills.CanSkillUse()) return;
+    if (CachingManager::Instance()->GetItemCount(mSkill.index) > 0) return skills.UseSkill(mSkill.index);
+
+    auto* shop = UIManager::Instance()->OpenModalWindow<UIWindowStageItemShop>();
+    if (!shop) return;
+    shop->Init(mSkill, [self = Ref(*this)] {
+        if (self) self->ItemBuyAniStart();
+    });
+}
+
+void UIStageItem::ItemBuyAniStart() {
+    constexpr int kBoughtSound = 140;
+    SoundManager::PlaySound(kBoughtSound);
+    motion::Swell(mIcon->Object());
+    SkillCountRefresh();
 }
 
 } // namespace game

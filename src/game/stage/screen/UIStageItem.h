@@ -2,11 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Game.h"
+#include "game/tables/rows/ItemRows.h"
 
 namespace game {
-
-struct ItemTable;
 
 /// A helper under the board, with how many of it the player owns, or a plus if none.
 class UIStageItem final : public Component {
@@ -19,12 +17,13 @@ private:
     void OnCreated() override;
     void SkillCountRefresh();
     void OnClickButton();
+    void ItemBuyAniStart();
 
     Link<Picture> mIcon;
     Link<SceneObject> mBuyObject;
     Link<SceneObject> mCountObject;
     Link<Label> mlabelCnt;
-    int mItemId = 0;
+    ItemTable mSkill;
 };
 
 } // namespace game

@@ -5,6 +5,8 @@
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/spare/UIStageAwardPopup.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
@@ -26,8 +28,11 @@ Routine OpenAwardPopup() {
     stage.OnChangeStageState(StageState::Paused);
     co_await Seconds(kSecondsBeforeAward);
     SoundManager::Instance()->StopBgmSound();
-    // LATER helpers: UIStageAwardPopup announces the award, which begins when it closes.
-    if (PuzzleBoard* board = stage.CurrentPhaseBoard()) board->AwardSpecialBlocks();
+    const auto award = [board = Ref<PuzzleBoard>(stage.CurrentPhaseBoard())] {
+        if (board) board->AwardSpecialBlocks();
+    };
+    if (auto* popup = UIManager::Instance()->OpenModalWindow<UIStageAwardPopup>()) popup->OpenPopup(award);
+    else award();
 }
 
 } // namespace game

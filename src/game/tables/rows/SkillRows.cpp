@@ -30,7 +30,7 @@ DESCRIBE(SkillDirectingGroupTable) {
 
 DESCRIBE(SkillDirectingTable) {
     FIELD(index);
-    FIELD(backgroundIndex).Means(means::Effect());
+    FIELD(backgroundIndex).Means(means::Row("SkillDirectingTable"));
     FIELD(intervalTime).Means("seconds");
     FIELD(nextActionTime).Means("seconds");
     FIELD(closeTime).Means("seconds");

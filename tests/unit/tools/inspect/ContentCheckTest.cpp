@@ -68,6 +68,7 @@ const Slip kSlips[] = {
      "@, column nearExplodeMatch: this column is missing, which would mean Blue."},
     {"NoWordOnCoveringBlasts", "tables/block.csv", "1,None,None,", "1,None,,",
      "@, column overlapExplodeMatch: this cell is empty"},
+    {"HammerWithoutATile", "tables/skill.csv", "InputId", "InputLoc", "@, column targetMainType: a bare position gives"},
     {"UnreadableSkillTarget", "tables/skill.csv", "{Normal}", "{Blue}",
      "@, column targetValue: \"Blue\" is no block type"},
     {"WindowSwitchedTwice", "tables/widget_switch.csv", "", "index,prefabName\n1,lobby\n2,shop\n3,lobby\n",

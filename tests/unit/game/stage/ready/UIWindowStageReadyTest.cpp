@@ -42,6 +42,25 @@ TEST_F(UIWindowStageReadyTest, ShowsEachStageAsItIs) {
     }
 }
 
+TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpent) {
+    PassTheGate();
+    for (const int helper : {1001, 1002, 1003}) Save().AddItem(helper, 2 - Save().GetItemCount(helper));
+    Tap(Open(10008), "helper_1");
+    PressBack();
+    Settle();
+
+    UIWindowStageReady& window = Open(10008);
+    for (const std::string_view part : {"helper_2", "helper_3", "helper_2", "start"}) {
+        Tap(window, part);
+        Settle();
+    }
+    EXPECT_EQ(Stage().StageStartUseItemList, std::vector{1003});
+    RestartSave();
+    EXPECT_EQ(Save().GetItemCount(1001), 2);
+    EXPECT_EQ(Save().GetItemCount(1002), 2);
+    EXPECT_EQ(Save().GetItemCount(1003), 1);
+}
+
 TEST_F(UIWindowStageReadyTest, NoTapOrKeyAfterStartPaysAgainOrCancels) {
     PassTheGate();
     UIWindowStageReady& window = Open(10008);

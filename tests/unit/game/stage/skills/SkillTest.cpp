@@ -1,0 +1,230 @@
+#include "engine/render/Renderer.h"
+#include "game/frame/UIEvent.h"
+#include "game/puzzle/board/BoardPhysics.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/search/TileSearches.h"
+#include "game/puzzle/board/view/PuzzleCamera.h"
+#include "game/stage/screen/UIWindowStageScreen.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/stage/skills/SkillTargets.h"
+#include "game/stage/skills/UIStageInputLock.h"
+#include "game/stage/skills/shows/UISkillDirectingWindow.h"
+#include "game/stage/skills/shows/UISkillTargetingWindow.h"
+#include "support/StageTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kHammer = 1011;
+constexpr int kPocketBomb = 1012;
+constexpr int kPinwheel = 1013;
+constexpr int kOwned = 2;
+constexpr int kMoves = 9;
+
+/// Ten crates over two rows of blocks.
+constexpr std::string_view kCrates = "goals: 999 red\n 11111\n 11111\n rbgyy\n bbggr";
+constexpr std::string_view kRefusal = "You can't use it on this block.";
+
+class SkillTest : public StageTest {
+protected:
+    void BeginWithHelpers(const DrawnStage& stage) {
+        PassTheGate();
+        for (const int item : {kHammer, kPocketBomb, kPinwheel}) Save().AddItem(item, kOwned - Owned(item));
+        Begin(stage);
+    }
+
+    /// The hammer's row of the skill table, from `targetMainType` on.
+    void ChangeHammer(std::string_view columns) {
+        AddContent("tables/skill.csv",
+                   fmt::format("index,name,icon,targetMainType,targetSubType,targetValue,targetCount,action,actionValue\n"
+                               "1011,22001011,icon_hammer,{}\n",
+                               columns));
+        ReloadContent();
+        Skills().ClearSkill();
+    }
+
+    void TakeUp(int item) {
+        Tap(*UIWindowStageScreen::Instance(), fmt::format("helper_{}", item - kHammer + 1));
+        Settle();
+    }
+
+    /// `aside` is in cells.
+    static void TapBeside(Cell cell, Vec2 aside) {
+        player::Tap(PuzzleCamera::Instance()->WorldToScreen(Board().Grid().GetTilePos(cell) + aside * kCellSize));
+    }
+
+    void Strike(int item, Cell cell) {
+        TakeUp(item);
+        TapCell(cell);
+        TapCell(cell);
+    }
+
+    static SkillManager& Skills() { return *SkillManager::Instance(); }
+    static int64_t Owned(int item) { return Save().GetItemCount(item); }
+    static size_t Crates() { return CollectTilesByType(Board(), BlockType::Obstacle).size(); }
+    static auto Lit() {
+        return std::ranges::count_if(Board().Grid().GetTopLayerTiles(1),
+                                     [](Ref<Tile> tile) { return tile->GetSortingLayerID() == SortingLayer::Middle; });
+    }
+
+    static void ExpectNoTraceOfAiming() {
+        EXPECT_TRUE(Skills().CanSkillUse());
+        EXPECT_FALSE(Stage().BoosterMode());
+        EXPECT_FALSE(Shown<UIStageInputLock>());
+        EXPECT_EQ(UIRoot::Get().GetCamera().Layers(), LayerMask(kUILayer));
+        EXPECT_EQ(UIRoot::Get().Object().WorldPosition(), Vec2());
+        EXPECT_EQ(Lit(), 0);
+    }
+};
+
+TEST_F(SkillTest, EachHelperShowsWhatItWouldHitAndStrikesThatAtTheSecondTap) {
+    const struct {
+        int item;
+        Cell cell;
+        int lit;
+        size_t cratesLeft;
+    } kCases[] = {{kHammer, {0, 0}, 1, 9}, {kPocketBomb, {1, 1}, 9, 4}, {kPinwheel, {3, 1}, 5, 5}};
+    for (const auto& [item, cell, lit, cratesLeft] : kCases) {
+        SCOPED_TRACE(item);
+        BeginWithHelpers({kCrates, kMoves});
+        TakeUp(item);
+        TapCell({4, 3});
+        // Near a corner of the cell, where a range around the finger would take in a further row.
+        TapBeside(cell, {0.35f, 0.4f});
+        Tick();
+        EXPECT_EQ(Lit(), lit);
+        EXPECT_EQ(Owned(item), kOwned);
+
+        TapBeside(cell, {0.2f, 0.3f});
+        EXPECT_FALSE(Stage().TakesTaps());
+        WaitForMove();
+        EXPECT_EQ(Crates(), cratesLeft);
+        EXPECT_EQ(Owned(item), kOwned - 1);
+        EXPECT_EQ(Stage().CurrentLimit(), kMoves);
+        ExpectNoTraceOfAiming();
+    }
+}
+
+TEST_F(SkillTest, HoweverAimingIsBrokenOffNothingIsSpentAndPlayGoesOn) {
+    const std::pair<std::string_view, std::function<void()>> kWays[] = {
+        {"the button", [] { Tap(*Shown<UIStageInputLock>(), "cancel"); }},
+        {"the helper again", [] { Tap(*UIWindowStageScreen::Instance(), "helper_2"); }},
+        {"the back key", PressBack},
+        {"the phone's pause", [] { static_cast<Component*>(Shown<UIStageInputLock>())->OnApplicationPause(); }},
+        {"a change of phase", [] { UIEvent::Invoke<EventPhaseTransStart>(); }},
+        {"the window is taken away", [] { Windows().RemoveUI(*Shown<UIStageInputLock>()); }},
+        {"a restart", [] { Stage().RestartGame(); }},
+    };
+    for (const auto& [way, breakOff] : kWays) {
+        SCOPED_TRACE(way);
+        BeginWithHelpers({kCrates, kMoves});
+        TakeUp(kPocketBomb);
+        TapCell({1, 1});
+        breakOff();
+        WaitForMove();
+        Settle();
+        ExpectNoTraceOfAiming();
+        EXPECT_EQ(Owned(kPocketBomb), kOwned);
+        TapCell({0, 3});
+        EXPECT_EQ(Stage().CurrentLimit(), kMoves - 1);
+    }
+}
+
+TEST_F(SkillTest, ATargetWithNothingToHitIsRefusedAndTheHelperStaysInHand) {
+    BeginWithHelpers({"goals: 999 red\n #####\n rbgyy\n bbggr"});
+    Strike(kPinwheel, {2, 0});
+    EXPECT_TRUE(Shows(kRefusal));
+    EXPECT_EQ(Owned(kPinwheel), kOwned);
+    EXPECT_TRUE(Stage().BoosterMode());
+}
+
+TEST_F(SkillTest, ARefusedTapKeepsTheTargetBefore) {
+    ChangeHammer("InputId,BlockMainType,{Obstacle},1,Destroy,3");
+    BeginWithHelpers({kCrates});
+    TakeUp(kHammer);
+    EXPECT_EQ(Lit(), 10);
+    TapCell({0, 0});
+    TapCell({0, 3});
+    EXPECT_TRUE(Shows(kRefusal));
+    TapCell({0, 0});
+    WaitForMove();
+    EXPECT_EQ(Crates(), 7) << "two more of the tapped family";
+}
+
+TEST_F(SkillTest, OneWithoutInputStrikesAtOnceAndOneWithoutActionIsNotSpent) {
+    const struct {
+        std::string_view row;
+        size_t cratesLeft;
+        int spent;
+    } kCases[] = {
+        {"RandomBlock,BlockMainType,{Obstacle},4,Destroy,1", 6, 1},
+        {"RandomBlock,BlockMainType,{Obstacle},1,Bomb,6001", 5, 1},
+        {"MissionBlock,None,,1,Destroy,2", 8, 1},
+        {"RandomBlock,BaseId,{401},1,Bomb,6003", 10, 1},
+        {"RandomBlock,BlockMainType,{Normal},1,Regen,1", 10, 0},
+    };
+    for (const auto& [row, cratesLeft, spent] : kCases) {
+        SCOPED_TRACE(row);
+        ChangeHammer(row);
+        BeginWithHelpers({"goals: crates\n 11111\n 11111\n rbgyy\n bbggr"});
+        TakeUp(kHammer);
+        WaitForMove();
+        EXPECT_EQ(Crates(), cratesLeft);
+        EXPECT_EQ(Owned(kHammer), kOwned - spent);
+        ExpectNoTraceOfAiming();
+    }
+}
+
+TEST_F(SkillTest, TheRarestAndTheCommonestColourAreFound) {
+    Begin({"goals: 999 red\n rrrb\n rgrb"});
+    const auto pick = [](SkillTargetType type) {
+        return PickMinMaxTiles(Board(), {MakeRow<SkillTable>(SkillTable{.targetMainType = type, .targetCount = 9})});
+    };
+    EXPECT_EQ(pick(SkillTargetType::MinBlock).size(), 1);
+    EXPECT_EQ(pick(SkillTargetType::MaxBlock).size(), 5);
+}
+
+TEST_F(SkillTest, AShowThatIsTakenAwayStillStrikes) {
+    BeginWithHelpers({kCrates});
+    Strike(kPinwheel, {0, 0});
+    Windows().RemoveUI(*Shown<UISkillDirectingWindow>());
+    ASSERT_TRUE(TickUntil([] { return Shown<UISkillTargetingWindow>() != nullptr; }));
+    Windows().InActiveWindow(*Shown<UISkillTargetingWindow>());
+    WaitForMove();
+    EXPECT_EQ(Crates(), 5);
+}
+
+TEST_F(SkillTest, ARestartInMidStrikeLeavesTheNewBoardWhole) {
+    BeginWithHelpers({kCrates});
+    Strike(kPocketBomb, {1, 1});
+    Stage().RestartGame();
+    WaitForMove();
+    TickFor(1);
+    EXPECT_EQ(Crates(), 10);
+    ExpectNoTraceOfAiming();
+}
+
+TEST_F(SkillTest, TheClockStandsDuringTheStrikeButRunsOutWhileAiming) {
+    BeginWithHelpers({kCrates, 4, LimitType::Time});
+    Strike(kPinwheel, {0, 0});
+    const int seconds = Stage().CurrentLimit();
+    ASSERT_TRUE(TickUntil([] { return Skills().CanSkillUse(); }));
+    EXPECT_EQ(Stage().CurrentLimit(), seconds);
+
+    TakeUp(kHammer);
+    ASSERT_TRUE(Stage().BoosterMode());
+    ASSERT_TRUE(TickUntil([] { return Stage().IsEndGame(); }));
+    Settle();
+    ExpectNoTraceOfAiming();
+    EXPECT_EQ(Owned(kHammer), kOwned);
+}
+
+TEST_F(SkillTest, AHelperCanWinTheStage) {
+    BeginWithHelpers({"goals: crates\n 1r\n bb"});
+    Strike(kHammer, {0, 0});
+    EXPECT_TRUE(TickUntil([] { return Stage().GetOutcome() == Outcome::Won; }));
+}
+
+} // namespace
+} // namespace game
