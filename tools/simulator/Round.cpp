@@ -104,8 +104,7 @@ bool Round::TakesMoves() const {
 }
 
 bool Round::AwaitsMove() const {
-    return TakesMoves() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() &&
-           Board().IsResting();
+    return TakesMoves() && !mJudging.IsRunning() && Board().CurrentlyHandleInput() && Board().IsResting();
 }
 
 bool Round::IsGoalsComplete() const {

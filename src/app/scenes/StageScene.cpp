@@ -4,10 +4,10 @@
 #include "game/patch/UIWindowLoading.h"
 #include "game/scenes/spare/SceneMessages.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
-#include "game/stage/skills/SkillManager.h"
 
 namespace game {
 namespace {

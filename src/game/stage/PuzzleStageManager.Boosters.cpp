@@ -1,7 +1,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/puzzle/board/view/BoosterHighlight.h"
 #include "game/puzzle/board/SkillCastingInput.h"
+#include "game/puzzle/board/view/BoosterHighlight.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/skills/StartHelpers.h"
 #include "game/stage/skills/UIStageEventBoosterPopup.h"

@@ -13,13 +13,13 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/stage/screen/UIWindowStageText.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
-#include "game/stage/skills/SkillManager.h"
 
 namespace game {
 namespace {

@@ -12,10 +12,10 @@
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/ui/util/UIExtension.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/stage/skills/UIStageSkillItemBoosterPopup.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {

@@ -5,6 +5,7 @@
 #include "game/account/GameAccountManager.h"
 #include "game/account/SendLoginScene.h"
 #include "game/analytics/LogManager.h"
+#include "game/frame/Collections.h"
 #include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
@@ -12,6 +13,7 @@
 #include "game/scenes/Messages.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/commands/SkillItemUse.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/popups/UIMissionGoals.h"
 #include "game/stage/ready/StageEntry.h"
@@ -20,8 +22,6 @@
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
 #include "game/ui/util/UIExtension.h"
-#include "game/frame/Collections.h"
-#include "game/stage/commands/SkillItemUse.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "game/stage/screen/UIStageItem.h"
 
 #include "engine/core/Describe.h"
-#include "game/frame/UIEvent.h"
-#include "game/save/CachingManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/shops/UIWindowStageItemShop.h"
 #include "game/stage/skills/SkillManager.h"

@@ -27,7 +27,9 @@ std::unique_ptr<SkillAction> MakeAction(Skill& skill) {
 } // namespace
 
 Skill::Skill(int skillIndex, RowRef<SkillWappingTable> row)
-    : mSkillIndex(skillIndex), mWappingTable(std::move(row)), mCastingState(MakeCasting(*this)),
+    : mSkillIndex(skillIndex),
+      mWappingTable(std::move(row)),
+      mCastingState(MakeCasting(*this)),
       mActionState(MakeAction(*this)) {}
 
 Skill::~Skill() = default;

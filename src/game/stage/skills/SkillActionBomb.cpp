@@ -1,9 +1,9 @@
 #include "game/stage/skills/SkillActionBomb.h"
 
+#include "game/puzzle/board/tiles/Tile.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/stage/skills/SkillTargets.h"
-#include "game/puzzle/board/tiles/Tile.h"
 
 namespace game {
 
@@ -11,8 +11,7 @@ void SkillActionBomb::InitOperationData(PuzzleBoard& board) {
     SkillManager& skills = *SkillManager::Instance();
     const SkillTargetType type = mSkill.Row().table->targetMainType;
     if (type == SkillTargetType::MinBlock || type == SkillTargetType::MaxBlock) {
-        for (const Ref<Tile> tile : PickMinMaxTiles(board, mSkill.Row()))
-            skills.AddInputData(InputOf(*tile));
+        for (const Ref<Tile> tile : PickMinMaxTiles(board, mSkill.Row())) skills.AddInputData(InputOf(*tile));
     }
     mInputTilePosition = AimPointsOf(board, skills.GetSkillInputData());
 }

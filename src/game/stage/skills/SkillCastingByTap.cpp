@@ -82,7 +82,8 @@ void SkillCastingByTap::OnInput(Tile& tile) {
 }
 
 void SkillCastingByTap::OnInput(Vec2 worldPosition) {
-    if (!Stage().CurrentPhaseBoard()->Grid().IsInPlay(worldPosition)) return;
+    const PuzzleBoard& board = *Stage().CurrentPhaseBoard();
+    if (board.Grid().GetPhaseNumToPosition(worldPosition) != board.GetCurrentPhaseNum()) return;
     const auto isNear = [&](const EventSkillData& input) {
         return Distance(input.mTouchPos, worldPosition) < kSamePlace;
     };

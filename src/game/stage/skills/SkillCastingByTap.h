@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/motion/Timers.h"
-#include "game/puzzle/board/SkillCastingInput.h"
 #include "game/frame/UIEventData.h"
+#include "game/puzzle/board/SkillCastingInput.h"
 #include "game/stage/skills/SkillCasting.h"
 
 namespace game {

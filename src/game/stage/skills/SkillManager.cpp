@@ -1,12 +1,12 @@
 #include "game/stage/skills/SkillManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
-#include "engine/scene/SceneObject.h"
 
 namespace game {
 
@@ -46,7 +46,8 @@ bool SkillManager::CanSkillUse() const {
 }
 
 bool SkillManager::IsHaveInputData(const Tile& tile) const {
-    return std::ranges::any_of(mBlockData, [&tile](const auto& input) { return input.mTouchObject.Get() == &tile.Object(); });
+    return std::ranges::any_of(mBlockData,
+                               [&tile](const auto& input) { return input.mTouchObject.Get() == &tile.Object(); });
 }
 
 } // namespace game

@@ -1,12 +1,12 @@
 #include "game/stage/skills/SkillTargets.h"
 
+#include "engine/scene/SceneObject.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/tables/lookups/BlockTables.h"
 #include "game/tables/lookups/SkillTables.h"
-#include "engine/scene/SceneObject.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/stage/screen/BoardAmongWindows.h"
 #include "game/frame/UIEventData.h"
+#include "game/stage/screen/BoardAmongWindows.h"
 #include "game/ui/windows/UIBasePopup.h"
 
 #include <optional>

@@ -55,7 +55,6 @@ TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpent) {
         Settle();
     }
     EXPECT_EQ(Stage().StageStartUseItemList, std::vector{1003});
-    RestartSave();
     EXPECT_EQ(Save().GetItemCount(1001), 2);
     EXPECT_EQ(Save().GetItemCount(1002), 2);
     EXPECT_EQ(Save().GetItemCount(1003), 1);

@@ -36,10 +36,11 @@ protected:
 
     /// The hammer's row of the skill table, from `targetMainType` on.
     void ChangeHammer(std::string_view columns) {
-        AddContent("tables/skill.csv",
-                   fmt::format("index,name,icon,targetMainType,targetSubType,targetValue,targetCount,action,actionValue\n"
-                               "1011,22001011,icon_hammer,{}\n",
-                               columns));
+        AddContent(
+            "tables/skill.csv",
+            fmt::format("index,name,icon,targetMainType,targetSubType,targetValue,targetCount,action,actionValue\n"
+                        "1011,22001011,icon_hammer,{}\n",
+                        columns));
         ReloadContent();
         Skills().ClearSkill();
     }
