@@ -3,6 +3,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/tiles/Tile.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
@@ -44,6 +45,7 @@ bool SkillAction::OnEnter() {
 bool SkillAction::OnExit() {
     mRoutines.StopAll();
     mStrike.Renew();
+    LightUp({});
     SoundManager::Instance()->SetBGMVolume(1);
     PuzzleStageManager::Instance()->OnChangedBoostMode(BoosterModeType::ActionExit);
     return FsmState::OnExit();
@@ -55,7 +57,9 @@ Routine SkillAction::Strike(Ref<PuzzleBoard> board) {
         OrBlank(GameTableManager::GetNullableData<SkillDirectingGroupTable>(mSkill.Index()));
     board->InitConsecutiveCascades();
     InitOperationData(*board);
-    const std::vector<Vec2> aimedAt = AimPointsOf(*board, SkillManager::Instance()->GetSkillInputData());
+    const std::vector<EventSkillData>& inputs = SkillManager::Instance()->GetSkillInputData();
+    const std::vector<Vec2> aimedAt = AimPointsOf(*board, inputs);
+    LightUp(TilesAimedAt(*board, *mSkill.Row().table, inputs));
 
     if (auto* window = OpenStep<UISkillCastingWindow>(staging, kCasting)) {
         window->CreateCastingSkill(staging.directingGroup[kCasting]);
@@ -80,6 +84,13 @@ Routine SkillAction::Strike(Ref<PuzzleBoard> board) {
     Hit(*board, [this, strike = Ref<Lifetime>(mStrike)] {
         if (strike) End();
     });
+}
+
+void SkillAction::LightUp(TileList tiles) {
+    for (const Ref<Tile> tile : std::exchange(mLitTiles, std::move(tiles))) {
+        if (tile) tile->SetHighlight(false);
+    }
+    for (const Ref<Tile> tile : mLitTiles) tile->SetHighlight(true);
 }
 
 void SkillAction::End() {

@@ -29,8 +29,10 @@ protected:
 
 private:
     Routine Strike(Ref<PuzzleBoard> board);
+    void LightUp(TileList tiles);
     void End();
 
+    TileList mLitTiles; ///< They stand before the dusk that a show may have as its background.
     RoutineOwner mRoutines;
     Lifetime mStrike; ///< Renewed at each exit, so that the board's late report ends no later use.
 };

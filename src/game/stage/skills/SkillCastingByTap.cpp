@@ -1,12 +1,9 @@
 #include "game/stage/skills/SkillCastingByTap.h"
 
-#include "game/frame/Collections.h"
 #include "game/puzzle/board/BoardPhysics.h"
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/puzzle/board/boosters/BombBooster.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
-#include "game/puzzle/board/search/TileSearches.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
@@ -64,15 +61,7 @@ bool SkillCastingByTap::InputAvaliave(const Tile& tile) const {
 
 TileList SkillCastingByTap::GetExplosionList() const {
     const PuzzleBoard* board = Stage().CurrentPhaseBoard();
-    if (!board) return {};
-    const SkillTable& row = *mSkill.Row().table;
-    TileList tiles;
-    if (row.action == SkillActionType::Bomb)
-        tiles = BombBooster::GetExplosiveArea(*board, AimPointsOf(*board, Inputs()), row.actionValue);
-    for (const EventSkillData& input : Inputs()) {
-        if (Tile* tile = TileOf(input)) AddIfNotContains(tiles, GetSkillExplodeTile(tile, ExplodeType::General));
-    }
-    return tiles;
+    return board ? TilesAimedAt(*board, *mSkill.Row().table, Inputs()) : TileList();
 }
 
 void SkillCastingByTap::OnInput(Tile& tile) {

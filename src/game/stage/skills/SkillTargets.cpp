@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/boosters/BombBooster.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/tables/lookups/BlockTables.h"
@@ -80,6 +81,16 @@ std::vector<Vec2> AimPointsOf(const PuzzleBoard& board, std::span<const EventSki
     std::vector<Vec2> points;
     for (const EventSkillData& input : inputs) points.push_back(AimPointOf(board, input));
     return points;
+}
+
+TileList TilesAimedAt(const PuzzleBoard& board, const SkillTable& skill, std::span<const EventSkillData> inputs) {
+    if (skill.action == SkillActionType::Bomb)
+        return BombBooster::GetExplosiveArea(board, AimPointsOf(board, inputs), skill.actionValue);
+    TileList tiles;
+    for (const EventSkillData& input : inputs) {
+        if (Tile* tile = TileOf(input)) AddIfNotContains(tiles, GetSkillExplodeTile(tile, ExplodeType::General));
+    }
+    return tiles;
 }
 
 std::vector<Vec2> PositionsOf(const TileList& tiles) {

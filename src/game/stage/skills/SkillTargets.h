@@ -9,6 +9,7 @@
 
 namespace game {
 
+struct SkillTable;
 struct SkillWappingTable;
 
 EventSkillData InputOf(const Tile& tile);
@@ -22,6 +23,8 @@ bool InputBlockDataCheck(const SkillWappingTable& skill, const Tile& tile);
 /// tap would reach into one more row and column.
 Vec2 AimPointOf(const PuzzleBoard& board, const EventSkillData& input);
 std::vector<Vec2> AimPointsOf(const PuzzleBoard& board, std::span<const EventSkillData> inputs);
+/// What the skill would hit if it struck now, without what it picks by chance or sets off.
+TileList TilesAimedAt(const PuzzleBoard& board, const SkillTable& skill, std::span<const EventSkillData> inputs);
 std::vector<Vec2> PositionsOf(const TileList& tiles);
 
 // Each picks up to the row's `targetCount`, none twice.

@@ -107,6 +107,9 @@ void UIStageInputLock::OnCancel() {
     const Callback cancel = std::exchange(mCancelCallback, {});
     SoundManager::PlaySound(kPutBackSound);
     OnClose();
+    // The board takes the dusk over, and lets it clear.
+    if (PuzzleBoard* board = CurrentBoard())
+        board->PlayTileEffect(FxPools::DarkLiftFx, {.position = PuzzleCamera::GetPosition()});
     if (cancel) cancel();
 }
 
@@ -115,9 +118,6 @@ void UIStageInputLock::OnClose() {
     mCancelCallback = {};
     Restore();
     mShown->SetActive(false);
-    // The board takes the dusk over, and lets it clear.
-    if (PuzzleBoard* board = CurrentBoard())
-        board->PlayTileEffect(FxPools::DarkLiftFx, {.position = PuzzleCamera::GetPosition()});
     StartRoutine(CloseNextFrame());
 }
 

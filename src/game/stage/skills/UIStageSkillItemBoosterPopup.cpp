@@ -30,6 +30,7 @@ constexpr float kWidestRow = 900;
 constexpr float kArcHeight = 260;
 
 constexpr int kFlightSound = 22703;
+constexpr int kLandingSound = 22704;
 
 } // namespace
 
@@ -85,6 +86,7 @@ Routine UIStageSkillItemBoosterPopup::Fly(size_t number) {
     }
     Deliver(mFlying[number]);
     co_await While([&gift] { return static_cast<bool>(gift.target); });
+    SoundManager::PlaySound(kLandingSound);
     flyer.Destroy();
 }
 
