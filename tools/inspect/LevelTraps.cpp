@@ -3,6 +3,7 @@
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "inspect/RailTraps.h"
 
 namespace inspect {
 namespace {
@@ -20,6 +21,7 @@ public:
     std::vector<std::string> Run() {
         if (mLevel.width > kMostColumns) Say("{} columns don't fit the screen; {} do.", mLevel.width, kMostColumns);
         CheckRecords();
+        std::ranges::move(FindRailTraps(mLevel, mBlocks), std::back_inserter(mTraps));
         CheckBottomRow();
         CheckSpawners();
         CheckPhases();
@@ -63,6 +65,10 @@ private:
 
     bool IsFixedForGood(int cell) const {
         const BlockData* block = BlockAt(TileLayer::Center, cell);
+        using enum BlockSubType;
+        if (block && (block->sub == ChainHolder || block->sub == ChainLock || block->sub == ExpressTrainHead)) return false;
+        const BlockData* cover = BlockAt(TileLayer::Upper, cell);
+        if (cover && (cover->sub == TrainStationE || cover->sub == TrainTransfer)) return true;
         return mLevel.IsHole(cell) || (block && block->moveCheck != 1 && block->destructCheck != 1);
     }
 

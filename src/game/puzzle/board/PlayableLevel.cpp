@@ -40,9 +40,23 @@ Result<> CheckLayers(const Level& level) {
 
 } // namespace
 
+Result<> CheckRails(const Level& level) {
+    for (const auto& [group, cells] : level.trainRailGroups) {
+        for (size_t i = 0; i < cells.size(); ++i) {
+            const Cell cell = *level.GetCoordToXY(cells[i]);
+            const Cell before = *level.GetCoordToXY(cells[i > 0 ? i - 1 : 0]);
+            const bool isJoined = std::abs(cell.x - before.x) + std::abs(cell.y - before.y) <= 1;
+            if (isJoined && !level.IsHole(cells[i]) && std::ranges::count(cells, cells[i]) == 1) continue;
+            return Fail("Rail {} of level {} breaks off or crosses itself at ({}, {}).", group, level.id, cell.x, cell.y);
+        }
+    }
+    return {};
+}
+
 Result<> CheckPlayable(const Level& level) {
     if (Result<> valid = ValidateLevel(level); !valid) return valid;
     if (Result<> complete = CheckTables(level); !complete) return complete;
+    if (Result<> rails = CheckRails(level); !rails) return rails;
     return CheckLayers(level);
 }
 

@@ -12,6 +12,11 @@ TileLayer LayerAbove(TileLayer layer) {
     return static_cast<TileLayer>(static_cast<int>(layer) + 1);
 }
 
+/// Taps and blasts pass a monkey and its rope, and reach the blocks behind them.
+bool HangsFree(const Tile& tile) {
+    return tile.GetBlockSubType() == BlockSubType::ClimbHead || tile.GetBlockSubType() == BlockSubType::ClimbTail;
+}
+
 } // namespace
 
 void Tile::SetCoordinate(Cell cell) {
@@ -81,8 +86,9 @@ Tile* Tile::FindCover(Cell cell, Cover which) const {
     Tile* found = nullptr;
     for (TileLayer layer = LayerAbove(mLayer); layer <= TileLayer::Upper; layer = LayerAbove(layer)) {
         Tile* cover = Board().Grid().FindLyingIn(layer, cell);
-        if (cover && which == Cover::Lowest) return cover;
-        if (cover) found = cover;
+        if (!cover || HangsFree(*cover)) continue;
+        if (which == Cover::Lowest) return cover;
+        found = cover;
     }
     return found;
 }
