@@ -39,10 +39,11 @@ public:
     int eventMarks = 0;
     std::vector<int> destroyed;
     std::vector<int> results;
+    std::vector<int> lostTo; ///< The blocks that have ended the stage.
 
     bool IsEndGame() const override { return false; }
     bool IsGoalsComplete() const override { return state.CheckCollectGoalsComplete(Board().CurrentLevel()); }
-    void LoseGame(float, int) override {}
+    void LoseGame(float, int killedBossId) override { lostTo.push_back(killedBossId); }
     void CheckEndGame() override;
     void StopCheckEndGame() override {}
     void SetLimit(int left) override { limit = left; }

@@ -66,7 +66,8 @@ private:
     bool IsFixedForGood(int cell) const {
         const BlockData* block = BlockAt(TileLayer::Center, cell);
         using enum BlockSubType;
-        if (block && (block->sub == ChainHolder || block->sub == ChainLock || block->sub == ExpressTrainHead)) return false;
+        if (block && (block->sub == ChainHolder || block->sub == ChainLock || block->sub == ExpressTrainHead))
+            return false;
         const BlockData* cover = BlockAt(TileLayer::Upper, cell);
         if (cover && (cover->sub == TrainStationE || cover->sub == TrainTransfer)) return true;
         return mLevel.IsHole(cell) || (block && block->moveCheck != 1 && block->destructCheck != 1);

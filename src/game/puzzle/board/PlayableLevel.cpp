@@ -47,7 +47,8 @@ Result<> CheckRails(const Level& level) {
             const Cell before = *level.GetCoordToXY(cells[i > 0 ? i - 1 : 0]);
             const bool isJoined = std::abs(cell.x - before.x) + std::abs(cell.y - before.y) <= 1;
             if (isJoined && !level.IsHole(cells[i]) && std::ranges::count(cells, cells[i]) == 1) continue;
-            return Fail("Rail {} of level {} breaks off or crosses itself at ({}, {}).", group, level.id, cell.x, cell.y);
+            return Fail("Rail {} of level {} breaks off or crosses itself at ({}, {}).", group, level.id, cell.x,
+                        cell.y);
         }
     }
     return {};

@@ -44,7 +44,8 @@ class ChainHolderBlock final : public ObstacleBlock {
 public:
     void Create(PuzzleBoard& board, const TileBirth& birth) override {
         const Level& level = board.CurrentLevel();
-        const auto* record = dynamic_cast<const ChainHolderTile*>(level.GetTile(birth.layer, birth.cell.x, birth.cell.y));
+        const auto* record =
+            dynamic_cast<const ChainHolderTile*>(level.GetTile(birth.layer, birth.cell.x, birth.cell.y));
         const Cell start = record ? board.Grid().CellOf(record->startAnchor) : birth.cell;
         const Cell end = record ? board.Grid().CellOf(record->endAnchor) : birth.cell;
         mFirst = {std::min(start.x, end.x), std::min(start.y, end.y)};
@@ -66,7 +67,9 @@ private:
                cell.y <= mLast.y + margin;
     }
 
-    bool IsUpright() const { return TileData().dirType == BlockAnchor::Top || TileData().dirType == BlockAnchor::Bottom; }
+    bool IsUpright() const {
+        return TileData().dirType == BlockAnchor::Top || TileData().dirType == BlockAnchor::Bottom;
+    }
 
     // The plate stands at the end that is further from the anchor.
     void ConnecteChains() {

@@ -75,8 +75,14 @@ void ChainLockBlock::UpdateCollectBlock(const Tile& tile) {
         .sprite = mIconSpriteName,
         .from = tile.MatchedPosition(),
         .goal = mIconSprite->Object().WorldPosition(),
-        .goalCallback = [lock] { if (lock) lock->UpdateCollectScore(); },
-        .endCallback = [lock] { if (lock) lock->OnElementGone(); },
+        .goalCallback =
+            [lock] {
+                if (lock) lock->UpdateCollectScore();
+            },
+        .endCallback =
+            [lock] {
+                if (lock) lock->OnElementGone();
+            },
     });
 }
 

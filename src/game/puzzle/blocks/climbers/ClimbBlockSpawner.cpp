@@ -44,7 +44,8 @@ bool ClimbBlockSpawner::IsAvailable() const {
 }
 
 bool ClimbBlockSpawner::HasRoom() const {
-    return std::ssize(CollectTilesByID(mBoard, mLevelSpawner.blockID, IdKind::Block)) < mLevelSpawner.activityLimitCount;
+    return std::ssize(CollectTilesByID(mBoard, mLevelSpawner.blockID, IdKind::Block)) <
+           mLevelSpawner.activityLimitCount;
 }
 
 void ClimbBlockSpawner::OnLevelPostRearranged(Mover mover) {

@@ -94,7 +94,8 @@ Routine ClimbHeadBlock::MoveTileToCreatePosition() {
     SetPosition(place - Vec2{0, kRowsBelowAtFirst * kCellSize}, Coord::Keep);
     SetVisible(false);
     SoundManager::PlaySound(kRopeSound);
-    if (mClimbHookIcon) co_await mClimbHookIcon->OnMoveTileToCreatePosition(GetColumnBetweenCount() + kRowsBelowAtFirst);
+    if (mClimbHookIcon)
+        co_await mClimbHookIcon->OnMoveTileToCreatePosition(GetColumnBetweenCount() + kRowsBelowAtFirst);
 
     SetVisible(true);
     PlaySpawn(Fx::Shown);
@@ -120,7 +121,8 @@ void ClimbHeadBlock::OnLevelWasRearranged(Mover mover) {
 }
 
 void ClimbHeadBlock::ShowEagerness() {
-    if (Animator* animator = GetAnimator()) animator->SetBool("Eager", mCumulativeTurnCount + 1 >= TileData().intervalTurn);
+    if (Animator* animator = GetAnimator())
+        animator->SetBool("Eager", mCumulativeTurnCount + 1 >= TileData().intervalTurn);
 }
 
 bool ClimbHeadBlock::CanClimbInto(Cell cell) const {
@@ -142,8 +144,11 @@ void ClimbHeadBlock::MoveToNextTile() {
     PlayAnimation(BlockAnimType::Climing, BlockAnchor::Top);
     if (mClimbHookIcon) mClimbHookIcon->OnMoveUpperCliming(GetColumnBetweenCount(), kClimb);
     // No further turn may end while it climbs into the top row.
-    mClimbing = Board().Conditions().HoldARC(GetColumnBetweenCount() == 0 ? PBCondiType::Rearranging : PBCondiType::Acting);
-    ResetMoveSequence().Append(DOMove(grid.GetTilePos(above), kClimb).With(Ease::QuadInOut)).Then([this] { OnClimbed(); });
+    mClimbing =
+        Board().Conditions().HoldARC(GetColumnBetweenCount() == 0 ? PBCondiType::Rearranging : PBCondiType::Acting);
+    ResetMoveSequence().Append(DOMove(grid.GetTilePos(above), kClimb).With(Ease::QuadInOut)).Then([this] {
+        OnClimbed();
+    });
 }
 
 void ClimbHeadBlock::OnClimbed() {

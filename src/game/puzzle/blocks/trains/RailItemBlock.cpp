@@ -13,7 +13,8 @@ public:
     using ObstacleBlock::Explode;
     TileList Explode(Cause cause) override {
         TileList reached = ObstacleBlock::Explode(cause);
-        if (!Board().CurrentlyAwarding()) Board().Events().Invoke<TrainRailItemCollect>(Board().Grid().FindTileIndex(*this));
+        if (!Board().CurrentlyAwarding())
+            Board().Events().Invoke<TrainRailItemCollect>(Board().Grid().FindTileIndex(*this));
         return reached;
     }
 };

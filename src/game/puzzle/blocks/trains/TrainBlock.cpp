@@ -127,7 +127,8 @@ Routine TrainBlock::Drive(int steps) {
     SetMoving(true);
     while (steps > 0) {
         // A group that merges has claimed a cell for its special block.
-        co_await While([&board] { return board.HasPBCondition(PBCondiType::MatchDetected) || board.CurrentlyMatching(); });
+        co_await While(
+            [&board] { return board.HasPBCondition(PBCondiType::MatchDetected) || board.CurrentlyMatching(); });
         if (!IsMoveableNextRail()) break;
         const Cell next = *NextWaypoint();
         DestroyObstacleTile(next);
@@ -136,7 +137,9 @@ Routine TrainBlock::Drive(int steps) {
         SoundManager::PlaySound(kChuffSound);
         PlayEffect(TileData().attackFX);
         SetDirection(GetDirection(GetCell(), next));
-        co_await board.Grid().MoveFirmPiece(*this, next, PuzzleTileGrid::InTheWay::Swap, kSecondsPerCell).With(Ease::Linear);
+        co_await board.Grid()
+            .MoveFirmPiece(*this, next, PuzzleTileGrid::InTheWay::Swap, kSecondsPerCell)
+            .With(Ease::Linear);
         if (--steps == 0) steps = TakeMoveCount();
     }
     SetMoving(false);

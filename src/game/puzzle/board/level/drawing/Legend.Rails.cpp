@@ -140,7 +140,8 @@ Result<> ReadMonkeys(Draft& draft, Settings& settings) {
     spawner.spawnTurnCount = settings.TakeNumber("every").value_or(1);
     spawner.spawnTileCount = settings.TakeNumber("at once").value_or(1);
     spawner.activityLimitCount = spawner.spawnTileCount;
-    if (spawner.spawnTurnCount < 1 || spawner.spawnTileCount < 1) return Fail("\"every\" and \"at once\" are 1 or more.");
+    if (spawner.spawnTurnCount < 1 || spawner.spawnTileCount < 1)
+        return Fail("\"every\" and \"at once\" are 1 or more.");
     const std::optional<Words> pace = settings.TakeNext();
     if (pace && *pace != Words{"slow"}) return Fail("\"{}\" means nothing here.", fmt::join(*pace, " "));
     spawner.blockID = pace ? kSlowMonkeyBlock : kMonkeyBlock;

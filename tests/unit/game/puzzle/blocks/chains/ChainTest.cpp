@@ -1,4 +1,5 @@
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/SceneObject.h"
 #include "game/puzzle/blocks/chains/ChainLockBlock.h"
 
 #include "support/BoardTest.h"
@@ -21,7 +22,8 @@ TEST_F(Chains, OneHoldsTheBlocksBackUntilItsAnchorHasGone) {
     EXPECT_EQ(Shown().substr(0, 11), "...../11111");
 
     Strike(At({4, 1}));
-    ASSERT_TRUE(TickUntil([&] { return !chain && Board().IsResting() && Shown().find('.') == std::string::npos; })) << Shown();
+    ASSERT_TRUE(TickUntil([&] { return !chain && Board().IsResting() && Shown().find('.') == std::string::npos; }))
+        << Shown();
     EXPECT_EQ(Disorder(), "");
 }
 
@@ -40,9 +42,9 @@ TEST_F(Chains, NoFirmPieceMayBeMadeWithinACellOfOne) {
 }
 
 TEST_F(Chains, ALockCountsItsFamilyOnlyAndNoBlowOpensIt) {
-    Begin(WithoutRefill(LevelOf("B: lock, 3 crates\n *B1r2")));
-    const Ref<ChainLockBlock> lock = LockAt({1, 0});
-    Tap({0, 0});
+    Begin(WithoutRefill(LevelOf("B: lock, 3 crates\n B*1r2")));
+    const Ref<ChainLockBlock> lock = LockAt({0, 0});
+    Tap({1, 0});
     Settle();
     Board().DestroyTileNonRecursive(At({3, 0}), Scoring::Scored, Fx::Shown);
     Board().DestroyTileNonRecursive(At({4, 0}), Scoring::Scored, Fx::Shown);

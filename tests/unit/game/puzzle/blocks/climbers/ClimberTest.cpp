@@ -44,9 +44,9 @@ TEST_F(Climbers, ASlowOneClimbsAfterEverySecondMoveOfThePlayer) {
 TEST_F(Climbers, AtTheTopItEndsTheStageAndCanNoLongerBeHit) {
     BeginWith("columns 1", "...\n ...\n ...");
     EndTurn();
-    EXPECT_FALSE(mRound.lostTo);
+    EXPECT_TRUE(mRound.lostTo.empty());
     EndTurn();
-    EXPECT_EQ(mRound.lostTo, kMonkey);
+    EXPECT_EQ(mRound.lostTo, std::vector{kMonkey});
 
     Strike(Monkeys().at(0));
     EXPECT_EQ(Monkeys().size(), 1u);
@@ -59,7 +59,7 @@ TEST_F(Climbers, OneThatFallsDuringItsLastClimbLetsTheBoardGo) {
     ASSERT_TRUE(Board().CurrentlyRearranging());
     Strike(Monkeys().at(0));
     Settle();
-    EXPECT_FALSE(mRound.lostTo);
+    EXPECT_TRUE(mRound.lostTo.empty());
     EXPECT_EQ(Fallen(), 1);
 }
 

@@ -131,7 +131,7 @@ TEST_F(Trains, AnExpressWaitsBeforeACrateAndGoesOnWhenThatIsGone) {
 }
 
 TEST_F(Trains, SleepersLayTheRailOfTheExpressAlsoBesideASteamTrainButNoneDuringTheAward) {
-    BeginUnfilled("A: train, via 2,0\n B: express, via 3,1\n A___kk\n B_____");
+    BeginUnfilled("A: train, via 2,0\n B: express, via 3,1\n A__#kk\n B_____");
     Strike(At({4, 0}));
     EXPECT_TRUE(HasRail({1, 1}));
 
