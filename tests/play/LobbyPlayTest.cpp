@@ -3,6 +3,7 @@
 #include "game/lobby/Purse.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "support/Allocations.h"
 #include "support/PlayTest.h"
 
@@ -32,12 +33,14 @@ TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
 TEST_F(LobbyPlay, TheLoginsPresentIsTakenOnceHoweverOftenTheLobbyIsEntered) {
     Begin("--reached 31 --date 2027-03-07T10:00"); // A Sunday, whose second login brings the present.
     Play("enter; wait 2; restart; enter; wait 1");
-    std::vector<Mail>& mails = CachingManager::Instance()->GetMailList();
-    ASSERT_EQ(mails.size(), 1u);
-    mails.clear();
+    CachingManager& save = *CachingManager::Instance();
+    ASSERT_TRUE(save.IsUseHeartPeriod());
+    // While the endless hearts last, no present is taken anyway.
+    save.GameCache().inventoryCache.items.Erase(Settings().heartUnlimit);
     LobbyEnterShowUI();
     Play("wait 1");
-    EXPECT_TRUE(mails.empty());
+    EXPECT_TRUE(save.GetMailList().empty());
+    EXPECT_FALSE(save.IsUseHeartPeriod());
 }
 
 } // namespace

@@ -3,8 +3,6 @@
 #include "engine/core/Describe.h"
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/frame/LocalPrefKeys.h"
-#include "game/frame/LocalPrefs.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/StageChestButton.h"
