@@ -3,6 +3,7 @@
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/ads/AdManager.h"
 
 namespace app {
 
@@ -18,6 +19,14 @@ void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {
 
 void AppServices::OpenShortcut(Shortcuts target) {
     UIUtils::ShortcutsUI(target);
+}
+
+bool AppServices::IsRewardedAdPlaying() const {
+    return AdManager::IsInstance() && AdManager::Instance()->IsPlayingRewardedAd();
+}
+
+void AppServices::HideBanner() {
+    if (AdManager::IsInstance()) AdManager::Instance()->HideBanner();
 }
 
 } // namespace app

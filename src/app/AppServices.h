@@ -11,7 +11,8 @@ public:
     void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
     void OpenShortcut(game::Shortcuts target) override;
     // LATER video: IsVideoPlaying, StopVideo.
-    // LATER ads: IsRewardedAdPlaying, HideBanner.
+    bool IsRewardedAdPlaying() const override;
+    void HideBanner() override;
 };
 
 } // namespace app

@@ -3,6 +3,7 @@
 #include "app/Folders.h"
 #include "engine/core/Text.h"
 #include "engine/net/Address.h"
+#include "app/desktop/AdStandIn.h"
 
 namespace app {
 
@@ -50,6 +51,13 @@ Result<> ReadSeed(std::string_view text, Options& options) {
     return {};
 }
 
+Result<> ReadAds(std::string_view text, Options& options) {
+    const std::optional<game::AdStandInMode> mode = ParseEnum<game::AdStandInMode>(text);
+    if (!mode) return Fail("--ads knows no \"{}\"; see ./play --help.", text);
+    options.ads = *mode;
+    return {};
+}
+
 Result<> ReadPlayer(std::string_view text, Options& options) {
     options.player = text;
     return {};
@@ -73,6 +81,7 @@ Result<> Options::ReadOne(std::span<const std::string_view>& words) {
         {"--server", ReadServer},
         {"--size", ReadSize},
         {"--seed", ReadSeed},
+{"--ads", ReadAds},
         {"--device", ReadDeviceFact}};
 
     const std::string_view name = words.front();

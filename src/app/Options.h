@@ -6,6 +6,10 @@
 #include <optional>
 #include <span>
 
+namespace game {
+enum class AdStandInMode;
+}
+
 namespace app {
 
 /// What the command line asks of the players' program. `kUsage` explains each; our tools add more in tools/play.
@@ -19,6 +23,7 @@ struct Options {
     int width = 1080;
     int height = 1920;
     std::map<std::string, std::string> deviceFacts;
+    game::AdStandInMode ads{};
     bool zips = false;
     bool developer = false;
 
@@ -40,6 +45,7 @@ constexpr std::string_view kUsage =
   --offline          plays without any server
   --size 1080x2340   the screen
   --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
+  --ads MODE         how the stand-in for advertisements answers: Fills, NoAds, Throttled, PlayFails, Expires, NeverAnswers
   --seed N           fixes all chance
   --zips             reads the zip packages instead of their folders, and patches them, as the released game does
   --developer        shows the frame rate, the console's button and the debug lines

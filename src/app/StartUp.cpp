@@ -27,6 +27,8 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
+#include "app/desktop/AdStandIn.h"
+#include "game/ads/AdManager.h"
 
 namespace app {
 
@@ -57,7 +59,7 @@ void UseServer(std::shared_ptr<Transport> transport, std::string_view address) {
 
 void StartManagers(const Options& options) {
     GameConfiguration::Current().Initialize();
-    LogManager::Install(MakeAnalyticsFile());
+    LogManager::Install(MakeAnalyticsFile("analytics"));
     UISignInStandIn::Install();
     UIStoreStandIn::Install();
     UIServices::Install(std::make_unique<AppServices>());
@@ -76,7 +78,7 @@ void StartManagers(const Options& options) {
     EffectManager::Instance()->Initialize();
     LogManager::Instance()->Initialize();
     TutorialManager::Instance()->Initialize();
-    // LATER ads: AdManager.Initialize.
+    AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(options.ads));
 
     StartWatchman();
     if (options.developer) StartDeveloperTools();

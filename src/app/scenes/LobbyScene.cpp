@@ -19,6 +19,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {
@@ -41,7 +42,7 @@ public:
         // LATER town: WorldManager.OnExitLobby.
         SoundManager::Instance()->StopBgmSound();
         UIManager::Instance()->RemoveUISubTopLayer();
-        // LATER ads: AdManager.DestroyInterstitialAd.
+        AdManager::Instance()->DestroyInterstitialAd();
         co_await GameScene::ExitScene();
     }
 
@@ -61,7 +62,7 @@ private:
 
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
-        // LATER ads: AdManager.CheckShowInterstitial; when one is shown, wait a second.
+        if (AdManager::Instance()->CheckShowInterstitial(AdManager::Place::Lobby)) co_await Seconds(1);
     }
 
     void LobbyUIShow() {

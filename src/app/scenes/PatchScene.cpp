@@ -17,6 +17,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {
@@ -88,7 +89,7 @@ private:
         SoundManager::Instance()->Initialize();
         EffectManager::Instance()->Initialize();
         InAppPurchaseManager::Instance()->Initialize();
-        // LATER ads: AdManager.SetMaxCount.
+        AdManager::Instance()->SetMaxCount();
         CachingManager::Instance()->SetNormalMaxStage();
     }
 

@@ -9,6 +9,10 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
+#include "app/desktop/AnalyticsFile.h"
+#include "app/desktop/PushFile.h"
+#include "game/analytics/AttributionManager.h"
+#include "game/push/PushManager.h"
 
 namespace game {
 namespace {
@@ -25,9 +29,9 @@ public:
         if (IsNewInstall()) LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_NEW_USER, true);
         LogManager::SendOnce("A00_Start");
         LogManager::SendOnce(WebManager::IsConnectInternet() ? "A10_CheckOnline" : "A11_CheckOffline");
-        // LATER push: PushManager.Initialize.
+        PushManager::Instance()->Initialize(app::MakePushFile());
         LogManager::SendOnce("A12_PushInit");
-        // LATER ads: AttributionManager.Initialize.
+        AttributionManager::Initialize(app::MakeAnalyticsFile("attribution"));
         LogManager::SendOnce("A13_AttributionInit");
     }
 

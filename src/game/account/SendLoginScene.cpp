@@ -5,6 +5,7 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/push/PushManager.h"
 
 namespace game {
 namespace {
@@ -22,7 +23,7 @@ void GoLoginScene() {
 } // namespace
 
 void SendLoginScene() {
-    // LATER push: PushManager::OnLogout, which leaves all topics and cancels the local notifications.
+    PushManager::Instance()->OnLogout();
     GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
 
     // A stage ends its round first, and has a fade of its own.

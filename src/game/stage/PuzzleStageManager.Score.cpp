@@ -3,13 +3,17 @@
 #include "game/puzzle/board/state/GameState.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/lookups/Indexing.h"
+#include "game/ads/AdManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 
 void PuzzleStageManager::ScoreEventCheck() {
     mScoreAdd = 0;
     // LATER events: past the gate, the param1 of an open SCORE event.
-    // LATER ads: a waiting STAGE_SCORE reward adds adBoostScoreProb * 100, cut toward zero.
+    if (AdManager::Instance()->UsePlayReward(AdApiType::STAGE_SCORE))
+        mScoreAdd += static_cast<int>(GameTableManager::Instance()->ContentsConf()->adBoostScoreProb * 100);
 }
 
 void PuzzleStageManager::UpdateScore(int score) {

@@ -16,6 +16,7 @@
 #include "game/stage/skills/UIStageSkillItemBoosterPopup.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {
@@ -57,7 +58,7 @@ void PuzzleStageManager::AnnounceGoals() {
     const auto whenAnnounced = [this, round = Ref<Lifetime>(CurrentPhaseBoard()->Round())] {
         if (!round) return;
         StageStartUseItem();
-        // LATER ads: if a STAGE_BOOSTER reward is waiting, one block becomes a special (SetAdViewBooster).
+        if (AdManager::Instance()->UsePlayReward(AdApiType::STAGE_BOOSTER)) SetAdViewBooster();
     };
     auto* alarm = UIManager::Instance()->OpenModalWindow<UIMissionAlarmPopup>();
     if (alarm) alarm->OpenPopup(mMap->difficulty, mScroller->GetPhaseTotalGoalList(), whenAnnounced);
@@ -80,7 +81,7 @@ void PuzzleStageManager::StageStart() {
     RestartCountdown();
     CurrentPhaseBoard()->OnStartGame();
     if (mLimit < 1) CheckEndGame();
-    // LATER ads: reserve an advertisement between stages (SetInterstitialReserveFlag).
+    AdManager::Instance()->SetInterstitialReserveFlag(true);
     StartRoutine(LessonRoutine());
 }
 

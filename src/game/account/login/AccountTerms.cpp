@@ -7,6 +7,7 @@
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/TextRows.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/push/PushManager.h"
 
 namespace game::AccountTerms {
 
@@ -23,7 +24,7 @@ bool MustAgreedTerms() {
 }
 
 bool MustAgreedPush() {
-    return GetCountryCode() == "kr";
+    return PushManager::MustAgreedPush();
 }
 
 bool HasAgreedTerms() {

@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "game/ui/windows/WindowText.h"
+#include "game/push/PushManager.h"
+#include "game/account/login/AccountTerms.h"
 
 namespace game {
 namespace {
@@ -29,7 +31,9 @@ void UITermsOfServicePopup::ShowPrivacyPolicy() {
 }
 
 void UITermsOfServicePopup::OnConfirmClick() {
-    // LATER push: switch on IsManage and IsNight, and IsHeartFull too unless AccountTerms::MustAgreedPush().
+    PushManager::Instance()->SetManage(true);
+    PushManager::SetNight(true);
+    if (!AccountTerms::MustAgreedPush()) PushManager::SetHeartFull(true);
     Close();
 }
 

@@ -5,6 +5,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageLogs.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 
@@ -16,8 +17,9 @@ bool OnStageContinueMessage(const StageContinueMsg& message) {
     if (message.price > 0) {
         save.AddItem(GoodsType::Diamond, -message.price);
         UIEvent::Invoke<EventGoodsChange>();
+    } else {
+        AdManager::Instance()->CountView(AdApiType::STAGE_CONTINUE);
     }
-    // LATER ads: without a price, one view of STAGE_CONTINUE is used up.
     // LATER events: the quest Continue advances by one.
     LogContinue(message.stageId, message.price);
     save.DirtyCaching();

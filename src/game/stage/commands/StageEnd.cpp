@@ -115,7 +115,6 @@ UIGameReultData SettleStageEnd(const StageEndMsg& message) {
     const int starScore = message.score + message.eventScore;
     LogStage(LogSubType::STAGE_END, message.stageId, message.result, starScore, StarsIn(result));
     LogPlay(message.stageId, message.result, starScore);
-    // LATER push: LastLoginAt is now.
     CachingManager::Instance()->WriteGameCaching(SyncId::Change);
     return result;
 }

@@ -6,6 +6,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/analytics/AttributionManager.h"
 
 namespace game {
 namespace {
@@ -60,7 +61,9 @@ void LogWin(const UIGameReultData& result) {
                                                           result.mStageId);
     }
     LogManager::Send("Stage", {{"Main", stage}, {"Win", "1"}});
-    // LATER ads: a first clear of stages 1 to 30 is the attribution event "Stage_" with its number.
+    constexpr int kLastMilestone = 30;
+    const int number = CachingManager::ConvertStageNum(result.mStageId);
+    if (result.mIsFirstClear && number <= kLastMilestone) AttributionManager::SendEvent("Stage_", number);
     LogManager::Send("TurnRemain", {{"Turn_Remain", LogManager::GetLogValue().GetLeftCount()}});
 }
 

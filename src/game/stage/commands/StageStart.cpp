@@ -8,6 +8,7 @@
 #include "game/stage/commands/StageLogs.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {
@@ -16,7 +17,7 @@ void PayForTry(StageModeType mode, int stageId, int16_t adBoosterOn) {
     CachingManager& save = *CachingManager::Instance();
     if (UIUtils::IsNoticeLobbyOpen() && !save.IsUseHeartPeriod()) save.AddItem(GoodsType::Heart, -1);
     save.AddUserExp();
-    // LATER ads: with adBoosterOn, one view of STAGE_BOOSTER is used up.
+    if (adBoosterOn == 1) AdManager::Instance()->CountView(AdApiType::STAGE_BOOSTER);
     if (mode == StageModeType::Normal && stageId > save.GetBestClearStageNormal()) save.AddStageTryCount();
     LogStage(LogSubType::STAGE_START, stageId, adBoosterOn);
     save.DirtyCaching();
@@ -29,7 +30,6 @@ void PayForTry(StageModeType mode, int stageId, int16_t adBoosterOn) {
 } // namespace
 
 bool OnStageStartMessage(const StageStartMsg& message) {
-    // LATER push: LastLoginAt is now.
     PayForTry(message.mode, message.stageId, message.adBoosterOn);
     return true;
 }

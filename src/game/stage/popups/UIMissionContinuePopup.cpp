@@ -17,6 +17,8 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIWindowToast.h"
+#include "game/ads/AdManager.h"
+#include "game/frame/UIEvent.h"
 
 namespace game {
 namespace {
@@ -52,11 +54,13 @@ int CountOnBoard(int blockId) {
 
 DESCRIBE(UIMissionContinuePopup) {
     FIELD(mBtnYes);
+    FIELD(mObjAd);
     FIELD(mPriceLabel);
     FIELD(mMoveCountLabel);
     FIELD(mMoveCountArray);
     FIELD(mMission);
     OPERATION(OnClickOkeyEvent);
+    OPERATION(OnClickContinueAd);
     OPERATION(OnStageRestart);
 }
 
@@ -66,13 +70,31 @@ void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<Coll
     SetPriceGroup();
     SetExtraLimit();
     SetMissionGroup(goals, state);
-    // LATER ads: beside the first price, a button that continues for an advertisement, with a price of 0.
+    ShowContinueGoldAndAdvertising();
 }
 
 void UIMissionContinuePopup::SetPriceGroup() {
     const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
     mBtnYes->SetActive(price.has_value());
     if (price) SetText(mPriceLabel, std::to_string(*price));
+}
+
+void UIMissionContinuePopup::OnActivated() {
+    LossPopup::OnActivated();
+    UIEvent::AddEvent<EventFreeContinueAdCount, &Self::ShowContinueGoldAndAdvertising>(*this);
+}
+
+void UIMissionContinuePopup::OnDeactivated() {
+    UIEvent::RemoveEvent<EventFreeContinueAdCount, &Self::ShowContinueGoldAndAdvertising>(*this);
+    LossPopup::OnDeactivated();
+}
+
+void UIMissionContinuePopup::ShowContinueGoldAndAdvertising() {
+    constexpr float kBesideTheAd = -158;
+    const bool hasViews = AdManager::Instance()->GetRemainCount(AdApiType::STAGE_CONTINUE) > 0;
+    const bool isOffered = mContinueCount < 1 && Rules().continueLimit > 0 && hasViews;
+    mObjAd->SetActive(isOffered);
+    mBtnYes->SetPosition({isOffered ? kBesideTheAd : 0, mBtnYes->Position().y});
 }
 
 void UIMissionContinuePopup::SetExtraLimit() {
@@ -91,8 +113,17 @@ void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*
 
 void UIMissionContinuePopup::OnClickOkeyEvent() {
     const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
-    if (!price || !CheckDiamonds(*price)) return;
-    if (!Send(StageContinueMsg{PuzzleStageManager::Instance()->LastSelectedStage, *price})) return;
+    if (price && CheckDiamonds(*price)) SendContiueMsg(*price);
+}
+
+void UIMissionContinuePopup::OnClickContinueAd() {
+    AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_CONTINUE, [self = Ref(*this)] {
+        if (self && !self->IsClose()) self->SendContiueMsg(0);
+    });
+}
+
+void UIMissionContinuePopup::SendContiueMsg(int price) {
+    if (!Send(StageContinueMsg{PuzzleStageManager::Instance()->LastSelectedStage, price})) return;
     SoundManager::PlaySound(kMoreMovesSound);
     ClosePopup();
 }

@@ -12,7 +12,7 @@ class GameState;
 class UIMissionGoals;
 struct CollectBlockGoal;
 
-/// Offers more moves or seconds for diamonds when the limit is used up.
+/// Offers more moves or seconds for diamonds, the first time also for an advertisement, when the limit is used up.
 class UIMissionContinuePopup : public LossPopup {
     COMPONENT(UIMissionContinuePopup, LossPopup);
 
@@ -21,15 +21,22 @@ public:
     /// `continueCount` is how many this try has had already. Neither goals nor state are kept.
     void OpenPopup(int continueCount, const std::vector<CollectBlockGoal*>& goals, const GameState& state);
 
+    void OnActivated() override;
+    void OnDeactivated() override;
+
 private:
     void SetPriceGroup();
+    void ShowContinueGoldAndAdvertising();
     void SetExtraLimit();
     void SetMissionGroup(const std::vector<CollectBlockGoal*>& goals, const GameState& state);
 
     void OnClickOkeyEvent();
+    void OnClickContinueAd();
+    void SendContiueMsg(int price);
     void OnStageRestart();
 
     Link<SceneObject> mBtnYes;
+    Link<SceneObject> mObjAd;
     Link<Label> mPriceLabel;
     Link<Label> mMoveCountLabel;
     std::vector<Link<SceneObject>> mMoveCountArray; ///< The unit's name, by `LimitType`.

@@ -27,6 +27,7 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {
@@ -102,7 +103,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     mExpression->SetLimitValue();
     mExpression->InitAni();
     SetLimit(stage.limitValue);
-    // LATER ads: forget that an advertisement has paused the app (ResetRewardedAdFlag).
+    AdManager::Instance()->ResetRewardedAdFlag();
 }
 
 void UIWindowStageScreen::InitStageNumber(const StageTableBase& stage) {
@@ -214,7 +215,8 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
 
 void UIWindowStageScreen::OnApplicationResume() {
     if (TutorialManager::Instance()->IsTutorialPlay()) return;
-    // LATER ads: no pause after a rewarded advertisement; then forget that it has paused the app.
+    AdManager& ads = *AdManager::Instance();
+    if (ads.IsApplicationPauseByAd()) return ads.ResetRewardedAdFlag();
     if (InAppPurchaseManager::Instance()->InAppPurchasing()) return;
     OnClickPauseEvent();
 }

@@ -83,6 +83,7 @@ constexpr Entry kWindows[] = {
     {30066, "UIEventCapsuleRewardPopup"},
     {30067, "UIEventFloristPopup"},
     {30068, "UIAdLoadingPopup"},
+    {30900, "UIAdStandIn"},
     {30069, "UIEventMagicpotPopup"},
     {30070, "UIEventMagicpotGachaWindow"},
     {30071, "UIEventTreasurePopup"},

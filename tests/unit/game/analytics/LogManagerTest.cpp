@@ -13,7 +13,7 @@ class LogManagerTest : public TablesTest {
 protected:
     LogManagerTest() {
         Clock::Get().PretendUtc(9000);
-        LogManager::Install(app::MakeAnalyticsFile(kLimit));
+        LogManager::Install(app::MakeAnalyticsFile("analytics", kLimit));
     }
 
     void BuildFor(std::string_view servers) {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/windows/UIBaseWindow.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+/// What the game shows where no advertisement comes. It closes by itself after twenty seconds, or at a tap.
+class UIAdLoadingPopup : public UIBaseWindow {
+    COMPONENT(UIAdLoadingPopup, UIBaseWindow);
+
+public:
+    void SetInfo(const IUIInfoData& data) override;
+    void Update() override;
+
+private:
+    Link<Label> mRemainTime;
+    int64_t mCloseTime = 0;
+};
+
+} // namespace game
