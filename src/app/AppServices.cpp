@@ -1,9 +1,9 @@
 #include "app/AppServices.h"
 
+#include "game/ads/AdManager.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
-#include "game/ads/AdManager.h"
 
 namespace app {
 

@@ -1,9 +1,9 @@
 #include "app/Options.h"
 
 #include "app/Folders.h"
+#include "app/desktop/AdStandIn.h"
 #include "engine/core/Text.h"
 #include "engine/net/Address.h"
-#include "app/desktop/AdStandIn.h"
 
 namespace app {
 
@@ -77,12 +77,8 @@ Result<> Options::ReadOne(std::span<const std::string_view>& words) {
                                                                        {"--zips", &Options::zips},
                                                                        {"--developer", &Options::developer}};
     static const std::map<std::string_view, Result<> (*)(std::string_view, Options&)> kReaders{
-        {"--player", ReadPlayer},
-        {"--server", ReadServer},
-        {"--size", ReadSize},
-        {"--seed", ReadSeed},
-{"--ads", ReadAds},
-        {"--device", ReadDeviceFact}};
+        {"--player", ReadPlayer}, {"--server", ReadServer}, {"--size", ReadSize},
+        {"--seed", ReadSeed},     {"--ads", ReadAds},       {"--device", ReadDeviceFact}};
 
     const std::string_view name = words.front();
     if (const auto known = kSwitches.find(name); known != kSwitches.end()) {

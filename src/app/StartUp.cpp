@@ -3,6 +3,7 @@
 #include "app/AppServices.h"
 #include "app/DeveloperTools.h"
 #include "app/Watchman.h"
+#include "app/desktop/AdStandIn.h"
 #include "app/desktop/AnalyticsFile.h"
 #include "app/desktop/SignInStandIn.h"
 #include "app/desktop/StoreStandIn.h"
@@ -12,6 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/net/Network.h"
+#include "game/ads/AdManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
@@ -27,8 +29,6 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
-#include "app/desktop/AdStandIn.h"
-#include "game/ads/AdManager.h"
 
 namespace app {
 

@@ -3,7 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/TexturePicture.h"
+#include "engine/ui/Picture.h"
 #include "game/frame/TimeManager.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -84,7 +84,8 @@ DESCRIBE(UIAdStandIn) {
 
 void UIAdStandIn::SetInfo(const IUIInfoData& data) {
     const int picture = 1 + Opening() % kPictures;
-    mPicture->SetTexture(ResourcesManager::LoadBundle<Texture>(fmt::format("images/loading/loading_{:02}.png", picture)));
+    mPicture->SetTexture(
+        ResourcesManager::LoadBundle<Texture>(fmt::format("images/loading/loading_{:02}.png", picture)));
     mWatchedAt = Clock::Get().Now(Time::Real) + kSecondsToWatch;
     TimeManager::Instance()->SetEventTimeScale(0);
     ShowCountdown();

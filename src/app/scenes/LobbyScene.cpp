@@ -3,6 +3,7 @@
 #include "game/account/GameAccountManager.h"
 #include "game/account/SaveSync.h"
 #include "game/account/SendLoginScene.h"
+#include "game/ads/AdManager.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/lobby/LobbyEntry.h"
@@ -19,7 +20,6 @@
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,5 @@
 #include "app/scenes/Scenes.h"
+#include "game/ads/AdManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
@@ -17,7 +18,6 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {

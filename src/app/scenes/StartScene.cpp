@@ -1,18 +1,18 @@
+#include "app/desktop/AnalyticsFile.h"
+#include "app/desktop/PushFile.h"
 #include "app/scenes/Scenes.h"
 #include "engine/device/Device.h"
 #include "game/account/GameAccountManager.h"
+#include "game/analytics/AttributionManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/net/WebManager.h"
+#include "game/push/PushManager.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
-#include "app/desktop/AnalyticsFile.h"
-#include "app/desktop/PushFile.h"
-#include "game/analytics/AttributionManager.h"
-#include "game/push/PushManager.h"
 
 namespace game {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "game/account/GameAccountManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/push/PushManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
-#include "game/push/PushManager.h"
 
 namespace game {
 namespace {

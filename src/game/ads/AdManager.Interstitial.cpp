@@ -91,19 +91,13 @@ void AdManager::PreloadInterstitial() {
 void AdManager::OnInterstitialReport(const AdReport& report) {
     using enum AdReport::Kind;
     switch (report.kind) {
-    case Loaded:
-        mInterstitial = Loading::Done;
-        return Log("requestSuccess");
-    case LoadFailed:
-        mInterstitial = Loading::No;
-        return Log("requestFail");
+    case Loaded: mInterstitial = Loading::Done; return Log("requestSuccess");
+    case LoadFailed: mInterstitial = Loading::No; return Log("requestFail");
     case Closed:
     case PlayFailed:
         if (std::exchange(mIsPlayInterstitialAd, false)) SoundManager::Instance()->PauseBGMSound(false);
         return PreloadInterstitial();
-    case Expired:
-        mInterstitial = Loading::No;
-        return PreloadInterstitial();
+    case Expired: mInterstitial = Loading::No; return PreloadInterstitial();
     default: return;
     }
 }

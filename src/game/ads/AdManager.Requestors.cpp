@@ -64,9 +64,7 @@ void AdManager::OnRewardedReport(RewardeAdRequestor& requestor, const AdReport& 
     const LogData id{"AdID", report.unit};
 
     switch (report.kind) {
-    case Loaded:
-        requestor.OnLoadComplete(AdErrorType::NONE);
-        return log("loadSuccess", {id});
+    case Loaded: requestor.OnLoadComplete(AdErrorType::NONE); return log("loadSuccess", {id});
     case LoadFailed:
         requestor.OnLoadComplete(LoadErrorOf(report.error));
         return log("loadFail", {id, {"Count", std::to_string(CountLoadFailure())}});
@@ -74,15 +72,9 @@ void AdManager::OnRewardedReport(RewardeAdRequestor& requestor, const AdReport& 
         requestor.OnExpire();
         log("expired", {id});
         return PreloadRewardedAds();
-    case Shown:
-        requestor.OnShown();
-        return log("onShwon", {id});
-    case PlayFailed:
-        requestor.OnPlayComplete(AdErrorType::PLAY_FAIL);
-        return log("play_fail");
-    case Rewarded:
-        requestor.OnPlayComplete(AdErrorType::NONE);
-        return log("success");
+    case Shown: requestor.OnShown(); return log("onShwon", {id});
+    case PlayFailed: requestor.OnPlayComplete(AdErrorType::PLAY_FAIL); return log("play_fail");
+    case Rewarded: requestor.OnPlayComplete(AdErrorType::NONE); return log("success");
     case Closed:
         if (!requestor.IsPlay()) return;
         requestor.OnPlayComplete(AdErrorType::USER_PLAY_CANCEL);

@@ -9,9 +9,9 @@
 #include "game/net/WebManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
-#include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowFade.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -53,7 +53,8 @@ void CheckEarnedReward(AdRecord& record, const AdManager::Callback& onReward) {
     if (onReward) onReward();
     const AdApiType type = record.AdType();
     if (type != AdApiType::STAGE_BOOSTER && type != AdApiType::STAGE_SCORE) record.UsePlayReward();
-    if (const std::string_view event = AnalyticsEventOf(type); !event.empty()) LogManager::Send(event, {{"Count", "1"}});
+    if (const std::string_view event = AnalyticsEventOf(type); !event.empty())
+        LogManager::Send(event, {{"Count", "1"}});
 
     const int views = LocalPrefs::GetIntFromKey(LocalPrefs::PREFS_AD_REWARD_COUNT, 0) + 1;
     if (views > kViewsToAttribute) return;
@@ -147,10 +148,13 @@ Routine AdManager::ShowRoutine(AdRecord* record, Callback onReward, ErrorCallbac
     co_await While([requestor] { return requestor->IsPlay(); });
     show.LetGo();
     // An advertisement that expires in mid-play has no error of its own.
-    const AdErrorType error = requestor->PlayError() == AdErrorType::NONE ? AdErrorType::EXPIRED : requestor->PlayError();
+    const AdErrorType error =
+        requestor->PlayError() == AdErrorType::NONE ? AdErrorType::EXPIRED : requestor->PlayError();
     if (record->HasReward()) CheckEarnedReward(*record, onReward);
     else Refuse(onError, error);
-    LogManager::Send("Ad", {{"AdState", "showRewardAdComplete"}, {"AdType", EnumName(record->AdType())}, {"AdID", requestor->AdUnitId()}});
+    LogManager::Send(
+        "Ad",
+        {{"AdState", "showRewardAdComplete"}, {"AdType", EnumName(record->AdType())}, {"AdID", requestor->AdUnitId()}});
 }
 
 Routine AdManager::WaitForAd(AdRecord* record) {
@@ -158,14 +162,17 @@ Routine AdManager::WaitForAd(AdRecord* record) {
         LogManager::Send("Ad", {{"AdState", "request"}, {"AdType", EnumName(record->AdType())}});
     const Deadline deadline = AfterTimeOut(&ContentsConfiguration::adRequestTimeOut);
     mIsWaitingForAd = true;
-    co_await While([&] { return WebManager::IsConnectInternet() && !GetLoadedRequstor() && !Clock::Get().Reached(deadline); });
+    co_await While(
+        [&] { return WebManager::IsConnectInternet() && !GetLoadedRequstor() && !Clock::Get().Reached(deadline); });
     mIsWaitingForAd = false;
 }
 
 // The window that asked may be the one that has gone. Once an advertisement plays, it pays whatever closes.
 void AdManager::OnWindowClosed(const UICloseData& closed) {
     if (!mIsWaitingForAd || !closed.mUIType) return;
-    if (closed.mUIType->DerivesFrom(UIWindowToast::StaticType()) || closed.mUIType->DerivesFrom(UIFade::StaticType())) return;
+    if (closed.mUIType->DerivesFrom(UIWindowToast::StaticType()) ||
+        closed.mUIType->DerivesFrom(UIWindowFade::StaticType()))
+        return;
     mShowRoutine.Stop();
 }
 

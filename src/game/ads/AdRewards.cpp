@@ -4,8 +4,8 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/RewardItem.h"
 #include "game/save/CachingManager.h"
-#include "game/ui/rewards/Rewards.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/Rewards.h"
 
 namespace game {
 namespace {

@@ -14,7 +14,8 @@ std::chrono::milliseconds PauseAfter(AdErrorType loadError) {
 
 } // namespace
 
-RewardeAdRequestor::RewardeAdRequestor(AdNetwork& network, std::string unit) : mNetwork(&network), mUnit(std::move(unit)) {
+RewardeAdRequestor::RewardeAdRequestor(AdNetwork& network, std::string unit)
+    : mNetwork(&network), mUnit(std::move(unit)) {
     Stamp();
 }
 

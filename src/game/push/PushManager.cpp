@@ -10,11 +10,11 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/ui/windows/UIWindowToast.h"
-#include "game/save/SaveFiles.h"
 
 namespace game {
 namespace {
@@ -91,7 +91,8 @@ void PushManager::UpdatePushNight() {
 }
 
 void PushManager::ShowPushAgree(bool hasAgreed) {
-    const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(TimeManager::Instance()->GetLocalTime()));
+    const std::chrono::year_month_day today(
+        std::chrono::floor<std::chrono::days>(TimeManager::Instance()->GetLocalTime()));
     UIWindowToastLogin::Open(Text::Format(TextTables::GetText(hasAgreed ? TextId::PushAgreed : TextId::PushRefused),
                                           static_cast<int>(today.year()), static_cast<unsigned>(today.month()),
                                           static_cast<unsigned>(today.day())));
@@ -119,7 +120,8 @@ void PushManager::UnsubscribeAll() {
     if (!mService) return;
     for (const DomainType domain : {DomainType::Dev, DomainType::Qa, DomainType::Production}) {
         mService->Unsubscribe(GetTopicAll(domain, kUniversal));
-        for (const char* language : {"kr", "jp", "en", "cn", "tw", "es", "pt"}) mService->Unsubscribe(GetTopicAll(domain, language));
+        for (const char* language : {"kr", "jp", "en", "cn", "tw", "es", "pt"})
+            mService->Unsubscribe(GetTopicAll(domain, language));
     }
     mService->Unsubscribe(TOPIC_AOS);
     mService->Unsubscribe(TOPIC_IOS);

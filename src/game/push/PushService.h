@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Math.h"
+#include "engine/core/Color.h"
 #include "game/frame/Game.h"
 
 #include <chrono>

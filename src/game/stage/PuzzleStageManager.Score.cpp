@@ -1,10 +1,10 @@
 #include "game/stage/PuzzleStageManager.h"
+#include "game/ads/AdManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/tables/lookups/Indexing.h"
-#include "game/ads/AdManager.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/stage/PuzzleStageManager.h"
 
 #include "engine/core/Describe.h"
+#include "game/ads/AdManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
@@ -16,7 +17,6 @@
 #include "game/stage/skills/UIStageSkillItemBoosterPopup.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {

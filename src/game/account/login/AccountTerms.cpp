@@ -4,10 +4,10 @@
 #include "engine/text/Unicode.h"
 #include "game/account/login/UITermsOfServicePopup.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/push/PushManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/TextRows.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/push/PushManager.h"
 
 namespace game::AccountTerms {
 

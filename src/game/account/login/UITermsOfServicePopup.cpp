@@ -3,9 +3,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "game/ui/windows/WindowText.h"
-#include "game/push/PushManager.h"
 #include "game/account/login/AccountTerms.h"
+#include "game/push/PushManager.h"
+#include "game/ui/windows/WindowText.h"
 
 namespace game {
 namespace {

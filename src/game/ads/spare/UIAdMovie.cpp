@@ -44,7 +44,8 @@ void UIAdMovie::UpdateCount() {
     const int limit = offer ? offer->limitCount : 0;
     const int left = limit - (taken ? taken->count : 0);
     Object().SetActive(left > 0);
-    if (mLabelCount) mLabelCount->SetText(fmt::format("{}/{}", LoginState::Current().loggedIn ? std::to_string(left) : "*", limit));
+    if (mLabelCount)
+        mLabelCount->SetText(fmt::format("{}/{}", LoginState::Current().loggedIn ? std::to_string(left) : "*", limit));
 }
 
 } // namespace game

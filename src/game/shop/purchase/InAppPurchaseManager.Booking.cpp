@@ -2,6 +2,7 @@
 
 #include "game/shop/purchase/InAppPurchaseManager.h"
 
+#include "game/analytics/AttributionManager.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/frame/LoginState.h"
 #include "game/net/ErrorPopups.h"
@@ -84,7 +85,10 @@ InAppPurchaseManager::InAppPurchaseData InAppPurchaseManager::EndBooking(Respons
     mPurchaseList.pop_front();
     mAwaitsAnswer = false;
     if (IsFinal(code)) Store::Current().ConfirmPendingPurchase(purchase.body.orderId);
-    // LATER ads: with NONE, AttributionManager hears "Purchase_yes" and SendPurchaseEvent.
+    if (code == ResponseError::NONE) {
+        AttributionManager::SendEvent("Purchase_yes");
+        AttributionManager::SendPurchaseEvent(purchase.body.productId);
+    }
     return purchase;
 }
 

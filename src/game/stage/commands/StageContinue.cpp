@@ -1,11 +1,11 @@
 #include "game/stage/commands/StageContinue.h"
 
+#include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageLogs.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 

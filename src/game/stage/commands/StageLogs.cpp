@@ -1,12 +1,12 @@
 #include "game/stage/commands/StageLogs.h"
 
+#include "game/analytics/AttributionManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/analytics/AttributionManager.h"
 
 namespace game {
 namespace {
@@ -63,7 +63,7 @@ void LogWin(const UIGameReultData& result) {
     LogManager::Send("Stage", {{"Main", stage}, {"Win", "1"}});
     constexpr int kLastMilestone = 30;
     const int number = CachingManager::ConvertStageNum(result.mStageId);
-    if (result.mIsFirstClear && number <= kLastMilestone) AttributionManager::SendEvent("Stage_", number);
+    if (result.mFirstClear && number <= kLastMilestone) AttributionManager::SendEvent("Stage_", number);
     LogManager::Send("TurnRemain", {{"Turn_Remain", LogManager::GetLogValue().GetLeftCount()}});
 }
 

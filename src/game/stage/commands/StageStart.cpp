@@ -1,5 +1,6 @@
 #include "game/stage/commands/StageStart.h"
 
+#include "game/ads/AdManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/UIEvent.h"
@@ -8,7 +9,6 @@
 #include "game/stage/commands/StageLogs.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {

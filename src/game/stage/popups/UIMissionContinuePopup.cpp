@@ -1,8 +1,10 @@
 #include "game/stage/popups/UIMissionContinuePopup.h"
 
 #include "engine/core/Describe.h"
+#include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/LoginState.h"
+#include "game/frame/UIEvent.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
 #include "game/puzzle/board/state/GameState.h"
@@ -17,8 +19,6 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIWindowToast.h"
-#include "game/ads/AdManager.h"
-#include "game/frame/UIEvent.h"
 
 namespace game {
 namespace {

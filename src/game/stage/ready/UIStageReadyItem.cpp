@@ -1,12 +1,30 @@
 #include "game/stage/ready/UIStageReadyItem.h"
 
 #include "engine/core/Describe.h"
+#include "game/ads/AdManager.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/OfferChecks.h"
 #include "game/stage/shops/UIWindowStageReadyShop.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ShopRows.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
+namespace {
+
+bool IsOfferedForAd(int item) {
+    constexpr int kAdHelper = 9000;
+    if (item != kAdHelper || AdManager::Instance()->GetRemainCount(AdApiType::ITEM_FIRE) < 1) return false;
+    const GameTableManager& tables = *GameTableManager::Instance();
+    const RowList<ShopTable>& offers = tables.GetTabShopTableList(tables.GetSkillItemTab(item));
+    return offers.empty() || std::ranges::any_of(offers, [](const RowRef<ShopTable>& offer) {
+               return offer->moneyType == static_cast<int>(GoodsType::Advertisement) &&
+                      UIUtils::LimitCountCheck(*offer);
+           });
+}
+
+} // namespace
 
 DESCRIBE(UIStageReadyItem) {
     FIELD(mButton);
@@ -14,6 +32,7 @@ DESCRIBE(UIStageReadyItem) {
     FIELD(mCountBgObj);
     FIELD(mlabelCnt);
     FIELD(mBuyObject);
+    FIELD(mAdObject);
     FIELD(mObjCheck);
     FIELD(mLock);
     FIELD(mNotHaveColor);
@@ -44,8 +63,9 @@ void UIStageReadyItem::SkillCountRefresh() {
     SetColor(mIcon, isUsable && isOwned ? Color() : mNotHaveColor);
     SetText(mlabelCnt, fmt::format("x{}", Count()));
     mCountBgObj->SetActive(isUsable && isOwned);
-    // LATER ads: the mark of an advertisement in the place of the plus (SetShopAd).
-    mBuyObject->SetActive(isUsable && !isOwned);
+    const bool showsAd = isUsable && !isOwned && IsOfferedForAd(mSkill.index);
+    mAdObject->SetActive(showsAd);
+    mBuyObject->SetActive(isUsable && !isOwned && !showsAd);
 }
 
 void UIStageReadyItem::OnClickButton() {

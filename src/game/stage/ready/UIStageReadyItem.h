@@ -37,6 +37,7 @@ private:
     Link<SceneObject> mCountBgObj;
     Link<Label> mlabelCnt;
     Link<SceneObject> mBuyObject;
+    Link<SceneObject> mAdObject;
     Link<SceneObject> mObjCheck;
     Link<SceneObject> mLock;
     Color mNotHaveColor{164 / 255.f, 164 / 255.f, 164 / 255.f, 132 / 255.f};

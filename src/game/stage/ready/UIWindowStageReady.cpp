@@ -2,8 +2,11 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Toggle.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/SendLoginScene.h"
+#include "game/ads/AdManager.h"
+#include "game/ads/AdRewards.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/Collections.h"
 #include "game/frame/Format.h"
@@ -21,6 +24,7 @@
 #include "game/stage/ready/UIStageReadyItem.h"
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -43,9 +47,12 @@ DESCRIBE(UIWindowStageReady) {
     FIELD(mReadyItems);
     FIELD(mVerirodGroup);
     FIELD(mMinilPimGoalLabel);
+    FIELD(mAdBooster);
+    FIELD(mHeartADButton);
     FIELD(mStartAni);
     FIELD(mSpentHeart);
     OPERATION(OnStageStart);
+    OPERATION(OnShowAdHeart);
     OPERATION(OnClose);
 }
 
@@ -64,7 +71,7 @@ void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
     ShowHelpers();
     ShowNextResident();
     // LATER events: the medals that this try can earn for the pass.
-    // LATER ads: the check box for a helper, and the button for a heart.
+    ShowAdOffers();
     UIWindowCache::SetInfo(data);
 }
 
@@ -76,6 +83,26 @@ void UIWindowStageReady::ShowHelpers() {
         mReadyItems[slot]->Object().SetActive(slot < helpers.size());
         if (slot < helpers.size()) mReadyItems[slot]->Set(*helpers[slot], usable);
     }
+}
+
+void UIWindowStageReady::ShowAdOffers() {
+    CachingManager& save = *CachingManager::Instance();
+    const AdManager& ads = *AdManager::Instance();
+    const bool offersBooster =
+        ads.GetRemainCount(AdApiType::STAGE_BOOSTER) > 0 &&
+        save.GetBestStageNormal() > GameTableManager::Instance()->ContentsConf()->adBoostOpenStage;
+    if (!offersBooster) mAdBooster->SetOn(false);
+    mAdBooster->Object().SetActive(offersBooster);
+    mHeartADButton->SetActive(UIUtils::IsNoticeLobbyOpen() && !save.IsStageStartAble() &&
+                              ads.GetRemainCount(AdApiType::STAGE_HEART) > 0);
+}
+
+void UIWindowStageReady::OnShowAdHeart() {
+    if (!IsUndecided()) return;
+    AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_HEART, [self = Ref(*this)] {
+        Send(AdStageHeartMsg{});
+        if (self) self->ShowAdOffers();
+    });
 }
 
 void UIWindowStageReady::ShowNextResident() {
@@ -123,9 +150,17 @@ void UIWindowStageReady::CheckLogin() {
 void UIWindowStageReady::CheckHeartAndEnter() {
     if (!IsUndecided() || !CheckLevel(mMode, mStageIndex) || !CheckHeart()) return;
     SendFunnelEvents();
-    // LATER ads: the advertisement for a ticked helper, and the one between stages.
-    // LATER events: a challenge whose week is over says so instead of starting.
-    DirectStageStart();
+    if (!mAdBooster->IsOn()) return EnterAfterInterstitial();
+    AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_BOOSTER, [self = Ref(*this)] {
+        if (self) self->EnterAfterInterstitial();
+    });
+}
+
+void UIWindowStageReady::EnterAfterInterstitial() {
+    AdManager::Instance()->CheckShowInterstitial(AdManager::Place::BeforeStage, [self = Ref(*this)] {
+        // LATER events: a challenge whose week is over says so instead of starting.
+        if (self) self->DirectStageStart();
+    });
 }
 
 void UIWindowStageReady::DirectStageStart() {
@@ -148,8 +183,9 @@ void UIWindowStageReady::PayForTry() const {
     PuzzleStageManager::Instance()->StageStartUseItemList = ticked;
 
     // LATER events: a challenge sends its week as `specialDay`.
-    if (mRetry == Retry::Yes) Send(StageRestartMsg{mMode, mStageIndex});
-    else Send(StageStartMsg{mMode, mStageIndex});
+    const int16_t adBoosterOn = mAdBooster->IsOn() ? 1 : 0;
+    if (mRetry == Retry::Yes) Send(StageRestartMsg{.mode = mMode, .stageId = mStageIndex, .adBoosterOn = adBoosterOn});
+    else Send(StageStartMsg{.mode = mMode, .stageId = mStageIndex, .adBoosterOn = adBoosterOn});
 }
 
 void UIWindowStageReady::OnScreenDark() {

@@ -5,7 +5,8 @@
 
 namespace engine {
 class Label;
-}
+class Toggle;
+} // namespace engine
 
 namespace game {
 
@@ -42,12 +43,15 @@ public:
 
 private:
     void ShowHelpers();
+    void ShowAdOffers();
+    void OnShowAdHeart();
     void ShowNextResident();
 
     /// Neither entering nor closing.
     bool IsUndecided() const { return !mIsStageEnter && !IsClose(); }
     void CheckLogin();
     void CheckHeartAndEnter();
+    void EnterAfterInterstitial();
     void PayForTry() const;
     void OnScreenDark();
 
@@ -56,6 +60,8 @@ private:
     std::vector<Link<UIStageReadyItem>> mReadyItems;
     Link<SceneObject> mVerirodGroup;
     Link<Label> mMinilPimGoalLabel;
+    Link<Toggle> mAdBooster; ///< It stays ticked from one opening to the next.
+    Link<SceneObject> mHeartADButton;
     Link<Animator> mStartAni;
     Link<SceneObject> mSpentHeart;
 

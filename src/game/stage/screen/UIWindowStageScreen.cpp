@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Tweeners.h"
+#include "game/ads/AdManager.h"
 #include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
@@ -27,7 +28,6 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/util/UIExtension.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 namespace {

@@ -83,7 +83,6 @@ constexpr Entry kWindows[] = {
     {30066, "UIEventCapsuleRewardPopup"},
     {30067, "UIEventFloristPopup"},
     {30068, "UIAdLoadingPopup"},
-    {30900, "UIAdStandIn"},
     {30069, "UIEventMagicpotPopup"},
     {30070, "UIEventMagicpotGachaWindow"},
     {30071, "UIEventTreasurePopup"},
@@ -114,6 +113,7 @@ constexpr Entry kWindows[] = {
     {30220, "UIWindowHelp"},
     {30221, "UIGachaProbabilityPopup"},
     {30222, "UIVeriRodCostumePopup"},
+    {30290, "UIAdStandIn"},
 
     // Friends and guilds
     {30300, "UIWindowFriend"},
