@@ -4,6 +4,7 @@
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "inspect/RailTraps.h"
+#include "inspect/ObstacleTraps.h"
 
 namespace inspect {
 namespace {
@@ -27,6 +28,7 @@ public:
         CheckPhases();
         CheckColors();
         CheckGoals();
+        std::ranges::move(FindObstacleTraps(mLevel, mBlocks), std::back_inserter(mTraps));
         CheckReach();
         CheckRooms();
         CheckCrates();
@@ -80,6 +82,13 @@ private:
             const BlockData* block = BlockAt(layer.first, cell);
             return block && wanted && (goal.isBase ? block->baseID == wanted->baseID : block == wanted);
         }));
+    }
+
+    /// What a parcel or a sack in that cell will bring for the goal.
+    int CountWrappedFor(const CollectBlockGoal& goal, int cell) const {
+        const BlockData* block = BlockAt(TileLayer::Center, cell);
+        const BlockData* clone = block && block->sub == BlockSubType::Wrapped ? mBlocks(block->cloneBlockID) : nullptr;
+        return clone && (goal.isBase ? clone->baseID : clone->index) == goal.collect ? block->cloneBlockCount : 0;
     }
 
     void CheckRecords() {
@@ -230,8 +239,11 @@ private:
             mLevel.spawners, [](const auto& spawner) { return !spawner->template As<ColorLevelSpawner>(); });
         int standing = 0;
         for (const int cell : Cells()) standing += CountFor(goal, cell);
-        if (!moreMayCome && standing != goal.amount)
-            Say("a goal wants {} of block {}, but {} stand on the board.", goal.amount, goal.collect, standing);
+        int wrapped = 0;
+        for (const int cell : Cells()) wrapped += CountWrappedFor(goal, cell);
+        if (moreMayCome || (goal.amount >= standing && goal.amount <= standing + wrapped)) return;
+        Say("a goal wants {} of block {}, but {} stand on the board{}.", goal.amount, goal.collect, standing,
+            wrapped > 0 ? fmt::format(", and {} are wrapped up", wrapped) : "");
     }
 
     FlowGrid GridWhere(const std::function<bool(int cell)>& isFixed) const {

@@ -34,7 +34,7 @@ bool CollectBlockGoal::IsComplete(const GoalProgress& state) const {
 
 bool DestroyAllProliferationGoal::IsComplete(const GoalProgress& state) const {
     const int collected = state.GetCollectBlockAmount(collect, isBase);
-    return collected > 0 ? collected >= amount : completed;
+    return collected > 0 ? collected >= amount : destroyedAllBlocks;
 }
 
 std::string ReachScoreGoal::ToString() const {

@@ -45,6 +45,7 @@ void Tile::ExplodeNearTiles(TileList& reached) {
     if (!IsCenterLayer()) return;
     for (const Ref<Tile> near : OverlapBlockCollector::GetOverlapCircleTiles(GetPosition(), kExplodeTileRadius)) {
         if (near->IsNearExplode(mData->color) && near->IsInCurrentPhase()) AddIfNotContains(reached, near);
+        near->OnNearMatch(mData->color);
     }
 }
 

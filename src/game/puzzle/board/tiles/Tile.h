@@ -180,6 +180,8 @@ public:
     virtual void ExplodeOverlapTiles(TileList& /*reached*/) {}
     /// Whether a pop of that colour beside it hits it.
     virtual bool IsNearExplode(BlockColor color) const;
+    /// A block of that colour pops beside it, whether that hits it or not.
+    virtual void OnNearMatch(BlockColor) {}
     /// Whether a pop of that colour over or under the piece hits it.
     bool IsOverlapExplode(BlockColor color) const;
     bool IsTurnExploded() const;
