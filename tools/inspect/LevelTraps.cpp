@@ -3,8 +3,8 @@
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
-#include "inspect/RailTraps.h"
 #include "inspect/ObstacleTraps.h"
+#include "inspect/RailTraps.h"
 
 namespace inspect {
 namespace {
