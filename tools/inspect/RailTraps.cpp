@@ -100,7 +100,10 @@ private:
     void CheckMonkeyColumn(int x) {
         for (int y = std::max(mLevel.GetFirstColumn(x), 0); y < mLevel.height; ++y) {
             const int cell = mLevel.GetCoord(x, y);
-            if (mLevel.IsHole(cell) || mLevel.GetTile(TileLayer::Upper, cell))
+            const LevelTile* tile = mLevel.GetTile(TileLayer::Center, cell);
+            const BlockData* block = tile ? mBlocks(tile->index) : nullptr;
+            const bool isLikeStone = block && block->moveCheck != 1 && block->destructCheck != 1;
+            if (mLevel.IsHole(cell) || isLikeStone || mLevel.GetTile(TileLayer::Upper, cell))
                 return Say("what stands at {} keeps the monkeys out of that column.", Place(cell));
         }
     }
