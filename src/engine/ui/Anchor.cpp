@@ -4,6 +4,7 @@
 #include "engine/device/Screen.h"
 #include "engine/ui/Bounds.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/UIRoot.h"
 
 namespace engine {
 
@@ -31,7 +32,10 @@ std::optional<Rect> Anchor::Frame() const {
     const Screen& screen = Screen::Get();
     const Rect frame = mTo == AnchorFrame::Screen ? Rect::Around({}, screen.UISize()) : screen.SafeArea();
     if (parent->ToWorld().Determinant() == 0) return std::nullopt;
-    return parent->ToWorld().Inverse().Bounds({frame.min / kUIUnitsPerWorldUnit, frame.max / kUIUnitsPerWorldUnit});
+    // The screen goes along when the root, which carries the camera, is moved.
+    const Vec2 middle = UIRoot::Find() ? UIRoot::Find()->Object().WorldPosition() : Vec2();
+    return parent->ToWorld().Inverse().Bounds(
+        {middle + frame.min / kUIUnitsPerWorldUnit, middle + frame.max / kUIUnitsPerWorldUnit});
 }
 
 void Anchor::UpdateDownTo(const SceneObject& object) {

@@ -4,6 +4,7 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Bounds.h"
+#include "engine/ui/UIRoot.h"
 
 namespace engine {
 
@@ -55,7 +56,8 @@ void Panel::SetClipOffset(Vec2 offset) {
 
 Rect Panel::ClipRegion() const {
     if (mClipping != Clipping::None) return {Area().min + mClipOffset, Area().max + mClipOffset};
-    return Object().ToWorld().Inverse().Bounds(Rect::Around({}, Screen::Get().UISize() / kUIUnitsPerWorldUnit));
+    const Vec2 middle = UIRoot::Find() ? UIRoot::Find()->Object().WorldPosition() : Vec2();
+    return Object().ToWorld().Inverse().Bounds(Rect::Around(middle, Screen::Get().UISize() / kUIUnitsPerWorldUnit));
 }
 
 Rect Panel::WorldClipRegion() const {

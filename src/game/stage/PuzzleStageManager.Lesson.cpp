@@ -24,7 +24,7 @@ Routine PuzzleStageManager::LessonRoutine() {
     TutorialManager::Instance()->StageStartTutorial(StageWithLessons(), [this, round, isDue] {
         if (!round || !IsInPlay()) return;
         if (isDue || CurrentPhaseBoard()->IsHoldingTiles()) ReleaseFromLesson();
-        // LATER helpers: CanBoosterEventShow.
+        CanBoosterEventShow();
     });
 }
 

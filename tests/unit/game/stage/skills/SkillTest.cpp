@@ -1,3 +1,5 @@
+#include "engine/core/Problem.h"
+#include "engine/core/Random.h"
 #include "engine/render/Renderer.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/BoardPhysics.h"
@@ -11,6 +13,7 @@
 #include "game/stage/skills/UIStageInputLock.h"
 #include "game/stage/skills/shows/UISkillDirectingWindow.h"
 #include "game/stage/skills/shows/UISkillTargetingWindow.h"
+#include "support/Soak.h"
 #include "support/StageTest.h"
 
 namespace game {
@@ -132,6 +135,19 @@ TEST_F(SkillTest, HoweverAimingIsBrokenOffNothingIsSpentAndPlayGoesOn) {
     }
 }
 
+TEST_F(SkillTest, TheScreenStaysInItsPlaceWhileTheBoardsCameraIsAway) {
+    BeginWithHelpers({kCrates});
+    PuzzleCamera::Instance()->SetPhasePosition(0.4f);
+    const SceneObject& helper = PartOf(*UIWindowStageScreen::Instance(), "helper_2");
+    const Vec2 place = ScreenPointOf(helper);
+    TakeUp(kPocketBomb);
+    EXPECT_LT(Distance(ScreenPointOf(helper), place), 1);
+    EXPECT_LT(Distance(ScreenPointOf(PartOf(*Shown<UIStageInputLock>(), "card")), place), 1);
+    PressBack();
+    Settle();
+    ExpectNoTraceOfAiming();
+}
+
 TEST_F(SkillTest, ATargetWithNothingToHitIsRefusedAndTheHelperStaysInHand) {
     BeginWithHelpers({"goals: 999 red\n #####\n rbgyy\n bbggr"});
     Strike(kPinwheel, {2, 0});
@@ -196,6 +212,23 @@ TEST_F(SkillTest, AShowThatIsTakenAwayStillStrikes) {
     EXPECT_EQ(Crates(), 5);
 }
 
+TEST_F(SkillTest, WithoutItsWindowsAHelperIsNotAimedOrElseStrikesWithoutAShow) {
+    const ProblemCollector expected;
+    AddContent("templates/ui/skills/skill_directing_window.prefab", "<Object/>");
+    BeginWithHelpers({kCrates});
+    Strike(kHammer, {0, 0});
+    WaitForMove();
+    EXPECT_EQ(Crates(), 9);
+
+    Windows().TypeAllRemoveUI(UIStageInputLock::StaticType());
+    AddContent("templates/ui/skills/stage_input_lock.prefab", "<Object/>");
+    ReloadContent();
+    TakeUp(kHammer);
+    ExpectNoTraceOfAiming();
+    EXPECT_EQ(Owned(kHammer), kOwned - 1);
+    EXPECT_EQ(expected.Problems().size(), 2) << expected.ToString();
+}
+
 TEST_F(SkillTest, ARestartInMidStrikeLeavesTheNewBoardWhole) {
     BeginWithHelpers({kCrates});
     Strike(kPocketBomb, {1, 1});
@@ -219,6 +252,26 @@ TEST_F(SkillTest, TheClockStandsDuringTheStrikeButRunsOutWhileAiming) {
     Settle();
     ExpectNoTraceOfAiming();
     EXPECT_EQ(Owned(kHammer), kOwned);
+}
+
+TEST_F(SkillTest, SoakHastyTapsNeverLeaveTheBoardFrozenOrDark) {
+    for (int seed = 1; seed <= (IsSoak() ? 100 : 3); ++seed) {
+        SCOPED_TRACE(fmt::format("seed {}", seed));
+        Random finger(seed);
+        BeginWithHelpers({"goals: 9999 red\n 2.3.2\n .....\n .*...\n .....\n .....", 999});
+        for (const int item : {kHammer, kPocketBomb, kPinwheel}) Save().AddItem(item, 99);
+        for (int step = 0; step < 60; ++step) {
+            const Cell cell{finger.Range(0, 5), finger.Range(0, 5)};
+            if (finger.Range(0, 2) == 0)
+                Tap(*UIWindowStageScreen::Instance(), fmt::format("helper_{}", finger.Range(1, 4)));
+            for (int taps = finger.Range(0, 3); taps > 0; --taps) TapCell(cell);
+            TickFor(finger.Range(0.0f, 0.6f));
+        }
+        EXPECT_LT(Owned(kHammer) + Owned(kPocketBomb) + Owned(kPinwheel), 3 * (kOwned + 99));
+        if (Stage().BoosterMode()) PressBack();
+        WaitForMove();
+        ExpectNoTraceOfAiming();
+    }
 }
 
 TEST_F(SkillTest, AHelperCanWinTheStage) {
