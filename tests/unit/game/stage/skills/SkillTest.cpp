@@ -269,6 +269,7 @@ TEST_F(SkillTest, SoakHastyTapsNeverLeaveTheBoardFrozenOrDark) {
         }
         EXPECT_LT(Owned(kHammer) + Owned(kPocketBomb) + Owned(kPinwheel), 3 * (kOwned + 99));
         if (Stage().BoosterMode()) PressBack();
+        Settle();
         WaitForMove();
         ExpectNoTraceOfAiming();
     }
