@@ -2,6 +2,7 @@
 #include "engine/core/HtmlColor.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Decode.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/tables/csv/CsvText.h"
 #include "game/tables/rows/BlockRows.h"
 #include "inspect/ContentCheck.h"
@@ -56,6 +57,11 @@ void CheckScoreColour(const Row& block) {
         block.Complain("scoreColor", fmt::format("\"{}\" is no colour like #3f8efc.", text));
 }
 
+void CheckBoss(const Row& row) {
+    const auto& boss = row.As<BlockData>();
+    if (IsBossBlock(boss) && boss.intervalTurn < 1) row.Complain("intervalTurn", "a boss needs at least 1.");
+}
+
 /// The first colour is what a cell means that says nothing, and nobody wants a block that only blue matches hit.
 void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
     const std::string text = DecodeText(*Assets::Get().Read(blocks.path)).utf8;
@@ -89,6 +95,7 @@ void CheckBlocks(const Sheets& sheets) {
     CheckPriorities(bySize);
     CheckSizesAreCovered(bySize);
     std::ranges::for_each(sheets.RowsOfType("BlockData"), CheckScoreColour);
+    std::ranges::for_each(sheets.RowsOfType("BlockData"), CheckBoss);
     for (const Sheet& sheet : sheets.All()) {
         if (!sheet.exists || sheet.Type().name != "BlockData") continue;
         CheckColourIsWritten(sheet, "nearExplodeMatch");

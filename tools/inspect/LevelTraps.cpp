@@ -3,6 +3,7 @@
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "inspect/BossTraps.h"
 #include "inspect/ObstacleTraps.h"
 #include "inspect/RailTraps.h"
 
@@ -32,6 +33,7 @@ public:
         CheckReach();
         CheckRooms();
         CheckCrates();
+        std::ranges::move(FindBossTraps(mLevel, mBlocks), std::back_inserter(mTraps));
         return std::move(mTraps);
     }
 

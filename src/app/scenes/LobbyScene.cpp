@@ -51,7 +51,7 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "particles", "stage_windows"};
+        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "bosses", "particles", "stage_windows"};
     }
 
     Routine LoadSceneComplete() override {

@@ -38,6 +38,22 @@ Result<> CheckLayers(const Level& level) {
     return {};
 }
 
+Result<> CheckBosses(const Level& level) {
+    for (const auto& tile : *level.GetTileLayer(TileLayer::Center)) {
+        const RowRef<BlockData> boss = GetBlockData(tile.get());
+        if (!boss || !IsBossBlock(*boss)) continue;
+        const Cell size = GetSize(*boss);
+        if (level.GetCoord(tile->x + size.x - 1, tile->y + size.y - 1) < 0) {
+            return Fail("Level {} has a boss at ({}, {}) that sticks out of the board.", level.id, tile->x, tile->y);
+        }
+        if (boss->sub == BlockSubType::PatrolMob && !tile->As<PatrolMobTile>()) {
+            return Fail("Level {} has a walking boss at ({}, {}) that is no PatrolMobTile.", level.id, tile->x,
+                        tile->y);
+        }
+    }
+    return {};
+}
+
 } // namespace
 
 Result<> CheckRails(const Level& level) {
@@ -58,6 +74,7 @@ Result<> CheckPlayable(const Level& level) {
     if (Result<> valid = ValidateLevel(level); !valid) return valid;
     if (Result<> complete = CheckTables(level); !complete) return complete;
     if (Result<> rails = CheckRails(level); !rails) return rails;
+    if (Result<> sound = CheckBosses(level); !sound) return sound;
     return CheckLayers(level);
 }
 

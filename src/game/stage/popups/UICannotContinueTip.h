@@ -29,7 +29,6 @@ public:
 private:
     Link<Picture> mIcon;
     Link<Label> mLabel;
-    // LATER blocks: each boss adds its tips in mission_failed_popup.prefab.
     std::vector<TipData> mDatas;
 };
 
