@@ -25,6 +25,8 @@ void CheckTexts(const Sheets& sheets);
 void CheckBlocks(const Sheets& sheets);
 /// Each level loads, and holds none of the traps of LevelTraps.h.
 void CheckLevels(const Sheets& sheets);
+/// A lesson's steps and figures exist, and the level of a lesson on the board holds what that lesson lights up.
+void CheckLessons(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

@@ -155,7 +155,7 @@ Result<> Enter() {
         [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
 }
 
-Result<> PlayStage(Aim aim) {
+Result<> PlayStage(Aim aim, EndLesson endLesson) {
     constexpr int kMostMoves = 5000;
     // "cancel" goes before "confirm", which would quit the game.
     const Names waysIn{"no",    "cancel", "confirm", "skip",   "go_home", "resume", "next",
@@ -175,7 +175,7 @@ Result<> PlayStage(Aim aim) {
     const Names buttons{"next", "home", "continue", "retry", "confirm", "start", "close"};
     const auto isInReach = [&] { return std::ranges::any_of(buttons, CanTap) || LobbyTakesTaps(); };
     if (!WaitUntil([&] { return isInReach() || IsInLesson(); })) return Stuck("a window after the stage");
-    if (IsInLesson()) {
+    if (IsInLesson() && endLesson == EndLesson::Skip) {
         const Result<> ended = TapOnUntil({"skip", "go_home"}, [] { return !IsInLesson(); }, "the lesson's end");
         if (!ended) return ended;
         if (!WaitUntil(isInReach)) return Stuck("a window after the lesson");

@@ -25,10 +25,12 @@ bool StageTakesTaps();
 Result<> Enter();
 
 enum class Aim { Win, Lose };
+/// What to do with a lesson or a scene that begins over the result.
+enum class EndLesson { Skip, LeaveOpen };
 /// Plays the open stage by taps, or else starts the next one, with moves added or taken away as needed.
 /// It ends when the first window after the stage's end takes taps. Lessons are skipped; the one after stage 3 can't be,
 /// and leads to the lobby.
-Result<> PlayStage(Aim aim);
+Result<> PlayStage(Aim aim, EndLesson endLesson = EndLesson::Skip);
 
 /// "hearts=5 gold=500 diamonds=30 stars=3 best=10007"
 std::string Goods();

@@ -14,6 +14,8 @@ namespace game {
 DESCRIBE(StoryCharacterBase) {
     FIELD(mRoot);
     FIELD(mAni).Optional();
+    FIELD(mWhite);
+    FIELD(mBlack);
     FIELD(mNameText);
 }
 
@@ -32,11 +34,9 @@ void StoryCharacterBase::SetEmotion(Emotion emotion) {
 }
 
 void StoryCharacterBase::SetFocus(bool isFocused) {
-    constexpr float kListenerBrightness = 150 / 255.f;
     constexpr float kListenerScale = 0.95f;
-    const float brightness = isFocused ? 1 : kListenerBrightness;
-    Object().ForEachBelow<Picture>(
-        Inactive::Include, [brightness](Picture& part) { part.SetColor({brightness, brightness, brightness, 1}); });
+    const Color tint = isFocused ? mWhite : mBlack;
+    Object().ForEachBelow<Picture>(Inactive::Include, [tint](Picture& part) { part.SetColor(tint); });
     Object().SetScale(isFocused ? 1 : kListenerScale);
 }
 

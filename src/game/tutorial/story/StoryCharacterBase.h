@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Color.h"
 #include "engine/scene/Component.h"
 #include "game/tables/rows/StoryRows.h"
 
@@ -28,6 +29,8 @@ public:
 private:
     Link<SceneObject> mRoot; ///< The part that is mirrored.
     Link<Animator> mAni;
+    Color mWhite;                           ///< Its tint while it speaks.
+    Color mBlack{0.588f, 0.588f, 0.588f, 1}; ///< Its tint while it listens.
     int mNameText = 0;
 };
 

@@ -1,0 +1,213 @@
+#include "engine/ui/UIRoot.h"
+#include "game/account/SendLoginScene.h"
+#include "game/frame/Layers.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/save/CachingManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/StoryRows.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "support/PlayTest.h"
+#include "support/Soak.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+class LessonsTest : public PlayTest {
+protected:
+    static TutorialManager& Lessons() { return *TutorialManager::Instance(); }
+    static PuzzleStageManager& Stage() { return *PuzzleStageManager::Instance(); }
+    static Vec2 OnScreen(const SceneObject& object) {
+        return UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition());
+    }
+
+    /// Taps the green buttons, and never "skip", until a lesson begins or a stage takes taps.
+    static void GoOn() {
+        const auto isThere = [] { return Lessons().IsTutorialPlay() || play::StageTakesTaps(); };
+        constexpr std::array kButtons{"play", "confirm", "next", "start", "close"};
+        for (int tries = 0; tries < 200 && !isThere(); ++tries) {
+            if (const auto* button = std::ranges::find_if(kButtons, play::CanTap); button != kButtons.end())
+                std::ignore = play::TapObject(*button);
+            player::Wait(0.4f);
+        }
+        if (!isThere()) throw std::runtime_error("Neither a lesson nor a stage begins.");
+    }
+
+    /// One tap of a player who reads each line, and then goes where the hand points.
+    static void FollowTheHand() {
+        player::Wait(2);
+        if (!Lessons().IsTutorialPlay()) return;
+        const SceneObject& window = UIManager::Instance()->GetTopUI()->Object();
+        const SceneObject* hand = window.FindChild("hand", Depth::Descendants);
+        if (play::CanTap("confirm")) std::ignore = play::TapObject("confirm");
+        else player::Tap(OnScreen(hand && hand->IsActive() ? *hand : window));
+    }
+
+    void FollowToTheEnd() {
+        if (Lessons().IsTutorialPlay()) mFollowed.push_back(Lessons().PlayingTutorialIndex());
+        for (int taps = 0; taps < 20 && Lessons().IsTutorialPlay(); ++taps) FollowTheHand();
+        ASSERT_FALSE(Lessons().IsTutorialPlay()) << Lessons().PlayingTutorialIndex() << " doesn't end";
+    }
+
+    static void WinUpToTheEndLesson() {
+        const Result<> won = play::PlayStage(play::Aim::Win, play::EndLesson::LeaveOpen);
+        if (!won) throw std::runtime_error(won.Reason());
+    }
+
+    void BeginLessonAtStartOf(int stage) {
+        Begin(fmt::format("--reached {} --lessons", stage));
+        GoOn();
+        ASSERT_TRUE(Lessons().IsTutorialPlay());
+    }
+
+    static std::vector<int> Seen() {
+        std::vector<int> seen;
+        for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
+            if (TutorialManager::IsCompleteStep(lesson->index)) seen.push_back(lesson->index);
+        }
+        return seen;
+    }
+
+    static void ExpectNothingIsLit() {
+        EXPECT_FALSE(UIRoot::Get().GetCamera().Layers().Has(kPuzzleBlockLayer));
+        EXPECT_EQ(UIRoot::Get().Object().WorldPosition(), Vec2());
+    }
+
+    static void ExpectFreeBoard() {
+        WaitUntil(play::StageTakesTaps);
+        EXPECT_FALSE(Stage().CurrentPhaseBoard()->IsHoldingTiles());
+        ExpectNothingIsLit();
+    }
+
+    std::vector<int> mFollowed;
+};
+
+const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600500, 600600, 600701,
+                               600800, 600900, 601000, 601100, 601201};
+
+TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
+    Begin();
+    for (int stage = 1; stage <= 12; ++stage) {
+        GoOn();
+        FollowToTheEnd();
+        WinUpToTheEndLesson();
+        FollowToTheEnd();
+        if (stage == 3 || stage == 7 || stage == 12) WaitUntil([] { return Scene() == GameSceneType::LobbyScene; });
+    }
+    EXPECT_EQ(mFollowed, kUpToStage12);
+    EXPECT_THAT(Seen(), testing::UnorderedElementsAreArray(kUpToStage12));
+    EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal(), 10012);
+}
+
+TEST_F(LessonsTest, ANewPlayerWhoSkipsHasSeenTheSame) {
+    Begin();
+    for (int stage = 1; stage <= 12; ++stage) {
+        Play("win");
+        EXPECT_EQ(Scene() == GameSceneType::LobbyScene, stage == 3) << stage;
+    }
+    Play("restart; enter");
+    EXPECT_THAT(Seen(), testing::UnorderedElementsAreArray(kUpToStage12));
+    EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal(), 10012);
+}
+
+TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMove) {
+    BeginLessonAtStartOf(1);
+    const int moves = Stage().CurrentLimit();
+    const PuzzleTileGrid& grid = Stage().CurrentPhaseBoard()->Grid();
+    const Ref<Tile> lit = grid.FindLyingIn(TileLayer::Center, {4, 4});
+    const Ref<Tile> otherRed = grid.FindLyingIn(TileLayer::Center, {2, 0});
+    for (int tap = 0; tap < 3; ++tap) {
+        player::Tap(OnScreen(otherRed->Object()));
+        player::Wait(1);
+    }
+    Play("pause; resume; wait 1");
+    EXPECT_TRUE(Shows("Tap two that match."));
+
+    player::Tap(OnScreen(lit->Object()));
+    player::Wait(1);
+    EXPECT_FALSE(lit);
+    EXPECT_TRUE(otherRed);
+    FollowToTheEnd();
+    ExpectFreeBoard();
+    EXPECT_EQ(Stage().CurrentLimit(), moves);
+}
+
+TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
+    BeginLessonAtStartOf(9);
+    EXPECT_TRUE(Stage().CurrentPhaseBoard()->IsHoldingTiles());
+    Play("wait 1; pause; resume; wait 1");
+    EXPECT_FALSE(Shows("Paused"));
+    Play("back");
+    EXPECT_TRUE(TutorialManager::IsCompleteStep(600900));
+    ExpectFreeBoard();
+}
+
+TEST_F(LessonsTest, AReturnToTheLoginLeavesNothingBehindAndTheLessonComesAgain) {
+    BeginLessonAtStartOf(9);
+    SendLoginScene();
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
+    ExpectNothingIsLit();
+    EXPECT_FALSE(Lessons().IsTutorialPlay());
+    GoOn();
+    EXPECT_EQ(Lessons().PlayingTutorialIndex(), 600900);
+    FollowToTheEnd();
+    ExpectFreeBoard();
+}
+
+TEST_F(LessonsTest, ALessonWhoseWindowIsMissingLetsTheBoardGoAndIsNotSeen) {
+    AllowErrors();
+    Begin("--reached 9 --lessons");
+    Play("enter");
+    const_cast<TutorialTable&>(*TableStore::GetData<TutorialTable>(600900)).className = "Nobody";
+    GoOn();
+    ExpectFreeBoard();
+    EXPECT_FALSE(TutorialManager::IsCompleteStep(600900));
+}
+
+class LessonCrashSoak : public LessonsTest {
+protected:
+    /// Crashes after none of its taps, after one, and so on to its end.
+    void CrashAtEachStep(int lesson) {
+        const int stage = lesson / 100 % 1000;
+        bool hasEnded = false;
+        for (int taps = 0; !hasEnded && !HasFailure(); ++taps) {
+            SCOPED_TRACE(fmt::format("lesson {} after {} taps", lesson, taps));
+            Begin(fmt::format("--reached {} --lessons", stage));
+            GoOn();
+            const bool isAtEnd = lesson % 100 == 1;
+            if (isAtEnd) WinUpToTheEndLesson();
+            ASSERT_EQ(Lessons().PlayingTutorialIndex(), lesson);
+            for (int tap = 0; tap < taps; ++tap) FollowTheHand();
+            hasEnded = !Lessons().IsTutorialPlay();
+
+            Play("crash");
+            GoOn();
+            FollowToTheEnd();
+            ExpectFreeBoard();
+            EXPECT_GE(Stage().LastSelectedStage, 10000 + stage);
+            EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal() == 10000 + stage, isAtEnd);
+        }
+    }
+};
+
+TEST_F(LessonCrashSoak, TheNextStartPlaysOn) {
+    std::vector lessons{600100, 600301, 600800};
+    if (IsSoak()) {
+        Begin("--reached 8");
+        Play("enter");
+        lessons.clear();
+        for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
+            const bool opensInAStage = lesson->index % 100 <= 1 && lesson->condition > 2;
+            if (opensInAStage && TableStore::ContainsKey<NormalStageTable>(lesson->conditionValue))
+                lessons.push_back(lesson->index);
+        }
+    }
+    for (const int lesson : lessons) CrashAtEachStep(lesson);
+}
+
+} // namespace
+} // namespace game
