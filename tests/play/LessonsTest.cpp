@@ -1,3 +1,4 @@
+#include "engine/scene/World.h"
 #include "engine/ui/UIRoot.h"
 #include "game/account/SendLoginScene.h"
 #include "game/frame/Layers.h"
@@ -64,6 +65,12 @@ protected:
         ASSERT_TRUE(Lessons().IsTutorialPlay());
     }
 
+    static void LeaveThePhoneAndComeBack() {
+        World::Get().Tell(&Component::OnApplicationPause);
+        World::Get().Tell(&Component::OnApplicationResume);
+        player::Wait(1);
+    }
+
     static std::vector<int> Seen() {
         std::vector<int> seen;
         for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
@@ -124,7 +131,7 @@ TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMove) {
         player::Tap(OnScreen(otherRed->Object()));
         player::Wait(1);
     }
-    Play("pause; resume; wait 1");
+    LeaveThePhoneAndComeBack();
     EXPECT_TRUE(Shows("Tap two that match."));
 
     player::Tap(OnScreen(lit->Object()));
@@ -139,7 +146,7 @@ TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMove) {
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
     BeginLessonAtStartOf(9);
     EXPECT_TRUE(Stage().CurrentPhaseBoard()->IsHoldingTiles());
-    Play("wait 1; pause; resume; wait 1");
+    LeaveThePhoneAndComeBack();
     EXPECT_FALSE(Shows("Paused"));
     Play("back");
     EXPECT_TRUE(TutorialManager::IsCompleteStep(600900));

@@ -1,8 +1,8 @@
 #include "simulator/Lessons.h"
 
+#include "game/save/CachingManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StoryRows.h"
-#include "game/tutorial/TutorialManager.h"
 
 namespace simulator {
 
@@ -13,7 +13,7 @@ void SeeLessons(int beforeStage) {
     for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
         if (lesson->conditionValue < beforeStage) seen.push_back(lesson->index);
     }
-    TutorialManager::SaveTutorialEnd(seen);
+    CachingManager::Instance()->AddTutorialCache(seen);
 }
 
 } // namespace simulator
