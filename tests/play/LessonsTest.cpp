@@ -93,8 +93,8 @@ protected:
     std::vector<int> mFollowed;
 };
 
-const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600500, 600600, 600701,
-                               600800, 600900, 601000, 601100, 601201};
+const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600500, 600600,
+                               600701, 600800, 600900, 601000, 601100, 601201};
 
 TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
     Begin();

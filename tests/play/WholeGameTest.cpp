@@ -44,7 +44,8 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
     int stars = 3;
     const auto win = [&](int count) {
         for (; count > 0; --count) {
-            Play("win");
+            // The lesson after stage 3 leads to the lobby, where the log of plays is sent away.
+            ASSERT_TRUE(play::PlayStage(play::Aim::Win, play::EndLesson::LeaveOpen));
             const int stage = Save().GetBestClearStageNormal();
             const auto row = GameTableManager::GetData<NormalStageTable>(stage);
             const int grade = Save().GetStageClearGrade(StageModeType::Normal, stage);

@@ -11,7 +11,8 @@ namespace inspect {
 namespace {
 
 constexpr std::array kChecks{
-    CheckFiles, CheckReferences, CheckRows, CheckTexts, CheckBlocks, CheckLevels, CheckLessons, CheckAssets, CheckServer,
+    CheckFiles,  CheckReferences, CheckRows,   CheckTexts,  CheckBlocks,
+    CheckLevels, CheckLessons,    CheckAssets, CheckServer,
 };
 
 } // namespace

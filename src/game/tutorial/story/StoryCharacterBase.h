@@ -29,7 +29,7 @@ public:
 private:
     Link<SceneObject> mRoot; ///< The part that is mirrored.
     Link<Animator> mAni;
-    Color mWhite;                           ///< Its tint while it speaks.
+    Color mWhite;                            ///< Its tint while it speaks.
     Color mBlack{0.588f, 0.588f, 0.588f, 1}; ///< Its tint while it listens.
     int mNameText = 0;
 };

@@ -28,11 +28,10 @@ TEST_F(TutorialManagerTest, TheRowDecidesWhatTheBackKeyDoes) {
         std::string_view stepsToEnd;
         bool opens, goesOn, isSeen;
     } cases[] = {
-        {"{6006031},TutorialInGame,1,0,1", true, false, true},
-        {"{6006031},TutorialInGame,1,0,0", true, false, false},
-        {"{6006031},TutorialInGame,0,1,1", false, false, true},       // nobody is logged in
-        {"\"{99,0,0}\",TutorialStep1,1,0,1", true, false, true},       // a step without a row is passed over
-        {"{6006031},TutorialStep1,0,0,1", false, false, true},        // so is a page that has no place to show
+        {"{6006031},TutorialInGame,1,0,1", true, false, true},   {"{6006031},TutorialInGame,1,0,0", true, false, false},
+        {"{6006031},TutorialInGame,0,1,1", false, false, true},  // nobody is logged in
+        {"\"{99,0,0}\",TutorialStep1,1,0,1", true, false, true}, // a step without a row is passed over
+        {"{6006031},TutorialStep1,0,0,1", false, false, true},   // so is a page that has no place to show
         {"{6006031},TutorialInGame,0,0,1", true, true, false},
     };
     for (int id = 1; const auto& each : cases) {

@@ -42,7 +42,7 @@ protected:
         for (int look = 0; look < 30 && !IsInLobby(); ++look) {
             for (float seconds = 0; seconds < 1; seconds += kTickSeconds) Step();
             const UIBaseWindow* top = Windows().GetTopUI();
-            for (const std::string_view way : {"quit", "home", "close", "confirm", "pause"}) {
+            for (const std::string_view way : {"quit", "home", "close", "confirm", "cancel", "pause"}) {
                 const SceneObject* button = top ? top->Object().FindChild(way, Depth::Descendants) : nullptr;
                 if (!button || !button->IsActive()) continue;
                 TapAt({ScreenPointOf(*button)});
@@ -123,7 +123,7 @@ TEST_F(ImpatientPlayer, SoakIsNeverStrandedAndNeverPaysForNothing) {
         mRandom = Random(seed);
         Enter();
         for (int deeds = mRandom.Range(1, 200); deeds > 0 && !IsInLobby(); --deeds) DoAnything();
-        EXPECT_TRUE(GoHome());
+        EXPECT_TRUE(GoHome()) << "stranded in " << Windows().GetTopUI()->Type().name;
         EXPECT_EQ(mUnusedTries, 0);
         EXPECT_EQ(Clock::Get().TimeScale(), 1);
     }

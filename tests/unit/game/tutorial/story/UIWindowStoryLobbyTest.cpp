@@ -16,7 +16,8 @@ protected:
 
     /// The texts 22004001 to 22004003 are "Pip", "Moss" and "Tuck".
     void BeginWith(std::string_view rows) {
-        AddContent("tables/story.csv", fmt::format("index,group,script,leftChar,fade,fadeTime,inActing,title\n{}\n", rows));
+        AddContent("tables/story.csv",
+                   fmt::format("index,group,script,leftChar,fade,fadeTime,inActing,title\n{}\n", rows));
         ReloadContent();
         Begin(1);
     }
