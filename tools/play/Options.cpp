@@ -10,7 +10,7 @@
 namespace play {
 namespace {
 
-constexpr std::array<std::string_view, 7> kOurs{"--level",   "--script",  "--record", "--sheet",
+constexpr std::array<std::string_view, 9> kOurs{"--tasks", "--logs", "--level",   "--script",  "--record", "--sheet",
                                                 "--windows", "--reached", "--date"};
 
 /// From 2027-03-01T10:00, with seconds or without, or from the day alone.
@@ -39,6 +39,8 @@ Options Options::ForGallery(std::string_view page, int width, int height) {
 
 Result<> Options::ReadOneOfOurs(std::string_view name, std::string_view value) {
     if (name == "--level") level = value;
+    if (name == "--tasks") tasks = value;
+    if (name == "--logs") logs = value;
     if (name == "--script") script = value;
     if (name == "--record") record = value;
     if (name == "--sheet") sheet = value;
@@ -60,8 +62,8 @@ Result<> Options::Read(std::span<const std::string_view> words) {
         if (std::ranges::count(kOurs, word) > 0) {
             const Result<std::string_view> value = app::TakeValue(words);
             if (Result<> read = value ? ReadOneOfOurs(word, *value) : value.Why(); !read) return read;
-        } else if (word == "--lessons") {
-            lessons = true;
+        } else if (word == "--lessons" || word == "simulator") {
+            (word == "simulator" ? simulator : lessons) = true;
             words = words.subspan(1);
         } else if (word == "gallery" || (gallery && !word.starts_with('-'))) {
             if (word != "gallery") page = word;
@@ -83,6 +85,7 @@ Result<> Options::ReadHeading(std::string_view scriptText) {
 
 std::string Options::Heading() const {
     std::string heading = gallery ? "#! gallery" : "#!";
+    if (simulator) heading += " simulator";
     if (!page.empty()) heading += ' ' + page.substr(0, page.find(' '));
     if (!level.empty()) heading += " --level " + level.string();
     if (reached > 0) heading += fmt::format(" --reached {}", reached);
@@ -98,6 +101,8 @@ std::string Options::Heading() const {
 std::string Usage() {
     return R"(./play                       the game
 ./play --level FILE          one stage on a level: a drawing like content/levels/7.level, or a .json
+./play simulator             bots play stages over and over: tasks, statistics and log; --tasks FILE starts at once
+./play simulator --tasks FILE --logs FOLDER  the same without a screen, on all cores: tools/simulator/README.md
 ./play gallery [PAGE]        one page for each thing that the game is made of
 ./play gallery --sheet PNG   all pages on one picture, in three screen shapes
 ./play gallery --windows PNG all windows on one picture; "gallery Stage --windows PNG" takes only some

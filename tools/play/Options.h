@@ -12,6 +12,9 @@ struct Options : app::Options {
     bool gallery = false;
     /// The gallery's page, or with `windows` the words that pick some.
     std::string page;
+    bool simulator = false;
+    Path tasks;
+    Path logs;
     Path level;
     Path script;
     Path record;
@@ -34,7 +37,7 @@ struct Options : app::Options {
     std::string Heading() const;
 
     /// Whether it is the game itself, from its splash on.
-    bool IsWholeGame() const { return !gallery && level.empty(); }
+    bool IsWholeGame() const { return !gallery && !simulator && level.empty(); }
 
 private:
     Result<> ReadOneOfOurs(std::string_view name, std::string_view value);

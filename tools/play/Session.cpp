@@ -11,6 +11,7 @@
 #include "game/save/CachingManager.h"
 #include "play/StartContent.h"
 #include "simulator/PuzzleKickStart.h"
+#include "simulator/screens/PuzzleSimulatorMainUI.h"
 
 namespace play {
 namespace {
@@ -48,6 +49,10 @@ Session::Session(const Options& options, EngineOptions::Mode mode, const Hooks& 
     }
     StartWithoutScenes(options);
     if (mode == EngineOptions::Mode::Windowed) Audio::Get().Preload();
+    if (options.simulator) {
+        simulator::PuzzleSimulatorMainUI::OpenScene(options.tasks);
+        return;
+    }
     if (!options.gallery) {
         OpenLevel(options.level);
         return;

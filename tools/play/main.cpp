@@ -10,8 +10,13 @@
 #include "play/Steps.h"
 #include "script/Player.h"
 #include "script/Recorder.h"
+#include "play/StartContent.h"
+#include "simulator/tasks/Batch.h"
+#include "simulator/tasks/PuzzleSimulator.h"
 
 #include <random>
+
+#include <unistd.h>
 
 namespace play {
 namespace {
@@ -25,6 +30,7 @@ Result<> PlayInWindow(Options options) {
     // A script begins as a new player, and so does its recording.
     const bool isOwnGame = options.IsWholeGame() && options.reached == 0 && options.record.empty();
     if (options.player.empty() && isOwnGame) options.player = app::PlayerFolder();
+    if (options.player.empty() && options.simulator) options.player = app::ProjectFolder() / "build/simulator/player";
     if (!options.record.empty() && !options.date) options.date = std::time(nullptr);
     const std::string heading = options.Heading();
     std::tie(options.width, options.height) = (*window)->Size();
@@ -37,7 +43,7 @@ Result<> PlayInWindow(Options options) {
     std::optional<Recorder> recorder;
     if (!options.record.empty() && !recorder.emplace(options.record, heading).CanWrite())
         LogError("can't write {}: this play is not recorded.", options.record.string());
-    return (*window)->Run();
+    return (*window)->Run(simulator::PuzzleSimulator::Haste);
 }
 
 Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
@@ -61,6 +67,18 @@ Result<> SaveWindowsSheet(Options options) {
     return player::Save(gallery::WindowsSheet(words), options.windows);
 }
 
+Result<> RunTasks(const Options& options) {
+    if (options.tasks.empty()) return Fail("--logs wants --tasks beside it.");
+    const Engine engine(options.ForEngine(EngineOptions::Mode::Headless));
+    StartContent::Instance()->Start();
+    const bool isWatched = isatty(STDOUT_FILENO) != 0;
+    return simulator::RunTaskFile(options.tasks, options.logs, options.seed.value_or(1), [isWatched](std::string_view bar) {
+        if (!isWatched && !bar.ends_with('\n')) return;
+        fmt::print("{}{}", isWatched ? "\r" : "", bar);
+        std::fflush(stdout);
+    });
+}
+
 Result<> Run(std::span<const std::string_view> words) {
     Options options;
     if (Result<> read = options.Read(words); !read) return read;
@@ -77,6 +95,7 @@ Result<> Run(std::span<const std::string_view> words) {
     // Once more, since the command line overrules the script's heading.
     if (Result<> read = options.Read(words); !read) return read;
 
+    if (!options.logs.empty()) return RunTasks(options);
     if (!options.windows.empty()) return SaveWindowsSheet(options);
     if (const auto page = gallery::FindPage(options.page); !page) return page.Why();
     if (!options.sheet.empty()) return player::Save(GallerySheet(options.seed.value_or(1)), options.sheet);

@@ -29,46 +29,66 @@ private:
     size_t mBytes;
 };
 
-bool WorkOff(std::span<const Order> orders, std::atomic<size_t>& next, std::span<Play> plays) {
+struct Job {
+    size_t order = 0;
+    uint64_t seed = 0;
+};
+
+struct Tally {
+    std::atomic<size_t> next;
+    std::atomic<int> played;
+};
+
+void WorkOff(std::span<const Order> orders, std::span<const Job> jobs, Tally& tally, std::span<std::optional<Play>> plays) {
     Round* round = nullptr;
-    std::pair<int, int> laidOut;
-    for (size_t i = next++; i < orders.size(); i = next++) {
-        const Order& order = orders[i];
-        if (std::exchange(laidOut, {order.stage, order.moves}) != std::pair(order.stage, order.moves)) {
+    const Order* laidOut = nullptr;
+    for (size_t i = tally.next++; i < jobs.size(); i = tally.next++) {
+        const Order& order = orders[jobs[i].order];
+        if (std::exchange(laidOut, &order) != &order) {
             if (round) round->Object().Destroy();
-            const Result<Round*> started =
-                Round::Start(RoundPlan::ForStage(StageModeType::Normal, order.stage).WithMoves(order.moves));
-            if (!started) {
-                LogError("{}", started.Reason());
-                return false;
-            }
-            round = *started;
+            const Result<Round*> started = Round::Start(order.plan);
+            round = started ? *started : nullptr;
+            if (!started && jobs[i].seed == order.firstSeed) LogError("{}", started.Reason());
         }
-        plays[i] = PlayRound(*round, order.bot, order.seed);
-        if (plays[i].hasHung)
-            LogError("Stage {} hangs with seed {} after {} moves.", order.stage, order.seed, plays[i].moves);
+        if (!round) continue;
+        const Play play = PlayRound(*round, order.chooser, jobs[i].seed);
+        if (play.hasHung) LogError("Stage {} hangs with seed {} after {} moves.", order.plan.stage->index, jobs[i].seed, play.moves);
+        plays[i] = play;
+        ++tally.played;
     }
-    return true;
 }
 
 } // namespace
 
-Result<std::vector<Play>> PlayAll(std::span<const Order> orders) {
-    const Shared<std::atomic<size_t>> next(1);
-    const Shared<Play> plays(orders.size());
-    std::fflush(nullptr);
+std::vector<Harvest> PlayAll(std::span<const Order> orders, const std::function<void(int played)>& onProgress) {
+    std::vector<Job> jobs;
+    for (size_t order = 0; order < orders.size(); ++order) {
+        for (int i = 0; i < orders[order].count; ++i) jobs.push_back({order, orders[order].firstSeed + i});
+    }
+    const Shared<Tally> tally(1);
+    const Shared<std::optional<Play>> plays(jobs.size());
 
-    std::vector<pid_t> workers(std::max(1U, std::thread::hardware_concurrency()));
+    std::fflush(nullptr);
+    std::vector<pid_t> workers(std::min<size_t>(jobs.size(), std::max(1U, std::thread::hardware_concurrency())));
     for (pid_t& worker : workers) {
         worker = fork();
-        if (worker == 0) _exit(WorkOff(orders, next.values[0], plays.values) ? 0 : 1);
+        if (worker != 0) continue;
+        WorkOff(orders, jobs, tally.values[0], plays.values);
+        _exit(0);
     }
-    const auto failures = std::ranges::count_if(workers, [](pid_t worker) {
-        int status = 0;
-        return worker < 0 || waitpid(worker, &status, 0) < 0 || status != 0;
-    });
-    if (failures > 0) return Fail("{} of the bots' processes didn't finish.", failures);
-    return std::vector(plays.values.begin(), plays.values.end());
+    while (!workers.empty()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        std::erase_if(workers, [](pid_t worker) { return worker < 0 || waitpid(worker, nullptr, WNOHANG) != 0; });
+        if (onProgress) onProgress(tally.values[0].played);
+    }
+
+    std::vector<Harvest> harvests(orders.size());
+    for (size_t i = 0; i < jobs.size(); ++i) {
+        Harvest& harvest = harvests[jobs[i].order];
+        if (const std::optional<Play>& play = plays.values[i]) harvest.plays.push_back(*play);
+        else harvest.isWhole = false;
+    }
+    return harvests;
 }
 
 } // namespace simulator

@@ -28,6 +28,7 @@ RoundPlan RoundPlan::ForLevel(Level level) {
 
 RoundPlan& RoundPlan::WithMoves(int moves) {
     StageTableBase changed = *stage;
+    changed.limitType = LimitType::Moves;
     changed.limitValue = moves;
     stage = MakeRow<StageTableBase>(changed);
     return *this;
@@ -182,7 +183,7 @@ Routine Round::Recolor() {
     constexpr float kSecondsToRead = 1;
     co_await WaitWhileApplyGravitySync(Board());
     if (mState != State::Playing || IsGoalsComplete() || !Board().IsNeedRegenLevel()) co_return;
-    if (mRegensInARow >= mRegenLimit) {
+    if (IsAtRegenLimit()) {
         End(State::Lost);
         co_return;
     }

@@ -58,6 +58,7 @@ public:
     bool IsTimed() const;
     /// How often the board was stuck.
     int RegenCount() const { return mRegenCount; }
+    bool IsAtRegenLimit() const { return mRegensInARow >= mRegenLimit; }
 
     bool IsEndGame() const override { return mState == State::Won || mState == State::Lost; }
     bool IsGoalsComplete() const override;

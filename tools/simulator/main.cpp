@@ -74,12 +74,14 @@ Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> repor
         Plays& taker = report.plays[bot];
         if (bot == Bot::Careless && !CarelessAimOf(report.Number())) continue;
         takers.push_back(&taker);
-        for (int i = 0; i < count; ++i)
-            orders.push_back({report.stage, report.inForce.moves, bot, seed * 1'000'000 + i});
+        RoundPlan plan = RoundPlan::ForStage(StageModeType::Normal, report.stage).WithMoves(report.inForce.moves);
+        orders.push_back({std::move(plan), ChooserOf(bot), count, FirstSeedOf(seed)});
     }
-    const Result<std::vector<Play>> plays = PlayAll(orders);
-    if (!plays) return plays.Why();
-    for (size_t i = 0; i < orders.size(); ++i) takers[i / count]->all.push_back((*plays)[i]);
+    std::vector<Harvest> harvests = PlayAll(orders);
+    for (size_t i = 0; i < orders.size(); ++i) {
+        if (!harvests[i].isWhole) return Fail("The bots couldn't finish stage {}.", orders[i].plan.stage->index);
+        takers[i]->all = std::move(harvests[i].plays);
+    }
     return {};
 }
 

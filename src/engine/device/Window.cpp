@@ -148,7 +148,7 @@ Result<> Window::ShowPicture() {
     return drawn;
 }
 
-Result<> Window::Run() {
+Result<> Window::Run(const std::function<int()>& haste) {
     Engine& engine = Engine::Get();
     const Application& application = Application::Get();
     TickPacer pacer;
@@ -158,7 +158,7 @@ Result<> Window::Run() {
         for (SDL_Event event; SDL_PollEvent(&event);) Receive(event);
 
         const TrueClock::time_point now = TrueClock::now();
-        const int due = pacer.TicksDue(std::chrono::duration<double>(now - last).count() * kTicksPerSecond);
+        const int due = pacer.TicksDue(std::chrono::duration<double>(now - last).count() * kTicksPerSecond) * (haste ? haste() : 1);
         last = now;
         if (!mHidden || application.runInBackground) {
             for (int tick = 0; tick < due && !engine.QuitRequested(); ++tick) engine.Tick();

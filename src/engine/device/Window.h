@@ -23,7 +23,8 @@ public:
     /// Draws the engine's present state once.
     Result<> ShowPicture();
     /// Runs the engine by the clock until it is asked to quit; closing the window asks that.
-    Result<> Run();
+    /// `haste` may ask for so many ticks in the place of each that is due.
+    Result<> Run(const std::function<int()>& haste = {});
 
 private:
     Window() = default;
