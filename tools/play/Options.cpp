@@ -10,8 +10,8 @@
 namespace play {
 namespace {
 
-constexpr std::array<std::string_view, 9> kOurs{"--tasks", "--logs", "--level",   "--script",  "--record", "--sheet",
-                                                "--windows", "--reached", "--date"};
+constexpr std::array<std::string_view, 9> kOurs{"--tasks", "--logs",    "--level",   "--script", "--record",
+                                                "--sheet", "--windows", "--reached", "--date"};
 
 /// From 2027-03-01T10:00, with seconds or without, or from the day alone.
 std::optional<int64_t> ParseDate(const std::string& text) {

@@ -7,10 +7,10 @@
 #include "gallery/WindowSamples.h"
 #include "play/GallerySheet.h"
 #include "play/Playthrough.h"
+#include "play/StartContent.h"
 #include "play/Steps.h"
 #include "script/Player.h"
 #include "script/Recorder.h"
-#include "play/StartContent.h"
 #include "simulator/tasks/Batch.h"
 #include "simulator/tasks/PuzzleSimulator.h"
 
@@ -72,11 +72,12 @@ Result<> RunTasks(const Options& options) {
     const Engine engine(options.ForEngine(EngineOptions::Mode::Headless));
     StartContent::Instance()->Start();
     const bool isWatched = isatty(STDOUT_FILENO) != 0;
-    return simulator::RunTaskFile(options.tasks, options.logs, options.seed.value_or(1), [isWatched](std::string_view bar) {
-        if (!isWatched && !bar.ends_with('\n')) return;
-        fmt::print("{}{}", isWatched ? "\r" : "", bar);
-        std::fflush(stdout);
-    });
+    return simulator::RunTaskFile(options.tasks, options.logs, options.seed.value_or(1),
+                                  [isWatched](std::string_view bar) {
+                                      if (!isWatched && !bar.ends_with('\n')) return;
+                                      fmt::print("{}{}", isWatched ? "\r" : "", bar);
+                                      std::fflush(stdout);
+                                  });
 }
 
 Result<> Run(std::span<const std::string_view> words) {

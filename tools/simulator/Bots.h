@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/core/Enum.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "simulator/Round.h"
-#include "engine/core/Enum.h"
 
 #include <span>
 

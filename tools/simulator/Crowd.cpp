@@ -39,7 +39,8 @@ struct Tally {
     std::atomic<int> played;
 };
 
-void WorkOff(std::span<const Order> orders, std::span<const Job> jobs, Tally& tally, std::span<std::optional<Play>> plays) {
+void WorkOff(std::span<const Order> orders, std::span<const Job> jobs, Tally& tally,
+             std::span<std::optional<Play>> plays) {
     Round* round = nullptr;
     const Order* laidOut = nullptr;
     for (size_t i = tally.next++; i < jobs.size(); i = tally.next++) {
@@ -52,7 +53,8 @@ void WorkOff(std::span<const Order> orders, std::span<const Job> jobs, Tally& ta
         }
         if (!round) continue;
         const Play play = PlayRound(*round, order.chooser, jobs[i].seed);
-        if (play.hasHung) LogError("Stage {} hangs with seed {} after {} moves.", order.plan.stage->index, jobs[i].seed, play.moves);
+        if (play.hasHung)
+            LogError("Stage {} hangs with seed {} after {} moves.", order.plan.stage->index, jobs[i].seed, play.moves);
         plays[i] = play;
         ++tally.played;
     }

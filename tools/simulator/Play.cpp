@@ -35,7 +35,8 @@ Result<> Patience::Wait(Round& round) {
     return Fail("the board is still {} after ten seconds.", round.Board().IsStill() ? "moving" : "busy");
 }
 
-BotPlayer::BotPlayer(Round& round, Chooser chooser, uint64_t seed) : mRound(round), mChooser(std::move(chooser)), mWhim(seed) {
+BotPlayer::BotPlayer(Round& round, Chooser chooser, uint64_t seed)
+    : mRound(round), mChooser(std::move(chooser)), mWhim(seed) {
     Chance::Get().Reseed(seed);
     round.Restart();
 }

@@ -158,7 +158,8 @@ Result<> Window::Run(const std::function<int()>& haste) {
         for (SDL_Event event; SDL_PollEvent(&event);) Receive(event);
 
         const TrueClock::time_point now = TrueClock::now();
-        const int due = pacer.TicksDue(std::chrono::duration<double>(now - last).count() * kTicksPerSecond) * (haste ? haste() : 1);
+        const int due =
+            pacer.TicksDue(std::chrono::duration<double>(now - last).count() * kTicksPerSecond) * (haste ? haste() : 1);
         last = now;
         if (!mHidden || application.runInBackground) {
             for (int tick = 0; tick < due && !engine.QuitRequested(); ++tick) engine.Tick();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Listeners.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Listeners.h"
 
 namespace engine {
 class Label;

@@ -11,7 +11,8 @@ namespace simulator {
 
 using namespace game;
 
-/// The last hundred lines of each kind. It listens also while its sheet is hidden, so a run's lines can be read after it.
+/// The last hundred lines of each kind. It listens also while its sheet is hidden, so a run's lines can be read after
+/// it.
 class PuzzleSimulatorLogUI : public Component {
     COMPONENT(PuzzleSimulatorLogUI, Component);
 
@@ -19,10 +20,13 @@ public:
     void OnCreated() override {
         using enum SimulatorDebugLogType;
         UIEvent::AddEvent<DebugLogEvent, &Self::OnLine>(*this);
-        currentViewType->Fill<SimulatorDebugLogType>({{"정상로그", Log}, {"경고", Warning}, {"에러", Error}, {"모든경고", ALL_Warning}, {"모든로그", ALL}});
+        currentViewType->Fill<SimulatorDebugLogType>(
+            {{"정상로그", Log}, {"경고", Warning}, {"에러", Error}, {"모든경고", ALL_Warning}, {"모든로그", ALL}});
         currentViewType->Select(ALL_Warning);
         currentViewType->onChange.Add(*this, [this] { ShowLines(); });
-        mItemScroll->OnUpdateItem = [this](int index, SceneObject& row) { row.Get<Label>().SetText(Viewed().at(index)); };
+        mItemScroll->OnUpdateItem = [this](int index, SceneObject& row) {
+            row.Get<Label>().SetText(Viewed().at(index));
+        };
     }
 
 private:

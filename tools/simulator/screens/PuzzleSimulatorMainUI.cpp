@@ -67,7 +67,8 @@ std::string GetTaskDesc(const PuzzleSimulateProperty& task) {
     if (range.empty()) return "스테이지[0]";
     std::string text = fmt::format("{}번 스테이지", range[0]);
     if (task.mStageStepType == StageStepType::Assignment) text += fmt::format("(1/{})", range.size());
-    if (task.mStageStepType == StageStepType::Sequence && range.size() >= 2) text += fmt::format("({}-{})", range[0], range[1]);
+    if (task.mStageStepType == StageStepType::Sequence && range.size() >= 2)
+        text += fmt::format("({}-{})", range[0], range[1]);
     return fmt::format("{} 반복({}))", text, task.PlaysPerStage());
 }
 
@@ -99,7 +100,8 @@ void PuzzleSimulatorMainUI::Show(Screen screen) {
 void PuzzleSimulatorMainUI::ShowConfig() {
     const PuzzleSimulatorConfig& config = Driver().CurrentConfig;
     mLogForamt->Select(config.mLogFormatType);
-    LogSavePathInputText->SetText(config.mLogSavePath.empty() ? PuzzleSimulator::DefaultLogFolder().string() : config.mLogSavePath);
+    LogSavePathInputText->SetText(config.mLogSavePath.empty() ? PuzzleSimulator::DefaultLogFolder().string()
+                                                              : config.mLogSavePath);
     LimitTurnInputText->SetText(std::to_string(config.mDefaultLimitCount));
     RegeonInputText->SetText(std::to_string(config.mRegenLimitCount));
 }

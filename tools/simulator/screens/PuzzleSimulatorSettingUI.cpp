@@ -18,7 +18,8 @@ int NumberIn(const TextField& field) {
 std::vector<int> NumbersIn(const TextField& field) {
     std::vector<int> numbers;
     for (const std::string_view item : Split(field.Text(), ',')) {
-        if (const int number = ParseNumber<int>(Trim(item)).value_or(-1); number != -1) AddIfNotContains(numbers, number);
+        if (const int number = ParseNumber<int>(Trim(item)).value_or(-1); number != -1)
+            AddIfNotContains(numbers, number);
     }
     return numbers;
 }
@@ -45,25 +46,33 @@ DESCRIBE(PuzzleSimulatorSettingUI) {
 void PuzzleSimulatorSettingUI::OnCreated() {
     StageRepeatMode->onChange.Add(*this, [this] { OnChangeStageStep(); });
     StageRepeatCount->onChange.Add(*this, [this] { OnChangeRepeatCountType(); });
-    StageRepeatMode->Fill<StageStepType>(
-        {{"단일진행", StageStepType::Single}, {"연속진행", StageStepType::Sequence}, {"지정진행", StageStepType::Assignment}});
+    StageRepeatMode->Fill<StageStepType>({{"단일진행", StageStepType::Single},
+                                          {"연속진행", StageStepType::Sequence},
+                                          {"지정진행", StageStepType::Assignment}});
     StageMode->Fill<StageModeType>({{"노멀", StageModeType::Normal}, {"챌린지", StageModeType::Challenge}});
     StageRepeatCount->Fill<StageLoopType>({{"직접입력", StageLoopType::Custom},
                                            {"1,000번", StageLoopType::Thousand},
                                            {"2,500번", StageLoopType::TwoThousandFiveHundred},
                                            {"5,000번", StageLoopType::FiveThousand},
                                            {"10,000번", StageLoopType::TenThousand}});
-    StageTurnMode->Fill<StageLimitTurnType>({{"할당턴수", StageLimitTurnType::None}, {"스테이지턴수", StageLimitTurnType::Limit}});
-    CharacterSkillTimingType->Fill<SkillTimingType>(
-        {{"즉시시전", SkillTimingType::Default}, {"랜덤시전", SkillTimingType::Random}, {"제한시전", SkillTimingType::Limited}});
-    AIType->Fill<Bot>({{"Any group", Bot::AnyGroup}, {"Largest group", Bot::LargestGroup}, {"Goal-seeker", Bot::GoalSeeker}, {"Careless", Bot::Careless}, {"Goal-avoider", Bot::GoalAvoider}});
+    StageTurnMode->Fill<StageLimitTurnType>(
+        {{"할당턴수", StageLimitTurnType::None}, {"스테이지턴수", StageLimitTurnType::Limit}});
+    CharacterSkillTimingType->Fill<SkillTimingType>({{"즉시시전", SkillTimingType::Default},
+                                                     {"랜덤시전", SkillTimingType::Random},
+                                                     {"제한시전", SkillTimingType::Limited}});
+    AIType->Fill<Bot>({{"Any group", Bot::AnyGroup},
+                       {"Largest group", Bot::LargestGroup},
+                       {"Goal-seeker", Bot::GoalSeeker},
+                       {"Careless", Bot::Careless},
+                       {"Goal-avoider", Bot::GoalAvoider}});
 }
 
 void PuzzleSimulatorSettingUI::SetModifyTask(std::optional<size_t> task) {
     mModifyTask = task;
     mAddBtn->SetActive(!task);
     mModifyBtn->SetActive(task.has_value());
-    ShowTask(task ? PuzzleSimulator::Instance()->mPSimulateTasks.at(*task) : PuzzleSimulateProperty{.mStageStepType = StageStepType::Single});
+    ShowTask(task ? PuzzleSimulator::Instance()->mPSimulateTasks.at(*task)
+                  : PuzzleSimulateProperty{.mStageStepType = StageStepType::Single});
 }
 
 void PuzzleSimulatorSettingUI::ShowTask(const PuzzleSimulateProperty& task) {
@@ -76,7 +85,8 @@ void PuzzleSimulatorSettingUI::ShowTask(const PuzzleSimulateProperty& task) {
     StartStageInputText->SetText(range.empty() ? "" : std::to_string(range[0]));
     EndStageInputText->SetText(range.size() < 2 ? "" : std::to_string(range[1]));
     AssignmentStageInputInputText->SetText(fmt::to_string(fmt::join(range, ",")));
-    if (task.mStageLoopType == StageLoopType::Custom) CustomStageRepeatCountInputText->SetText(std::to_string(task.mStageLoopCount));
+    if (task.mStageLoopType == StageLoopType::Custom)
+        CustomStageRepeatCountInputText->SetText(std::to_string(task.mStageLoopCount));
 }
 
 void PuzzleSimulatorSettingUI::OnChangeStageStep() {
@@ -88,7 +98,8 @@ void PuzzleSimulatorSettingUI::OnChangeStageStep() {
 
 void PuzzleSimulatorSettingUI::OnChangeRepeatCountType() {
     CustomStageRepeatCountInputText->SetText("");
-    CustomStageRepeatCountInputText->Object().SetActive(StageRepeatCount->Value<StageLoopType>() == StageLoopType::Custom);
+    CustomStageRepeatCountInputText->Object().SetActive(StageRepeatCount->Value<StageLoopType>() ==
+                                                        StageLoopType::Custom);
 }
 
 bool PuzzleSimulatorSettingUI::ReadInto(PuzzleSimulateProperty& task) const {
@@ -96,7 +107,8 @@ bool PuzzleSimulatorSettingUI::ReadInto(PuzzleSimulateProperty& task) const {
     range.resize(std::max<size_t>(range.size(), 2));
     task.mStageStepType = StageRepeatMode->Value<StageStepType>();
     if (task.mStageStepType != StageStepType::Assignment) range[0] = NumberIn(*StartStageInputText);
-    else if (std::vector<int> listed = NumbersIn(*AssignmentStageInputInputText); listed.size() >= 2) range = std::move(listed);
+    else if (std::vector<int> listed = NumbersIn(*AssignmentStageInputInputText); listed.size() >= 2)
+        range = std::move(listed);
     if (task.mStageStepType == StageStepType::Sequence) range[1] = NumberIn(*EndStageInputText);
     if (range[0] < 1) return false;
 

@@ -18,21 +18,24 @@ Result<> PlayStage(const PuzzleSimulateProperty& task, int stage, const PuzzleSi
     const Result<RoundPlan> plan = task.PlanFor(stage, config);
     if (!plan) return plan.Why();
     const Order order{*plan, task.MakeChooser(), task.PlaysPerStage(), FirstSeedOf(seed)};
-    const Harvest harvest = PlayAll({&order, 1}, [&](int played) { showProgress(BarOf(stage, played, order.count)); }).front();
+    const Harvest harvest =
+        PlayAll({&order, 1}, [&](int played) { showProgress(BarOf(stage, played, order.count)); }).front();
     if (harvest.plays.empty()) return Fail("Stage {} can't be played.", stage);
 
     PuzzleSimulateAnalytics analytics{.stage = stage, .allocationTurns = plan->stage->limitValue};
     for (const Play& play : harvest.plays) analytics.OnGameResult(play);
     const Result<Path> file = PuzzleSimulateSerialize::OnSerialize(analytics, config);
     if (!file) return file.Why();
-    showProgress(fmt::format("{}  {} % won  {}\n", BarOf(stage, order.count, order.count), analytics.GetSuccPercent(), file->string()));
+    showProgress(fmt::format("{}  {} % won  {}\n", BarOf(stage, order.count, order.count), analytics.GetSuccPercent(),
+                             file->string()));
     if (!harvest.isWhole) return Fail("Only {} plays of stage {} were finished.", harvest.plays.size(), stage);
     return {};
 }
 
 } // namespace
 
-Result<> RunTaskFile(const Path& tasks, const Path& logs, uint64_t seed, const std::function<void(std::string_view)>& showProgress) {
+Result<> RunTaskFile(const Path& tasks, const Path& logs, uint64_t seed,
+                     const std::function<void(std::string_view)>& showProgress) {
     const Result<std::vector<PuzzleSimulateProperty>> all = ReadTaskFile(tasks);
     if (!all) return all.Why();
     PuzzleSimulatorConfig config;

@@ -34,7 +34,8 @@ DESCRIBE(CharSetData) {
 const BlockMatchData* AIPatternMatchingData::GetMatchData(int matchCounts, Random& whim) const {
     int highest = -1;
     for (const BlockMatchData& row : matchDatas) {
-        if (row.count.size() >= 2 && row.count[0] <= matchCounts && matchCounts <= row.count[1]) highest = std::max(highest, row.priority);
+        if (row.count.size() >= 2 && row.count[0] <= matchCounts && matchCounts <= row.count[1])
+            highest = std::max(highest, row.priority);
     }
     std::vector<const BlockMatchData*> rows;
     for (const BlockMatchData& row : matchDatas) {

@@ -1,6 +1,7 @@
 #pragma once
 
-// How a task would choose its moves and characters. Only the match patterns steer anything; the rest is kept in its file.
+// How a task would choose its moves and characters. Only the match patterns steer anything; the rest is kept in its
+// file.
 
 #include "engine/core/Enum.h"
 #include "game/tables/rows/BlockRows.h"

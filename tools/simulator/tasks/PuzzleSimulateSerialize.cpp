@@ -9,7 +9,8 @@ namespace {
 
 /// All cells are numbers, so none needs quotes.
 struct Column {
-    template <class Number> Column(std::string_view header, Number number) : name(header), text(fmt::to_string(number)) {}
+    template <class Number>
+    Column(std::string_view header, Number number) : name(header), text(fmt::to_string(number)) {}
 
     std::string_view name;
     std::string text;
@@ -34,8 +35,9 @@ Row RawData(const PuzzleSimulateAnalytics& stage, size_t number) {
             {"missileMatched", matched(CountMatchType::Missile)},
             {"shapeMatched", matched(CountMatchType::Specal)},
             {"rainbowMatched", matched(CountMatchType::Rainbow)}};
-    for (const char* color : {"blueColorCount", "greenColorCount", "orangeColorCount", "purpleColorCount", "redColorCount",
-                              "yellowColorCount", "brownColorCount", "whiteColorCount", "blackColorCount"}) {
+    for (const char* color :
+         {"blueColorCount", "greenColorCount", "orangeColorCount", "purpleColorCount", "redColorCount",
+          "yellowColorCount", "brownColorCount", "whiteColorCount", "blackColorCount"}) {
         row.emplace_back(color, 0);
     }
     row.emplace_back("triggerThroughCount", play.phase - 1);
@@ -71,8 +73,9 @@ void Append(std::string& csv, const Row& row) {
 
 Path FreeFileFor(int stage, const PuzzleSimulatorConfig& config) {
     for (std::time_t time = std::time(nullptr);; ++time) {
-        const Path file = Path(config.mLogSavePath) /
-                          fmt::format("{}({}) {:%Y-%m-%d %H;%M;%S}.csv", EnumName(config.mLogFormatType), stage, fmt::localtime(time));
+        const Path file =
+            Path(config.mLogSavePath) / fmt::format("{}({}) {:%Y-%m-%d %H;%M;%S}.csv", EnumName(config.mLogFormatType),
+                                                    stage, fmt::localtime(time));
         if (std::error_code missing; !std::filesystem::exists(file, missing)) return file;
     }
 }
@@ -91,7 +94,8 @@ Result<> CheckFolder(const Path& folder) {
 std::string CsvOf(const PuzzleSimulateAnalytics& stage, LogForamtType format) {
     std::string csv;
     if (format == LogForamtType::Summery) Append(csv, SummeryData(stage));
-    for (size_t number = 0; format == LogForamtType::Raw && number < stage.plays.size(); ++number) Append(csv, RawData(stage, number));
+    for (size_t number = 0; format == LogForamtType::Raw && number < stage.plays.size(); ++number)
+        Append(csv, RawData(stage, number));
     return csv;
 }
 

@@ -21,7 +21,8 @@ Routine UnloadUnusedAssets() {
     co_await ResourcesManager::UnloadUnusedAssets();
     malloc_trim(0);
     co_await NextFrame();
-    LogInfo("시뮬레이터 리소스 메모리 초기화 완료...[{:.1f}MB > {:.1f}MB]", before, MegabytesInUse()); // Memory is cleared.
+    LogInfo("시뮬레이터 리소스 메모리 초기화 완료...[{:.1f}MB > {:.1f}MB]", before,
+            MegabytesInUse()); // Memory is cleared.
 }
 
 void ShowOnScreens(LogLevel level, std::string_view line) {
@@ -51,7 +52,8 @@ int PuzzleSimulator::Haste() {
 }
 
 Result<> PuzzleSimulator::StartEvent() {
-    if (mPSimulateTasks.empty()) return Fail("현재 실행 가능한 시뮬레이션 테스크가 존재하지 않습니다!"); // There is no task to run.
+    if (mPSimulateTasks.empty())
+        return Fail("현재 실행 가능한 시뮬레이션 테스크가 존재하지 않습니다!"); // There is no task to run.
     if (CurrentConfig.mLogSavePath.empty()) CurrentConfig.mLogSavePath = DefaultLogFolder().string();
     if (Result<> checked = PuzzleSimulateSerialize::CheckFolder(CurrentConfig.mLogSavePath); !checked) return checked;
     mRunningTaskNum = 0;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Files.h"
-#include "engine/ui/Listeners.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Listeners.h"
 #include "game/frame/MonoSingleton.h"
 #include "simulator/tasks/PuzzleSimulateTask.h"
 

@@ -20,7 +20,8 @@ struct PuzzleSimulatorConfig {
 
 NAMED_ENUM(StageStepType, Single, Sequence, Assignment);
 /// The number is that of the plays.
-NAMED_ENUM(StageLoopType, Custom = 0, Thousand = 1000, TwoThousandFiveHundred = 2500, FiveThousand = 5000, TenThousand = 10000);
+NAMED_ENUM(StageLoopType, Custom = 0, Thousand = 1000, TwoThousandFiveHundred = 2500, FiveThousand = 5000,
+           TenThousand = 10000);
 NAMED_ENUM(StageLimitTurnType, None, Limit);
 
 /// What a task plays, how often and how.

@@ -39,7 +39,8 @@ Result<PuzzleSimulateProperty> ReadTask(const json::value& from) {
     if (!patterns->is_array()) return Fail("\"{}\" must be a list.", kPatterns);
     for (const json::value& each : patterns->get_array()) {
         const json::value* type = MemberOf(each, kType);
-        const Result<AIPatternSetData> pattern = ReadPattern(type && type->is_string() ? type->get_string().c_str() : "", each);
+        const Result<AIPatternSetData> pattern =
+            ReadPattern(type && type->is_string() ? type->get_string().c_str() : "", each);
         if (!pattern) return pattern.Why();
         task->mAIPatternSetData.push_back(*pattern);
     }
@@ -96,7 +97,8 @@ Result<> ReadConfigBeside(const Path& taskFile, PuzzleSimulatorConfig& config) {
     const Path file = ConfigFileOf(taskFile);
     if (std::error_code missing; !std::filesystem::exists(file, missing)) return {};
     const Result<std::string> text = ReadFile(file);
-    const Result<PuzzleSimulatorConfig> read = text ? FromJson<PuzzleSimulatorConfig>(*text, file.string()) : text.Why();
+    const Result<PuzzleSimulatorConfig> read =
+        text ? FromJson<PuzzleSimulatorConfig>(*text, file.string()) : text.Why();
     if (!read) return read.Why();
     config = *read;
     return {};

@@ -1,9 +1,9 @@
 #include "engine/Engine.h"
+#include "engine/core/Log.h"
 #include "simulator/tasks/Batch.h"
 #include "simulator/tasks/PuzzleSimulateSerialize.h"
 #include "simulator/tasks/TaskFile.h"
 #include "support/GameTest.h"
-#include "engine/core/Log.h"
 
 #include <gmock/gmock.h>
 
@@ -21,7 +21,8 @@ protected:
     }
     static std::vector<std::string> FilesIn(const Path& folder) {
         std::vector<std::string> texts;
-        for (const Path& file : std::set<Path>(std::filesystem::directory_iterator(folder), {})) texts.push_back(*ReadFile(file));
+        for (const Path& file : std::set<Path>(std::filesystem::directory_iterator(folder), {}))
+            texts.push_back(*ReadFile(file));
         return texts;
     }
 };
@@ -39,8 +40,10 @@ TEST_F(TasksTest, TheStepTypeReadsTheRange) {
 }
 
 TEST_F(TasksTest, PatternsKeepTheirKindsThroughTheFileAndRankGroupsBySize) {
-    const AIPatternMatchingData matching{.matchDatas = {{.priority = 1, .count = {2, 3}}, {.priority = 2, .count = {4, 6}}}};
-    const PuzzleSimulateProperty task{.mAIPatternSetData = {AIPatternPerformSkillData(), matching}, .mBot = Bot::Careless};
+    const AIPatternMatchingData matching{
+        .matchDatas = {{.priority = 1, .count = {2, 3}}, {.priority = 2, .count = {4, 6}}}};
+    const PuzzleSimulateProperty task{.mAIPatternSetData = {AIPatternPerformSkillData(), matching},
+                                      .mBot = Bot::Careless};
     ASSERT_TRUE(WriteTaskFile(Folder() / "tasks.json", {&task, 1}));
     const auto read = ReadTaskFile(Folder() / "tasks.json");
     ASSERT_TRUE(read) << read.Reason();
@@ -70,7 +73,8 @@ TEST_F(TasksTest, TheSameSeedGivesTheSameFilesAndAMissingStageIsPassedOver) {
     const LogListener quiet([](LogLevel, std::string_view) {}, LogListener::Terminal::Silenced);
     const Path file = TaskFile(R"([{"CurrentProperty": {"mStageStepType": "Assignment", "mStageStepRange": [9, 10006],
         "mStageLoopType": "Custom", "mStageLoopCount": 10, "mStageLimitTurnType": "Limit"}}])");
-    for (const uint64_t seed : {1, 1, 2}) EXPECT_FALSE(RunTaskFile(file, Folder() / "logs", seed, [](std::string_view) {}));
+    for (const uint64_t seed : {1, 1, 2})
+        EXPECT_FALSE(RunTaskFile(file, Folder() / "logs", seed, [](std::string_view) {}));
     const std::vector<std::string> files = FilesIn(Folder() / "logs");
     ASSERT_EQ(files.size(), 3U);
     EXPECT_EQ(std::ranges::count(files[0], '\n'), 11);
@@ -80,11 +84,13 @@ TEST_F(TasksTest, TheSameSeedGivesTheSameFilesAndAMissingStageIsPassedOver) {
 
 TEST_F(TasksTest, TheFilesHoldWholeScoresAndAveragesRoundedDown) {
     PuzzleSimulateAnalytics stage{.stage = 10001, .allocationTurns = 20};
-    stage.OnGameResult({.isWon = true, .moves = 7, .score = 70'000, .bonusScore = 500, .phase = 2, .matches = {4, 2, 1, 0}});
+    stage.OnGameResult(
+        {.isWon = true, .moves = 7, .score = 70'000, .bonusScore = 500, .phase = 2, .matches = {4, 2, 1, 0}});
     stage.OnGameResult({.moves = 20, .score = 100});
     stage.OnGameResult({.moves = 3, .score = 201, .limitedRegen = 4});
-    EXPECT_THAT(PuzzleSimulateSerialize::CsvOf(stage, LogForamtType::Raw),
-                HasSubstr("triggerThroughCount\n10001,1,1,2,0,20,7,0,70000,500,4,2,1,0,0,0,0,0,0,0,0,0,0,1\n10001,2,0,"));
+    EXPECT_THAT(
+        PuzzleSimulateSerialize::CsvOf(stage, LogForamtType::Raw),
+        HasSubstr("triggerThroughCount\n10001,1,1,2,0,20,7,0,70000,500,4,2,1,0,0,0,0,0,0,0,0,0,0,1\n10001,2,0,"));
     EXPECT_THAT(PuzzleSimulateSerialize::CsvOf(stage, LogForamtType::Summery),
                 testing::EndsWith("failedAvgScore\n10001,20,0,3,33,7,7,70500,70000,500,70500,70000,500,150\n"));
 }
