@@ -72,6 +72,17 @@ void Alarm(int16_t difficulty) {
     Open<UIMissionAlarmPopup>()->OpenPopup(difficulty, SomeGoals(), {});
 }
 
+void BossAlarm() {
+    constexpr int kFox = 701;
+    static CollectObstacleBlockGoal goal;
+    goal.collect = kFox;
+    Open<UIMissionAlarmPopup>()->OpenPopup(2, {&goal}, {});
+}
+
+template <int kBlock> void LoseTo() {
+    Open<UIMissionFailedPopup>()->OpenPopup(kBlock);
+}
+
 void WarnOfLoss() {
     UIWindowDialogStageEventCacel::Open(TextId::BombEventName, TextId::BombEventLoss, "special_bomb", 7, {});
 }
@@ -109,10 +120,13 @@ const WindowSamples kSamples("StageWindows", {
     {"UIWindowStageReady", "a hard stage again", BackKey::Closes, ReadyToReplay},
     {"UIMissionAlarmPopup", "", BackKey::Closes, [] { Alarm(0); }},
     {"UIMissionAlarmPopup", "hard", BackKey::Closes, [] { Alarm(1); }},
+    {"UIMissionAlarmPopup", "a boss", BackKey::Closes, BossAlarm},
     {"UIStagePausePopup", "", BackKey::Closes, [] { Open<UIStagePausePopup>(); }},
     {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
     {"UIMissionContinuePopup", "", BackKey::Stays, [] { Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {}); }},
     {"UIMissionFailedPopup", "", BackKey::Stays, [] { Open<UIMissionFailedPopup>()->OpenPopup(0); }},
+    {"UIMissionFailedPopup", "lost to the muncher", BackKey::Stays, LoseTo<707>},
+    {"UIMissionFailedPopup", "lost to the jelly", BackKey::Stays, LoseTo<709>},
     {"UIWindowDialogStageEventCacel", "", BackKey::Closes, WarnOfLoss},
     {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},

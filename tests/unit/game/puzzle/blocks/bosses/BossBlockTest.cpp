@@ -70,6 +70,16 @@ TEST_F(BossBlockTest, ALevelWithAMisplacedBossIsRefused) {
     EXPECT_THAT(reasonWith(708), testing::HasSubstr("is no PatrolMobTile"));
 }
 
+TEST_F(BossBlockTest, BeatingItMeetsItsGoal) {
+    for (const std::string_view boss : {"fox", "robot", "hare", "yeti", "snail"}) {
+        const std::string head = fmt::format("colors: red blue green\ngoals: {0}\nA: {0}, 3 hits\n", boss);
+        Begin(LevelOf("..... \n .AA.. \n .AA.. \n ..... \n .....", head));
+        EXPECT_FALSE(mRound.IsGoalsComplete()) << boss;
+        PlayAtRandom(40);
+        EXPECT_TRUE(mRound.IsGoalsComplete()) << boss;
+    }
+}
+
 struct Arena {
     std::string_view boss;
     std::string_view rows;
