@@ -25,7 +25,8 @@ constexpr std::array kChapters{
     Chapter{10, {0.98f, 6}, {0.97f, 6}, {0.97f, 6}, {0.90f, 5}},
     Chapter{20, {0.97f, 5}, {0.89f, 4}, {0.70f, 0}, {0.58f, 0}},
     Chapter{30, {0.97f, 5}, {0.88f, 4}, {0.70f, 0}, {0.54f, 0}},
-    Chapter{std::numeric_limits<int>::max(), {0.96f, 4}, {0.85f, 3}, {0.67f, 0}, {0.47f, 0}},
+    Chapter{40, {0.96f, 4}, {0.85f, 3}, {0.67f, 0}, {0.47f, 0}},
+    Chapter{std::numeric_limits<int>::max(), {0.98f, 4}, {0.88f, 0}, {0.70f, 0}, {0.50f, 0}},
 };
 
 /// What the careless bot wins of the stages up to `lastStage`.
@@ -42,6 +43,7 @@ constexpr std::array kCarelessAims{
     CarelessAim{19, 0.70f, 0.10f},
 };
 
+constexpr int kChallengesThatTeach = 6;
 constexpr int kFewestMoves = 14;
 /// So many of the goal-seeker's wins stay below the second and the third star.
 constexpr std::array kStarShares{0.5f, 0.8f};
@@ -50,6 +52,8 @@ constexpr int kScoreStep = 50;
 Aim AimOf(int stageNumber) {
     const auto& [lastStage, easy, normal, test, hard] =
         *std::ranges::lower_bound(kChapters, stageNumber, {}, &Chapter::lastStage);
+    if (stageNumber >= kFirstChallengeNumber)
+        return stageNumber - kFirstChallengeNumber < kChallengesThatTeach ? easy : test;
     const std::array wave{hard, easy, easy, normal, normal, test, easy, easy, normal, normal};
     return wave[stageNumber % wave.size()];
 }
@@ -106,8 +110,9 @@ float Plays::ShareWonWithin(int moves) const {
 }
 
 int Plays::MovesToWin(float share) const {
+    const int never = all.empty() ? 0 : std::ranges::max(all, {}, &Play::moves).moves + 1;
     std::vector<int> moves;
-    for (const Play& play : all) moves.push_back(play.isWon ? play.moves : play.moves + 1);
+    for (const Play& play : all) moves.push_back(play.isWon ? play.moves : never);
     return Percentile(moves, share);
 }
 

@@ -4,6 +4,9 @@
 
 namespace simulator {
 
+/// The weekly challenge has the indexes from 20001 on, and so these numbers.
+constexpr int kFirstChallengeNumber = 10001;
+
 /// What the stage table says about how hard a stage is.
 struct Balance {
     int moves = 0;
@@ -16,7 +19,7 @@ struct Plays {
 
     /// 0 to 1.
     float ShareWonWithin(int moves) const;
-    /// The fewest moves with which that share is won. A lost play counts with all its moves and one more.
+    /// The fewest moves with which that share is won. A lost play counts as one move longer than the longest.
     int MovesToWin(float share) const;
     /// The mean, over the wins.
     float MovesLeft(int limit) const;
@@ -42,7 +45,7 @@ int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless);
 /// No win can miss the first star. The other two go by the goal-seeker's winning scores.
 std::vector<int> SuggestStarScores(int leastWinningScore, const std::vector<int>& winningScores);
 
-/// The text of stage_normal.csv with these balances, by stage index, and all else as it was.
+/// The text of a stage table with these balances, by stage index, and all else as it was.
 Result<std::string> WithBalances(std::string_view table, const std::map<int, Balance>& balances);
 
 } // namespace simulator

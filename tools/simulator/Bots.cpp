@@ -5,15 +5,13 @@
 #include "game/puzzle/board/specials/ComboDetector.h"
 #include "game/puzzle/board/specials/RainbowBomb.h"
 #include "game/puzzle/board/specials/SpecialBomb.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
+#include "simulator/Stakes.h"
 
 namespace simulator {
 namespace {
 
-// What the goal-seeker gives for ...
-constexpr float kGoalBlock = 1;
-constexpr float kHitOnGoalObstacle = 4;
-constexpr float kHitOnOtherObstacle = 1;
-constexpr float kAnyBlock = 0.02f;
+// Beside the `Stakes`, what the goal-seeker gives for ...
 /// ... each block of a group beyond the fourth, since it makes a greater special.
 constexpr float kForASpecial = 1;
 constexpr int kMissileGroup = 4;
@@ -42,13 +40,9 @@ bool HasBlast(const Ref<Tile>& tile) {
 
 class GoalSeeker {
 public:
-    GoalSeeker(PuzzleBoard& board, const GameState& state) : mState(state), mGrid(board.Grid()) {
-        for (const TileLayer layer : kBlockLayers) {
-            for (const Ref<Tile>& tile : mGrid.GetTileLayer(layer)) {
-                if (!GetAvailableTile(tile) || !tile->IsInCurrentPhase()) continue;
-                if (tile->GetBlockType() == BlockType::Obstacle) mObstacles.push_back(tile);
-                if (HasBlast(tile)) mPartners.push_back(tile);
-            }
+    GoalSeeker(PuzzleBoard& board, const GameState& state) : mStakes(board, state), mGrid(board.Grid()) {
+        for (const Ref<Tile>& tile : mGrid.GetAvailableCenterTiles()) {
+            if (HasBlast(tile)) mPartners.push_back(tile);
         }
     }
 
@@ -59,10 +53,10 @@ public:
 private:
     float ValueOfGroup(const PuzzleMove& move) const {
         float value = 0;
-        for (const Ref<Tile>& tile : move.tiles) value += Worth(*tile);
+        for (const Ref<Tile>& tile : move.tiles) value += mStakes.Worth(*tile);
 
         const int beyond = static_cast<int>(move.tiles.size()) - kMissileGroup;
-        if (beyond >= 0 && !mObstacles.empty()) value += kReach;
+        if (beyond >= 0 && !mStakes.Obstacles().empty()) value += kReach;
         if (beyond > 0) {
             const auto isBeside = [&](const Ref<Tile>& partner) { return Steps(*partner, *move.tapped) == 1; };
             value += kForASpecial * static_cast<float>(beyond);
@@ -70,9 +64,11 @@ private:
         }
 
         float stirring = 0;
-        for (const Ref<Tile>& obstacle : mObstacles) {
+        for (const Ref<Tile>& obstacle : mStakes.Obstacles()) {
             const int distance = StepsTo(*obstacle, move.tiles);
-            if (distance <= (obstacle->IsCenterLayer() ? 1 : 0)) value += Worth(*obstacle);
+            const bool isHitFromBeside = obstacle->IsCenterLayer() || obstacle->LayerType() == TileLayer::Upper;
+            if (distance <= (isHitFromBeside ? 1 : 0))
+                value += mStakes.Worth(*obstacle) * static_cast<float>(HitsOn(*obstacle, move));
             else stirring = std::max(stirring, kStirring / static_cast<float>(distance));
         }
         return value + stirring;
@@ -87,23 +83,30 @@ private:
         }
 
         float value = 0;
-        for (const Ref<Tile>& tile : hit) value += Worth(*tile);
+        for (const Ref<Tile>& tile : hit) value += mStakes.Worth(*tile);
         const auto pair = std::span(move.tiles).first(joined);
         const bool isSwarm = std::ranges::any_of(pair, Is<RainbowBomb>) && std::ranges::any_of(pair, Is<SpecialBomb>);
         return isSwarm ? value + kSwarm : value;
     }
 
-    float Worth(const Tile& tile) const {
-        const CollectBlockGoal* goal = mState.TryGoalCollectable(tile);
-        const bool isWanted = goal && !mState.IsComplete(*goal);
-        if (tile.GetBlockType() == BlockType::Obstacle) return isWanted ? kHitOnGoalObstacle : kHitOnOtherObstacle;
-        return isWanted ? kGoalBlock : kAnyBlock;
+    /// How often the group's pop hits an obstacle that it touches.
+    int HitsOn(const Tile& obstacle, const PuzzleMove& move) const {
+        const BlockData& row = obstacle.TileData();
+        if (row.sub == BlockSubType::MultiColor) return obstacle.IsNearExplode(move.tapped->TileData().color) ? 1 : 0;
+        if (row.sub == BlockSubType::GeneralTrainHead)
+            return static_cast<int>(
+                std::ranges::count_if(move.tiles, [&](Ref<Tile> tile) { return Steps(*tile, obstacle) == 1; }));
+        return row.nearExplodeMatch != BlockColor::None || row.overlapExplodeMatch != BlockColor::None ? 1 : 0;
     }
 
+    /// To the nearest cell of a large piece, or of the two that a wall parts.
     int Steps(const Tile& from, const Tile& to) const {
         const Cell here = mGrid.NearestCell(from.GetPosition());
-        const Cell there = mGrid.NearestCell(to.GetPosition());
-        return std::abs(here.x - there.x) + std::abs(here.y - there.y);
+        const Cell first = to.RigBody() ? mGrid.NearestCell(to.GetPosition()) : to.GetCell();
+        Cell size = GetSize(to.TileData());
+        if (to.IsPartition()) size = to.LayerType() == TileLayer::Row ? Cell{1, 2} : Cell{2, 1};
+        return std::abs(here.x - std::clamp(here.x, first.x, first.x + size.x - 1)) +
+               std::abs(here.y - std::clamp(here.y, first.y, first.y + size.y - 1));
     }
 
     /// From the nearest of them.
@@ -113,9 +116,8 @@ private:
         return fewest;
     }
 
-    const GameState& mState;
+    Stakes mStakes;
     const PuzzleTileGrid& mGrid;
-    TileList mObstacles;
     TileList mPartners; ///< The specials with which a new one would combine.
 };
 

@@ -16,6 +16,11 @@ RoundPlan RoundPlan::ForStage(StageModeType mode, int index) {
     return {GameTableManager::GetStageTable(mode, index)};
 }
 
+RoundPlan RoundPlan::ForStage(int index) {
+    RoundPlan plan = ForStage(StageModeType::Normal, index);
+    return plan.stage ? plan : ForStage(StageModeType::Challenge, index);
+}
+
 RoundPlan RoundPlan::ForLevel(Level level) {
     for (const RowRef<NormalStageTable>& stage : GameTableManager::Rows<NormalStageTable>()) {
         const auto map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);

@@ -24,6 +24,8 @@ struct RoundPlan {
 
     /// Its `stage` is null if there is none.
     static RoundPlan ForStage(StageModeType mode, int index);
+    /// From whichever table has that index.
+    static RoundPlan ForStage(int index);
     /// By the moves and stars of the first stage that has a level of this id; without one, by generous ones.
     static RoundPlan ForLevel(Level level);
     RoundPlan& WithMoves(int moves);

@@ -11,14 +11,19 @@ constexpr std::string_view kHeading =
     "stage  moves  seeker careless largest any   moves left  5%  50%  90%  blocks/move  specials  stuck  "
     "choices     win  moves  stars\n";
 
+std::string NameOf(const StageReport& report) {
+    const int challenge = report.Number() - kFirstChallengeNumber + 1;
+    return challenge >= 1 ? fmt::format("W{}", challenge) : std::to_string(report.Number());
+}
+
 std::string LineOf(const StageReport& report) {
     const Plays& seeker = report.plays.at(Bot::GoalSeeker);
     const auto won = [&report](Bot bot) {
         return report.plays.at(bot).all.empty() ? "-" : fmt::format("{:.0f}", report.PercentWon(bot));
     };
     return fmt::format(
-        "{:5} {:6} {:>7} {:>8} {:>7} {:>3} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:7} {:6}  {}\n",
-        report.Number(), report.inForce.moves, won(Bot::GoalSeeker), won(Bot::Careless), won(Bot::LargestGroup),
+        "{:>5} {:6} {:>7} {:>8} {:>7} {:>3} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:7} {:6}  {}\n",
+        NameOf(report), report.inForce.moves, won(Bot::GoalSeeker), won(Bot::Careless), won(Bot::LargestGroup),
         won(Bot::AnyGroup), seeker.MovesLeft(report.inForce.moves), seeker.MovesToWin(0.05f), seeker.MovesToWin(0.5f),
         seeker.MovesToWin(0.9f), seeker.Mean(&Play::blocksPopped) / seeker.Mean(&Play::moves),
         seeker.Mean(&Play::specialsTapped), seeker.Mean(&Play::recolorings),
@@ -62,7 +67,7 @@ std::string MissedAims(std::span<const StageReport> reports) {
         const std::optional<int> lowest = report.LowestWinningScore();
         const std::vector<int>& stars = report.inForce.starScores;
         if (lowest && (stars.empty() || *lowest < stars.front()))
-            text += fmt::format("Stage {} was won with {} points, and without a star.\n", report.Number(), *lowest);
+            text += fmt::format("Stage {} was won with {} points, and without a star.\n", NameOf(report), *lowest);
     }
     return text;
 }

@@ -16,12 +16,13 @@ namespace {
 using namespace app;
 
 constexpr std::string_view kUsage =
-    R"(./test levels [PLAYS] [--stages 6,7,13] [--seed N] [--careless PLAYS] [--tune | --stars]
+    R"(./test levels [PLAYS] [--stages 6,7,W1] [--seed N] [--careless PLAYS] [--alone] [--tune | --stars]
 
 Four bots play: the goal-seeker so many times (20), and far past the limit; the careless one likewise, on the stages
 that have an aim for it; one that takes the largest group and one that takes any, a quarter as often.
-100 plays are good for +-10 points, 400 for +-5. --careless gives that bot a number of its own.
---tune writes the suggested moves and star scores into content/tables/stage_normal.csv, and reports on those.
+100 plays are good for +-10 points, 400 for +-5. --careless gives that bot a number of its own;
+--alone leaves out the last two, and the picture.
+--tune writes the suggested moves and star scores into the stage tables, and reports on those.
 Check them with another --seed. --stars leaves the moves as they are, and writes the star scores that fit them.)";
 
 constexpr int kFarPastTheLimit = 120;
@@ -32,9 +33,17 @@ struct Wishes {
     int plays = 20;
     std::optional<int> carelessPlays;
     uint64_t seed = 1;
+    bool isSeekerAlone = false;
     Tuning tuning = Tuning::None;
     std::vector<int> stages;
 };
+
+/// "7", or "W7" for the weekly challenge.
+int StageNamed(std::string_view name) {
+    const bool isChallenge = name.starts_with('W');
+    const int number = ParseNumber<int16_t>(name.substr(isChallenge ? 1 : 0)).value_or(0);
+    return kFirstNormalStage - 1 + (isChallenge ? kFirstChallengeNumber - 1 : 0) + number;
+}
 
 Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
     Wishes wishes;
@@ -42,6 +51,8 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
         const std::string_view value = i + 1 < words.size() ? words[i + 1] : "";
         if (words[i] == "--tune") {
             wishes.tuning = Tuning::MovesAndStars;
+        } else if (words[i] == "--alone") {
+            wishes.isSeekerAlone = true;
         } else if (words[i] == "--stars") {
             wishes.tuning = Tuning::Stars;
         } else if (words[i] == "--careless" && ParseNumber<int>(value).value_or(0) > 0) {
@@ -50,9 +61,8 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
             wishes.seed = *ParseNumber<uint64_t>(words[++i]);
         } else if (words[i] == "--stages" && !value.empty()) {
             for (const std::string_view number : Split(words[++i], ',')) {
-                wishes.stages.push_back(kFirstNormalStage - 1 + ParseNumber<int16_t>(number).value_or(0));
-                if (!RoundPlan::ForStage(StageModeType::Normal, wishes.stages.back()).stage)
-                    return Fail("There is no stage {}.", number);
+                wishes.stages.push_back(StageNamed(number));
+                if (!RoundPlan::ForStage(wishes.stages.back()).stage) return Fail("There is no stage {}.", number);
             }
         } else if (ParseNumber<int>(words[i]).value_or(0) > 0) {
             wishes.plays = *ParseNumber<int>(words[i]);
@@ -62,6 +72,7 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
     }
     if (wishes.stages.empty()) {
         for (const auto& stage : GameTableManager::Rows<NormalStageTable>()) wishes.stages.push_back(stage->index);
+        for (const auto& stage : GameTableManager::Rows<SpecialStageTable>()) wishes.stages.push_back(stage->index);
     }
     return wishes;
 }
@@ -74,7 +85,7 @@ Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> repor
         Plays& taker = report.plays[bot];
         if (bot == Bot::Careless && !CarelessAimOf(report.Number())) continue;
         takers.push_back(&taker);
-        RoundPlan plan = RoundPlan::ForStage(StageModeType::Normal, report.stage).WithMoves(report.inForce.moves);
+        RoundPlan plan = RoundPlan::ForStage(report.stage).WithMoves(report.inForce.moves);
         orders.push_back({std::move(plan), ChooserOf(bot), count, FirstSeedOf(seed)});
     }
     std::vector<Harvest> harvests = PlayAll(orders);
@@ -87,7 +98,7 @@ Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> repor
 
 /// Once the goal-seeker and the careless bot have played.
 Result<> Weigh(StageReport& report, Tuning tuning) {
-    const RowRef<StageTableBase> row = RoundPlan::ForStage(StageModeType::Normal, report.stage).stage;
+    const RowRef<StageTableBase> row = RoundPlan::ForStage(report.stage).stage;
     const Result<Level> level = LoadLevelOf(*row);
     if (!level) return level.Why();
 
@@ -102,10 +113,12 @@ Result<> Weigh(StageReport& report, Tuning tuning) {
 Result<> Tune(std::span<const StageReport> reports) {
     std::map<int, Balance> balances;
     for (const StageReport& report : reports) balances[report.stage] = report.inForce;
-    const Path file = ProjectFolder() / "content/tables/stage_normal.csv";
-    Result<std::string> table = ReadFile(file);
-    if (table) table = WithBalances(*table, balances);
-    if (Result<> written = table ? WriteFile(file, *table) : table.Why(); !written) return written;
+    for (const char* name : {"stage_normal.csv", "stage_special.csv"}) {
+        const Path file = ProjectFolder() / "content/tables" / name;
+        Result<std::string> table = ReadFile(file);
+        if (table) table = WithBalances(*table, balances);
+        if (Result<> written = table ? WriteFile(file, *table) : table.Why(); !written) return written;
+    }
     play::StartContent::Instance()->Reload();
     return {};
 }
@@ -113,12 +126,14 @@ Result<> Tune(std::span<const StageReport> reports) {
 Result<> Draw(std::span<const StageReport> reports) {
     std::map<int, std::string> captions;
     for (const StageReport& report : reports) {
+        if (report.Number() >= kFirstChallengeNumber) continue; // LATER events: once a challenge can be entered.
         const Plays& seeker = report.plays.at(Bot::GoalSeeker);
         captions[report.stage] =
             fmt::format("won {:.0f} / {:.0f} / {:.0f} %\n{:.1f} left, {:.2f} stuck", report.PercentWon(Bot::GoalSeeker),
                         report.PercentWon(Bot::LargestGroup), report.PercentWon(Bot::AnyGroup),
                         seeker.MovesLeft(report.inForce.moves), seeker.Mean(&Play::recolorings));
     }
+    if (captions.empty()) return {};
     const Path file = ProjectFolder() / "build/levels.png";
     fmt::print("All stages on one picture: {}\n", file.string());
     return player::Save(DrawStageSheet(captions), file);
@@ -139,13 +154,14 @@ Result<> Run(std::span<const std::string_view> words) {
         if (Result<> weighed = Weigh(report, wishes->tuning); !weighed) return weighed;
     }
     for (const Bot bot : {Bot::LargestGroup, Bot::AnyGroup}) {
-        if (Result<> played = LetPlay(bot, (wishes->plays + 3) / 4, wishes->seed, reports); !played) return played;
+        const int plays = wishes->isSeekerAlone ? 0 : (wishes->plays + 3) / 4;
+        if (Result<> played = LetPlay(bot, plays, wishes->seed, reports); !played) return played;
     }
 
     fmt::print("{}{}", TableOf(reports), MissedAims(reports));
     if (std::ranges::any_of(reports, &StageReport::HasHung)) return Fail("Some plays hung, and count as lost.");
     if (Result<> tuned = wishes->tuning == Tuning::None ? Result<>() : Tune(reports); !tuned) return tuned;
-    return Draw(reports);
+    return wishes->isSeekerAlone ? Result<>() : Draw(reports);
 }
 
 } // namespace

@@ -108,7 +108,7 @@ TEST(LevelDrawing, BecomesAFileWithAllThatFollowsFromIt) {
 TEST(LevelDrawing, NamesTheLineOfAMistake) {
     const std::pair<const char*, const char*> cases[] = {
         {"...\n\n..", "7.level:3: \"..\" must be 3 cells wide"},
-        {"// An idea.\n.?.", "7.level:2: \"?\" means nothing"},
+        {"// An idea.\n.%.", "7.level:2: \"%\" means nothing"},
         {".c.", "\"c\" means nothing"},
         {"... .1.", "\"1\" means nothing"},
         {"colors: red pink", "\"pink\" is no colour"},
