@@ -11,6 +11,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/shop/ShopBadges.h"
 
 namespace app {
 
@@ -42,6 +43,8 @@ public:
         TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &Watchman::ExpiryDateEvent>(*this);
     }
 
+    void Update() override { CheckUpdateShopBadge(); }
+
     void OnApplicationPause() override {
         mIsPause = true;
         WriteSaveNow(); // A phone may end a paused game without a word.
@@ -62,6 +65,7 @@ private:
     void ExpiryDateEvent() {
         if (!IsInGame(GameSceneManager::Instance()->GetCurSceneType())) return;
         CachingManager::Instance()->ExpireDataRefresh();
+        ShopAllBadgeRefrsh();
         UIEvent::Invoke<EventLobbyAllBadge>();
     }
 

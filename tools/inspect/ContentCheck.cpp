@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::array kChecks{
     CheckFiles,  CheckReferences, CheckRows,   CheckTexts,  CheckBlocks,
-    CheckLevels, CheckLessons,    CheckAssets, CheckServer,
+    CheckLevels, CheckShop, CheckLessons,    CheckAssets, CheckServer,
 };
 
 } // namespace

@@ -27,6 +27,8 @@ void CheckBlocks(const Sheets& sheets);
 void CheckLevels(const Sheets& sheets);
 /// A lesson's steps and figures exist, and the level of a lesson on the board holds what that lesson lights up.
 void CheckLessons(const Sheets& sheets);
+/// Each offer can be sold as its row says, and no chain of purchases and sales gives back more than it cost.
+void CheckShop(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

@@ -20,6 +20,8 @@
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/save/BeginnerPackage.h"
+#include "game/shop/ShopBadges.h"
 
 namespace game {
 namespace {
@@ -51,13 +53,13 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "bosses", "particles", "stage_windows"};
+        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "bosses", "particles", "shop", "stage_windows"};
     }
 
     Routine LoadSceneComplete() override {
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
-        GameTableManager::Instance()->ShopAllBadgeRefrsh();
+        ShopAllBadgeRefrsh();
         LobbyUIShow();
 
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
@@ -68,7 +70,7 @@ private:
     void LobbyUIShow() {
         PreLoadingLastSelectStageData();
         InAppPurchaseManager::Instance()->Initialize();
-        // LATER shop: SettingBeginnerPackage.
+        SettingBeginnerPackage();
         CachingManager::Instance()->ChallengeInfoExpireRefrsh();
         // LATER town: hand the save's town to WorldManager, and let the scene's WorldController build it.
 

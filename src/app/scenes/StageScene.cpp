@@ -40,7 +40,7 @@ private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
         return {"ui",     "cover",     "items",  "blocks", "lumi",          "obstacles",
-                "bosses", "particles", "skills", "stage",  "stage_windows", "tutorial"};
+                "bosses", "particles", "shop", "skills", "stage",  "stage_windows", "tutorial"};
     }
 
     Routine LoadSceneBegin() override {

@@ -106,7 +106,6 @@ void TimeManager::Update() {
         SetExpireTimes(GetCurrentServerDateTime());
         mEvents.Invoke<EventTimeDayChange>();
     }
-    // LATER shop: check the badges of the free offers again once `mRefresShopBadgeRefreshTime` has passed.
 }
 
 void TimeManager::ResetTimeScale() {

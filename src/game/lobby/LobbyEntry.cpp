@@ -20,6 +20,8 @@
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/save/BeginnerPackage.h"
+#include "game/shop/packages/UIWindowShopBeginnerPackage.h"
 
 namespace game {
 namespace {
@@ -62,8 +64,10 @@ void LobbyShortageMemoryNoticePopup() {
 }
 
 void LobbyShowBeginnerPackagePopup() {
-    // LATER shop: UIWindowShopBeginnerPackage, if IsBeginnerPackageShowPopup.
-    LobbyShortageMemoryNoticePopup();
+    if (!IsBeginnerPackageShowPopup()) return LobbyShortageMemoryNoticePopup();
+    auto* basket = UIManager::Instance()->OpenModalWindow<UIWindowShopBeginnerPackage>();
+    if (basket) basket->SetInActiveCallBack(LobbyShortageMemoryNoticePopup);
+    else LobbyShortageMemoryNoticePopup();
 }
 
 void LobbyEnterCanShowBoardUI() {

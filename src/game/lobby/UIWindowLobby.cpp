@@ -86,7 +86,6 @@ void UIWindowLobby::SetInfo(const IUIInfoData& data) {
     ShowOpenFeatures();
     mChest->Refresh();
     // LATER events: the column "left" shows the running events; SetQuestBadge by whether a quest is done.
-    // LATER shop: the column "right" shows the welcome basket and its time.
     // LATER town: the satisfaction panel, and the shortcut that follows the balloon dock.
     AllBadgeCheck();
     LobbyInterface::SetInfo(data);

@@ -1,22 +1,27 @@
 #include "game/shop/CreateShopUI.h"
 
+#include "game/shop/UIShopBuyPopup.h"
+#include "game/shop/UIWindowShop.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/ui/Shortcuts.h"
 #include "game/ui/UIServices.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game::UIUtils {
 
 void CreateShopUI(ShopTabTalbeType tab) {
-    // LATER shop: a shown UIShopBuyPopup is deactivated.
+    if (auto* popup = UIManager::Instance()->FindUIWindow<UIShopBuyPopup>(Inactive::Skip)) popup->InActive();
     CreateLobbyShopUI(tab);
 }
 
-void CreateLobbyShopUI(ShopTabTalbeType /*tab*/) {
-    // LATER shop: a UIWindowShop on top changes its tab; otherwise it is opened anew on this one.
+void CreateLobbyShopUI(ShopTabTalbeType tab) {
+    UIManager& windows = *UIManager::Instance();
+    auto* shop = windows.FindUIWindow<UIWindowShop>(Inactive::Skip);
+    if (shop && !shop->IsClose() && shop == windows.GetTopUI()) return shop->SetInfo(UIWindowShopData{tab});
+    if (shop) shop->InActive();
+    windows.OpenModalWindow<UIWindowShop>({tab});
 }
-
-// LATER shop: CreateShopBuyPopup, which opens the buy popup for a row, and the top bar's OnPackageClick.
 
 void CreateShopHeartUI() {
     CreateShopUI(ShopTabTalbeType::Heart);

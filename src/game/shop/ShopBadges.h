@@ -11,4 +11,9 @@ using ShopFreeGoldBadge = Badge<FreeItemGoldBadge>;
 using ShopFreePackageBadge = Badge<FreeItemPackageBadge>;
 using ShopFreeHeartBadge = Badge<FreeItemHartBadge>;
 
+/// Sets the badges of hearts and gold by what can be taken now.
+void ShopAllBadgeRefrsh();
+/// For each tick: does that again once the pause of a free offer is over.
+void CheckUpdateShopBadge();
+
 } // namespace game

@@ -16,6 +16,7 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
+#include "game/save/BeginnerPackage.h"
 
 namespace game {
 namespace {
@@ -89,7 +90,7 @@ void SettleWin(UIGameReultData& result) {
     TutorialManager::Instance()->StageStartTutorialEnd(stage.Get());
     LogWin(result);
     if (UIUtils::IsNoticeLobbyOpen()) CachingManager::Instance()->ExpireDataRefresh();
-    // LATER shop: the welcome basket's offer may begin (SettingBeginnerPackage).
+    SettingBeginnerPackage();
     OpenChallengeAfter(result);
     // LATER events: the quest StageClearSuccess advances by one.
 }

@@ -18,7 +18,6 @@
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
-#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -34,15 +33,6 @@ std::optional<int> ContinuePrice(const ContentsConfiguration& rules, int continu
     // LATER events: while the continue event is open, its `param2` is the first price, shown with the discount.
     if (rules.continueCost.empty() || continueCount >= rules.continueLimit) return std::nullopt;
     return rules.continueCost[std::min(static_cast<size_t>(continueCount), rules.continueCost.size() - 1)];
-}
-
-/// Whether the player can pay. If not, they are told.
-bool CheckDiamonds(int price) {
-    // LATER shop: `WhenLacking::ShowDialog`, which leads there, takes the toast's place.
-    if (UIUtils::GoodsCheck(GoodsType::Diamond, price, WhenLacking::StaySilent)) return true;
-    constexpr float kSecondsToRead = 2;
-    UIWindowToast::Open(TextId::NotEnoughDiamonds, kSecondsToRead);
-    return false;
 }
 
 int CountOnBoard(int blockId) {
@@ -113,7 +103,7 @@ void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*
 
 void UIMissionContinuePopup::OnClickOkeyEvent() {
     const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
-    if (price && CheckDiamonds(*price)) SendContiueMsg(*price);
+    if (price && UIUtils::GoodsCheck(GoodsType::Diamond, *price, WhenLacking::ShowDialog)) SendContiueMsg(*price);
 }
 
 void UIMissionContinuePopup::OnClickContinueAd() {

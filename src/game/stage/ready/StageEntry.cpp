@@ -2,14 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
+#include "game/shop/CreateShopUI.h"
 
 namespace game {
 namespace {
@@ -31,9 +30,7 @@ bool CheckHeart() {
     save.UpdateHeartTime();
     if (save.IsStageStartAble()) return true;
 
-    // LATER shop: `UIUtils::CreateShopHeartUI()` takes the toast's place.
-    const std::string wait = UIUtils::GetTimeStringAuto(save.GetHeartUpdateRemainTime());
-    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::NextHeartIn), wait), kSecondsToRead);
+    UIUtils::CreateShopHeartUI();
     return false;
 }
 

@@ -4,9 +4,16 @@
 
 namespace game {
 
+class UIListView;
+
 /// Sells a helper before a stage.
 class UIWindowStageReadyShop : public HelperShop {
     COMPONENT(UIWindowStageReadyShop, HelperShop);
+
+private:
+    void Refresh() override;
+
+    Link<UIListView> mListViewItem;
 };
 
 } // namespace game

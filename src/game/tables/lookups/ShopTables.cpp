@@ -77,15 +77,4 @@ bool ShopTables::BuyAllShopItem(const ShopTable& offer) {
     return offer.nextItem < 1 || !TableStore::ContainsKey<ShopTable>(offer.nextItem);
 }
 
-void ShopTables::SetShopBadgCheck(int index) {
-    const auto offer = TableStore::GetNullableData<ShopTable>(index);
-    if (offer) SetShopBadgeCheck(static_cast<ShopTabTalbeType>(offer->tab));
-}
-
-void ShopTables::ShopAllBadgeRefrsh() {
-    mRefresShopBadgeRefreshTime = 0;
-    SetShopBadgeCheck(ShopTabTalbeType::Heart);
-    SetShopBadgeCheck(ShopTabTalbeType::Gold);
-}
-
 } // namespace game

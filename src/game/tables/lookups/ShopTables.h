@@ -28,12 +28,6 @@ public:
     void ShopTableSortingAll();
     void ShopTableSorting(ShopTabTalbeType tab);
 
-    /// Refreshes the "something is free" badge of a tab. The shop has no badges yet, so it does nothing.
-    void SetShopBadgeCheck(ShopTabTalbeType) {}
-    /// The same for the tab of a shop row.
-    void SetShopBadgCheck(int index);
-    void ShopAllBadgeRefrsh();
-
     /// Server seconds at which the next free offer is ready; 0 for none.
     int64_t mRefresShopBadgeRefreshTime = 0;
 

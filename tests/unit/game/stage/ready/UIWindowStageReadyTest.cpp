@@ -77,14 +77,15 @@ TEST_F(UIWindowStageReadyTest, NoTapOrKeyAfterStartPaysAgainOrCancels) {
     EXPECT_TRUE(window.IsClose());
 }
 
-TEST_F(UIWindowStageReadyTest, WithoutAHeartItTellsHowLongToWaitAndCanBeLeft) {
+TEST_F(UIWindowStageReadyTest, WithoutAHeartItLeadsToTheShopAndCanBeLeft) {
     PassTheGate();
     Save().AddHeartItem(-5);
     UIWindowStageReady& window = Open(10008);
     Tap(window, "start");
     Settle();
-    EXPECT_TRUE(Shows("The next one comes in"));
-    TickFor(2);
+    EXPECT_TRUE(Shows("A full set"));
+    PressBack();
+    Settle();
     Tap(window, "close");
     PressBack();
     EXPECT_EQ(TakeDiary(), "cancel");

@@ -1,0 +1,53 @@
+#include "game/save/BeginnerPackage.h"
+
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+#include "game/tables/rows/ShopRows.h"
+
+namespace game {
+namespace {
+
+BeginnerPackageTabData& Offer() {
+    return CachingManager::Instance()->GameCache().eventCache.beginnerPackage;
+}
+
+/// 0 until the server has told its time.
+int64_t Now() {
+    return TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+}
+
+} // namespace
+
+void SettingBeginnerPackage() {
+    const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
+    if (!settings || CachingManager::Instance()->GetBestClearStageNormal() < settings->beginnerPackageStart) return;
+    if (Offer().start == 0) Offer().start = Now();
+}
+
+void SettingBeginnerPackagePopupData() {
+    Offer().isLobbyShow = 1;
+}
+
+bool IsBeginnerPackageShowWidget() {
+    const bool hasBegun = Offer().start != 0 && Now() >= Offer().start;
+    return hasBegun && GetBeginnerRemainTime() >= 0 && CanBuyLimitItem(Settings().beginnerPackageIndex);
+}
+
+bool IsBeginnerPackageShowPopup() {
+    return IsBeginnerPackageShowWidget() && Offer().isLobbyShow == 0;
+}
+
+int64_t GetBeginnerRemainTime() {
+    return Now() == 0 ? 0 : Offer().start + Settings().beginnerPackageTime - Now();
+}
+
+bool CanBuyLimitItem(int index) {
+    const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(index);
+    if (!offer) return false;
+    if (offer->limitType == LimitDayType::None) return true;
+    return CachingManager::Instance()->GetLimitUseCount(index) < offer->limitCount;
+}
+
+} // namespace game

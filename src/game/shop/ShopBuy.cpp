@@ -1,0 +1,78 @@
+#include "game/shop/ShopBuy.h"
+
+#include "engine/core/Log.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/shop/GoodsCheck.h"
+#include "game/shop/OfferChecks.h"
+#include "game/shop/ShopLogs.h"
+#include "game/shop/items/Offers.h"
+#include "game/tables/TableStore.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+/// Whether the tables know all that the offer grants. If not, its price would be taken for nothing.
+bool CanBeDelivered(const ShopTable& offer) {
+    const std::vector<RewardItem> goods = GoodsOf(offer);
+    const auto isKnown = [](const RewardItem& each) { return TableStore::ContainsKey<ItemTable>(each.itemId); };
+    if (!goods.empty() && std::ranges::all_of(goods, isKnown)) return true;
+    LogWarning("Offer {} names an item or a package that has no row.", offer.index);
+    UIWindowToast::Open(TextId::PurchaseFailed);
+    return false;
+}
+
+bool MayBuy(const ShopTable& offer) {
+    if (!UIUtils::GoodsCheck(MoneyOf(offer), offer.price, WhenLacking::ShowDialog)) return false;
+    if (Sells(offer, GoodsType::Heart) && !UIUtils::IsRecivedHeart(TotalOf(offer))) return false;
+    return UIUtils::LimitCountCheck(offer, TextId::SoldOut) && CanBeDelivered(offer);
+}
+
+/// Before the price is taken. Gold and diamonds count as bought with money as far as their price was.
+void Grant(CachingManager& save, const ShopTable& offer) {
+    const int64_t total = TotalOf(offer);
+    const int64_t paidPart = save.GetPersent(offer.moneyType, -offer.price) * total / 100;
+    if (paidPart >= 1 && Sells(offer, GoodsType::Gold)) {
+        save.AddGoldCount(paidPart, Paid::Yes);
+        save.AddGoldCount(total - paidPart, Paid::No);
+    } else if (paidPart >= 1 && Sells(offer, GoodsType::Diamond)) {
+        save.AddDiamondCount(paidPart, Paid::Yes);
+        save.AddDiamondCount(total - paidPart, Paid::No);
+    } else {
+        for (const RewardItem& goods : GoodsOf(offer)) save.AddItem(goods.itemId, goods.quantity);
+    }
+}
+
+void Pay(CachingManager& save, const ShopTable& offer) {
+    if (MoneyOf(offer) == GoodsType::Cash) return;
+    if (MoneyOf(offer) == GoodsType::Advertisement) {
+        // Such offers cost 0, and still want their entry.
+        save.AddCommonItemLogCache(LogSubType::AD_REWARD, offer.moneyType, offer.price, offer.itemId, 0, 0, "",
+                                   ZeroQuantity::Log);
+        return;
+    }
+    save.AddItem(offer.moneyType, -offer.price);
+    save.AddCommonItemLogCache(LogSubType::SHOP_USE, offer.moneyType, -offer.price, offer.index);
+    save.AddCommonItemLogCache(LogSubType::SHOP_GET, offer.itemId, TotalOf(offer), offer.index);
+}
+
+} // namespace
+
+bool OnShopBuyMessage(const ShopBuyMsg& message) {
+    const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(message.shopTableIndex);
+    if (!offer || !MayBuy(*offer)) return false;
+
+    CachingManager& save = *CachingManager::Instance();
+    save.LimitCountAdd(offer->index, TimeManager::GetCurrentServerTimeLong(), Paid::No);
+    AddShopLogData(*offer);
+    Grant(save, *offer);
+    Pay(save, *offer);
+    save.DirtyCaching();
+    save.WriteDirtyCaching();
+    ShopUseItemLog(*offer);
+    ShopGetItemLog(*offer, offer->itemId);
+    return true;
+}
+
+} // namespace game

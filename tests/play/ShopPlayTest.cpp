@@ -1,0 +1,59 @@
+#include "engine/ui/Button.h"
+#include "game/save/CachingManager.h"
+#include "game/shop/UIShopBuyPopup.h"
+#include "game/ui/windows/UIManager.h"
+#include "support/PlayTest.h"
+
+namespace game {
+namespace {
+
+class ShopPlay : public PlayTest {
+protected:
+    static CachingManager& Save() { return *CachingManager::Instance(); }
+};
+
+TEST_F(ShopPlay, TheBasketGreetsOnceCanBeCancelledAndIsBoughtOnce) {
+    Begin("--reached 24");
+    Play("enter; wait 2; enter; restart; enter; wait 2");
+    EXPECT_FALSE(Shows("Welcome basket"));
+
+    Play("tap @basket; wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_cancel; wait 2");
+    auto* popup = UIManager::Instance()->FindUIWindow<UIShopBuyPopup>(Inactive::Skip);
+    ASSERT_TRUE(popup);
+    Button& confirm = popup->Object().FindChild("confirm", Depth::Descendants)->Get<Button>();
+    confirm.Click();
+    confirm.Click();
+    Play("wait 1; tap @store_buy; wait 2");
+    EXPECT_TRUE(Shows("in your mailbox"));
+    EXPECT_EQ(Save().GetLimitUseCount(601), 1);
+
+    Play("enter; wait 1");
+    EXPECT_FALSE(Shows("d left")) << "the basket's tile";
+}
+
+TEST_F(ShopPlay, GoldForAnAdvertisementComesOnceItWasWatched) {
+    Begin("--reached 12");
+    Play("enter; wait 1; tap @gold; wait 1");
+    const int64_t gold = Save().GetGoldCount();
+    Play("tap @watch; wait 2");
+    EXPECT_EQ(Save().GetGoldCount(), gold);
+    Play("wait 5; tap @done; wait 1");
+    EXPECT_EQ(Save().GetGoldCount(), gold + 100);
+    EXPECT_TRUE(Shows("Today: 2/3"));
+}
+
+TEST_F(ShopPlay, WhoCannotPayForMoreMovesBuysDiamondsAndPlaysOn) {
+    Begin("--reached 12");
+    Play("enter; lose; wait 1");
+    Save().AddDiamondCount(-Save().GetDiamondCount());
+    Play(R"(tap @continue; until "enough diamonds"; wait 1; tap @confirm; wait 2)");
+    Play(R"(tap "0.99"; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2)");
+    EXPECT_EQ(Save().GetDiamondCount(), 50);
+
+    Play("tap @take; wait 1; back; wait 1; tap @continue; wait 2");
+    EXPECT_EQ(Save().GetDiamondCount(), 41);
+    EXPECT_TRUE(play::StageTakesTaps());
+}
+
+} // namespace
+} // namespace game

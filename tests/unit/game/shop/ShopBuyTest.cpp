@@ -1,0 +1,97 @@
+#include "game/shop/ShopBuy.h"
+
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/rows/ItemRows.h"
+#include "support/SaveTest.h"
+
+namespace game {
+namespace {
+
+class ShopBuyTest : public SaveTest {
+protected:
+    ShopBuyTest() { GameSceneManager::Instance(); }
+
+    void Offer(std::string_view rows) {
+        AddContent("tables/shop.csv",
+                   fmt::format("index,tab,onSale,itemId,itemCount,bonus,package,moneyType,price,limitType,limitCount\n{}",
+                               rows));
+        ReloadContent();
+    }
+
+    /// The entries of the log, each as "why item quantity val1".
+    static std::vector<std::string> Entries() {
+        std::vector<std::string> lines;
+        for (const CommonLogData& entry : Save().LogsCache().commons)
+            lines.push_back(fmt::format("{} {} {} {}", entry.subType, entry.idx, entry.quantity, entry.val1));
+        return lines;
+    }
+};
+
+TEST_F(ShopBuyTest, GoldCountsAsPaidAsFarAsItsPriceWas) {
+    Offer("1,2,1,10,900,100,0,6,60,None,0\n");
+    for (const auto [paidDiamonds, paidGold] : {std::pair{0, 0}, {30, 500}, {100, 1000}}) {
+        Save().GameCache().inventoryCache.gold = {};
+        Save().GameCache().inventoryCache.diamond = {};
+        Save().AddDiamondCount(paidDiamonds, Paid::Yes);
+        Save().AddDiamondCount(100 - paidDiamonds);
+
+        ASSERT_TRUE(Send(ShopBuyMsg{1}));
+        EXPECT_EQ(Save().GetGoldCount(), 1000);
+        EXPECT_EQ(Save().GetCopyGoldData().paidGold, paidGold);
+        EXPECT_EQ(Save().GetDiamondCount(), 40);
+    }
+}
+
+TEST_F(ShopBuyTest, APackageIsOnTheDiskWithItsPriceAndItsLimit) {
+    const int64_t diamonds = Save().GetDiamondCount();
+    const int64_t pinwheels = Save().GetItemCount(1013);
+    ASSERT_TRUE(Send(ShopBuyMsg{502}));
+
+    RestartSave();
+    EXPECT_EQ(Save().GetDiamondCount(), diamonds - 25);
+    EXPECT_EQ(Save().GetItemCount(1013), pinwheels + 1);
+    EXPECT_EQ(Save().GetItemCount(5002), 0);
+    EXPECT_EQ(Save().GetLimitUseCount(502), 1);
+}
+
+TEST_F(ShopBuyTest, ARefusalChangesNothingAndSaysWhy) {
+    Offer("1,2,1,10,100,0,0,6,9999,None,0\n"
+          "2,3,1,5,1,1,0,6,1,None,0\n"
+          "3,2,1,10,100,0,0,6,1,Once,1\n"
+          "4,5,1,777,1,0,0,6,1,None,0\n"
+          "5,5,1,1011,1,0,1,6,1,None,0\n"
+          "6,5,1,5001,1,0,1,6,1,None,0\n");
+    AddContent("tables/package.csv", "index,content,count\n5001,\"{10,777}\",\"{5,1}\"\n");
+    ReloadContent();
+    Save().SetHeart(4, Now());
+    Save().LimitCountAdd(3, Now(), Paid::No);
+    const auto state = [] {
+        return std::tuple(Save().GetDiamondCount(), Save().GetGoldCount(), Save().GetTotalHeartCount(),
+                          Save().GetLimitUseCount(3), Save().LogsCache().shops.size(), Entries());
+    };
+    const auto before = state();
+
+    const std::pair<int, const char*> refusals[] = {{1, "enough diamonds"},  {2, "any more hearts"},
+                                                    {3, "sold out"},         {4, "wasn't completed"},
+                                                    {5, "wasn't completed"}, {6, "wasn't completed"}};
+    for (const auto& [offer, words] : refusals) {
+        EXPECT_FALSE(Send(ShopBuyMsg{offer})) << offer;
+        Settle();
+        EXPECT_TRUE(Shows(words)) << offer;
+        EXPECT_EQ(state(), before) << offer;
+        Windows().RemoveAllUI();
+    }
+    EXPECT_FALSE(Send(ShopBuyMsg{99}));
+}
+
+TEST_F(ShopBuyTest, TheLogTellsOfPriceAndGoodsAndOfAnAdvertisementThatCostNothing) {
+    ASSERT_TRUE(Send(ShopBuyMsg{203}));
+    ASSERT_TRUE(Send(ShopBuyMsg{202}));
+    EXPECT_EQ(Entries(), (std::vector<std::string>{"6 6 -10 203", "13 10 500 203", "12 7 0 10"}));
+    ASSERT_EQ(Save().LogsCache().shops.size(), 2u);
+    EXPECT_EQ(Save().LogsCache().shops.front().price, 10);
+}
+
+} // namespace
+} // namespace game
