@@ -8,10 +8,10 @@
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
+#include "game/shop/ShopBadges.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
-#include "game/shop/ShopBadges.h"
 
 namespace app {
 

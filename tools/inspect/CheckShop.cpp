@@ -98,7 +98,8 @@ std::vector<Trade> AllTrades(const Sheets& sheets) {
 
     // A hidden twin is owned as the item that it stands for.
     const auto rename = [&](Goods& goods) {
-        if (const std::optional<Row> item = sheets.Find("ItemTable", goods.item)) goods.item = item->As<ItemTable>().baseId;
+        if (const std::optional<Row> item = sheets.Find("ItemTable", goods.item))
+            goods.item = item->As<ItemTable>().baseId;
     };
     for (Trade& trade : trades) {
         rename(trade.price);
@@ -144,7 +145,8 @@ void CheckOffer(const Sheets& sheets, const Row& row) {
     const std::optional<Row> item = sheets.Find("ItemTable", offer.itemId);
     const bool isPackage = sheets.Find("PackageTable", offer.itemId).has_value();
     if ((offer.package == 1) != isPackage || (item && (item->As<ItemTable>().package == 1) != isPackage))
-        row.Complain("package", "a package has package 1 here and in item.csv, and a row in package.csv; nothing else has.");
+        row.Complain("package",
+                     "a package has package 1 here and in item.csv, and a row in package.csv; nothing else has.");
 }
 
 } // namespace

@@ -12,16 +12,16 @@
 #include "game/net/requests/UserRequests.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/save/BeginnerPackage.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/spare/SceneMessages.h"
+#include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/save/BeginnerPackage.h"
-#include "game/shop/ShopBadges.h"
 
 namespace game {
 namespace {
@@ -53,7 +53,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "lobby", "lumi", "mail", "obstacles", "bosses", "particles", "shop", "stage_windows"};
+        return {"ui",        "cover",  "items",     "lobby", "lumi",         "mail",
+                "obstacles", "bosses", "particles", "shop",  "stage_windows"};
     }
 
     Routine LoadSceneComplete() override {

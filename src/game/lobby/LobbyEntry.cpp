@@ -11,17 +11,17 @@
 #include "game/lobby/UIWindowLobby.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/protocol/AccountBodies.h"
+#include "game/save/BeginnerPackage.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/shop/packages/UIWindowShopBeginnerPackage.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
-#include "game/save/BeginnerPackage.h"
-#include "game/shop/packages/UIWindowShopBeginnerPackage.h"
 
 namespace game {
 namespace {

@@ -15,11 +15,11 @@
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/tables/TableStore.h"
 #include "game/ui/rewards/RewardFlight.h"
+#include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/widgets/UIStandardItem.h"
 #include "game/ui/windows/WindowText.h"
-#include "game/ui/rewards/Rewards.h"
 
 namespace game {
 namespace {

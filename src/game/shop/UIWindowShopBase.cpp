@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/SendLoginScene.h"
+#include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
@@ -17,7 +18,6 @@
 #include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
-#include "game/ads/AdManager.h"
 
 namespace game {
 

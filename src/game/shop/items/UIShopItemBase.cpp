@@ -95,7 +95,9 @@ void UIShopItemBase::ShowPackageContents(const ShopTable& offer) {
         slot.SetActive(place < contents.size());
         if (place >= contents.size()) continue;
         slot.FindChild("icon", Depth::Children)->Get<Picture>().SetSprite(IconOfItem(contents[place].itemId));
-        slot.FindChild("count", Depth::Children)->Get<Label>().SetText(UIUtils::GetCountComma(contents[place].quantity));
+        slot.FindChild("count", Depth::Children)
+            ->Get<Label>()
+            .SetText(UIUtils::GetCountComma(contents[place].quantity));
     }
 }
 

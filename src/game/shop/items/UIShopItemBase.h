@@ -55,7 +55,7 @@ private:
     Link<SceneObject> mGoldFx;
     Link<SceneObject> mCashBackground;
 
-    Link<Picture> mItemExplain;                  ///< The package's own picture.
+    Link<Picture> mItemExplain;                   ///< The package's own picture.
     std::vector<Link<SceneObject>> mPackageSlots; ///< Each uses common/slot.
 
     RowRef<ShopTable> mTable;

@@ -3,6 +3,7 @@
 #include "game/analytics/LogManager.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/save/BeginnerPackage.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
@@ -16,7 +17,6 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/save/BeginnerPackage.h"
 
 namespace game {
 namespace {

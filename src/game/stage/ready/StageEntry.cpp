@@ -4,11 +4,11 @@
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/CreateShopUI.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
-#include "game/shop/CreateShopUI.h"
 
 namespace game {
 namespace {

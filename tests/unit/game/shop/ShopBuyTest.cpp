@@ -13,9 +13,10 @@ protected:
     ShopBuyTest() { GameSceneManager::Instance(); }
 
     void Offer(std::string_view rows) {
-        AddContent("tables/shop.csv",
-                   fmt::format("index,tab,onSale,itemId,itemCount,bonus,package,moneyType,price,limitType,limitCount\n{}",
-                               rows));
+        AddContent(
+            "tables/shop.csv",
+            fmt::format("index,tab,onSale,itemId,itemCount,bonus,package,moneyType,price,limitType,limitCount\n{}",
+                        rows));
         ReloadContent();
     }
 

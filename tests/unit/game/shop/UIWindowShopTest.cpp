@@ -113,9 +113,10 @@ TEST_F(UIWindowShopTest, APauseCountsDownAndThenButtonAndBadgeAreBack) {
 }
 
 TEST_F(UIWindowShopTest, AUsedUpOfferGivesWayToItsSuccessorAndItsPrice) {
-    AddContent("tables/shop.csv", "index,tab,onSale,name,itemId,itemCount,moneyType,price,limitType,limitCount,nextItem\n"
-                                  "1,2,1,22000010,10,100,7,0,Day,1,2\n"
-                                  "2,0,1,22000010,10,777,6,3,None,0,0\n");
+    AddContent("tables/shop.csv",
+               "index,tab,onSale,name,itemId,itemCount,moneyType,price,limitType,limitCount,nextItem\n"
+               "1,2,1,22000010,10,100,7,0,Day,1,2\n"
+               "2,0,1,22000010,10,777,6,3,None,0,0\n");
     ReloadContent();
     Save().LimitCountAdd(1, Now(), Paid::No);
     TapAndWait(OpenShop(Gold), "gold_list/view/0/card/button/buy");
