@@ -45,6 +45,15 @@ bool MayBecome(Ref<Tile> tile, const BlockData& clone) {
     return Floats(clone) || HasRoomForFirmClone(board, CellNow(*tile));
 }
 
+/// The colour block below the board that comes in next, under that column or near it, and is no clone yet.
+Tile* FindBehindClouds(const PuzzleBoard& board, int column, int cloneBlockID) {
+    const Cell entry{column, board.CurrentLevel().height};
+    TileList waiting = CollectTilesByType(board, BlockType::Normal);
+    std::erase_if(waiting, [&](Ref<Tile> tile) { return CellNow(*tile).y < entry.y || tile->BlockID() == cloneBlockID; });
+    if (waiting.empty()) return nullptr;
+    return std::ranges::min(waiting, {}, [entry](Ref<Tile> tile) { return StepsBetween(CellNow(*tile), entry); }).Get();
+}
+
 } // namespace
 
 TileList CollectCloneTiles(const Tile& wrapper, const BlockData& clone, int count) {
@@ -112,11 +121,12 @@ bool CreateCloneTile(Tile& target, int cloneBlockID) {
 
 bool CreateCloneTile(PuzzleBoard& board, Vec2 position, int cloneBlockID) {
     PuzzleTileGrid& grid = board.Grid();
-    // A block that is made inside another jams its whole row, so it queues up behind them.
     const Cell cell = grid.NearestCell(position);
-    const bool isClear = grid.IsInside(cell) && grid.GetFlow().IsClear(board.CurrentLevel().GetCoord(cell.x, cell.y));
-    return grid.CreateTileFromIndex(isClear ? position : grid.GetFlow().ClearPlaceBelow(cell.x), cloneBlockID, 0,
-                                    Fx::Shown);
+    if (grid.IsInside(cell) && grid.GetFlow().IsClear(board.CurrentLevel().GetCoord(cell.x, cell.y)))
+        return grid.CreateTileFromIndex(position, cloneBlockID, 0, Fx::Shown);
+    // A block that is made inside another jams its whole row, and one that is added to a full board is one too many.
+    if (Tile* waiting = FindBehindClouds(board, cell.x, cloneBlockID)) return CreateCloneTile(*waiting, cloneBlockID);
+    return grid.CreateTileFromIndex(grid.GetFlow().ClearPlaceBelow(cell.x), cloneBlockID, 0, Fx::Shown);
 }
 
 bool CreateCloneTile(PuzzleBoard& board, Cell cell, int cloneBlockID) {

@@ -6,7 +6,6 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/puzzle/blocks/obstacles/Clones.h"
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/tiles/Tile.h"
 
 namespace game {
@@ -29,7 +28,7 @@ GuidedMovement& WrappedProjectile::PrepareFlight() {
     // The last flight has left it turned, and its animator switched off.
     Object().SetRotation(0);
     if (auto* animator = Object().FindBelow<Animator>(Inactive::Skip)) animator->SetEnabled(true);
-    mFlying = mPuzzleBoard->Conditions().HoldARC(PBCondiType::Acting);
+    mFlying = mPuzzleBoard->Conditions().HoldARC(PBCondiType::Rearranging);
     auto& flight = Object().GetOrAdd<GuidedMovement>();
     flight.SetPuzzleBoard(*mPuzzleBoard);
     return flight;
@@ -37,11 +36,7 @@ GuidedMovement& WrappedProjectile::PrepareFlight() {
 
 void WrappedProjectile::EndFlight(Outcome outcome) {
     mFlying.Release();
-    if (outcome != Outcome::Arrived) return;
-    // The clone may have made or parted a group.
-    if (IsAvailable() && mPuzzleBoard->IsStill() && !mPuzzleBoard->IsStageEnd())
-        mPuzzleBoard->Suggest().StartSuggestedMatch();
-    PuzzlePoolExtension::ReturnOrDestroy(Object());
+    if (outcome == Outcome::Arrived) PuzzlePoolExtension::ReturnOrDestroy(Object());
 }
 
 void WrappedProjectile::OnTrigger(Tile& target, int cloneBlockID) {

@@ -29,7 +29,8 @@ private:
     int mGoalEffectID = 0;
 
     Ref<PuzzleBoard> mPuzzleBoard;
-    ConditionHold mFlying; ///< The stage must not end before the clone is there.
+    /// The turn waits for the clone, and so does the refill, which can't tell what is lacking while blocks are held.
+    ConditionHold mFlying;
 };
 
 } // namespace game
