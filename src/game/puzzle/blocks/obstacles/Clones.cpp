@@ -49,7 +49,8 @@ bool MayBecome(Ref<Tile> tile, const BlockData& clone) {
 Tile* FindBehindClouds(const PuzzleBoard& board, int column, int cloneBlockID) {
     const Cell entry{column, board.CurrentLevel().height};
     TileList waiting = CollectTilesByType(board, BlockType::Normal);
-    std::erase_if(waiting, [&](Ref<Tile> tile) { return CellNow(*tile).y < entry.y || tile->BlockID() == cloneBlockID; });
+    std::erase_if(waiting,
+                  [&](Ref<Tile> tile) { return CellNow(*tile).y < entry.y || tile->BlockID() == cloneBlockID; });
     if (waiting.empty()) return nullptr;
     return std::ranges::min(waiting, {}, [entry](Ref<Tile> tile) { return StepsBetween(CellNow(*tile), entry); }).Get();
 }
