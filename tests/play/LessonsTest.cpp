@@ -7,6 +7,7 @@
 #include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/TableStore.h"
+#include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/StoryRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -150,6 +151,16 @@ TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
     EXPECT_FALSE(Shows("Paused"));
     Play("back");
     EXPECT_TRUE(TutorialManager::IsCompleteStep(600900));
+    ExpectFreeBoard();
+}
+
+TEST_F(LessonsTest, HelpersLandOnAHeldBoardAndTheLessonFollows) {
+    Begin("--reached 11 --lessons");
+    Play("enter; give 1001 1; give 1003 1; tap @start; wait 1; tap @helper_1; wait 1; tap @helper_3; wait 1; tap @start");
+    WaitUntil([] { return Lessons().IsTutorialPlay(); }, 30);
+    const auto isRainbow = [](Ref<Tile> tile) { return tile && tile->TileData().type == BlockType::Rainbow; };
+    EXPECT_EQ(std::ranges::count_if(Stage().CurrentPhaseBoard()->Grid().CenterLayer(), isRainbow), 1);
+    FollowToTheEnd();
     ExpectFreeBoard();
 }
 
