@@ -11,7 +11,7 @@ namespace {
 
 using namespace game;
 
-constexpr float kUntilTyped = 2;
+constexpr float kUntilTyped = 3.5f;
 
 void Lesson(int index) {
     const RowRef<TutorialTable> lesson = TableStore::GetData<TutorialTable>(index);

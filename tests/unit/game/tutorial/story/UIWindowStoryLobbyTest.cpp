@@ -98,7 +98,7 @@ TEST_F(UIWindowStoryLobbyTest, EachSceneOfTheGameCanBeTappedThrough) {
         Begin(group);
         for (size_t line = 0; line < lines.size(); ++line) {
             EXPECT_EQ(TakeDiary(), "") << group;
-            TickFor(2.5f);
+            TickFor(lines[line]->inActing == 1 ? 4.5f : 2.5f);
             TapOn();
         }
         Settle();
