@@ -156,7 +156,8 @@ TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
 
 TEST_F(LessonsTest, HelpersLandOnAHeldBoardAndTheLessonFollows) {
     Begin("--reached 11 --lessons");
-    Play("enter; give 1001 1; give 1003 1; tap @start; wait 1; tap @helper_1; wait 1; tap @helper_3; wait 1; tap @start");
+    Play("enter; give 1001 1; give 1003 1; tap @start; wait 1; tap @helper_1; wait 1; tap @helper_3; wait 1; tap "
+         "@start");
     WaitUntil([] { return Lessons().IsTutorialPlay(); }, 30);
     const auto isRainbow = [](Ref<Tile> tile) { return tile && tile->TileData().type == BlockType::Rainbow; };
     EXPECT_EQ(std::ranges::count_if(Stage().CurrentPhaseBoard()->Grid().CenterLayer(), isRainbow), 1);
