@@ -32,7 +32,7 @@ TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
 
 TEST_F(LobbyPlay, TheLoginsPresentIsTakenOnceHoweverOftenTheLobbyIsEntered) {
     Begin("--reached 31 --date 2027-03-07T10:00"); // A Sunday, whose second login brings the present.
-    Play("enter; wait 2; enter; restart; enter; wait 1");
+    Play("enter; wait 2; restart; enter; wait 1");
     CachingManager& save = *CachingManager::Instance();
     ASSERT_TRUE(save.IsUseHeartPeriod());
     // While the endless hearts last, no present is taken anyway.

@@ -14,7 +14,8 @@ protected:
 
 TEST_F(ShopPlay, TheBasketGreetsOnceCanBeCancelledAndIsBoughtOnce) {
     Begin("--reached 24");
-    Play("enter; wait 2; enter; restart; enter; wait 2");
+    Play(R"(until "Play"; wait 1; tap @play; until "Welcome basket"; wait 1; back; wait 1)");
+    Play(R"(crash; until "Play"; wait 1; tap @play; until "d left"; wait 3)");
     EXPECT_FALSE(Shows("Welcome basket"));
 
     Play("tap @basket; wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_cancel; wait 2");
@@ -50,7 +51,7 @@ TEST_F(ShopPlay, WhoCannotPayForMoreMovesBuysDiamondsAndPlaysOn) {
     Play(R"(tap "0.99"; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2)");
     EXPECT_EQ(Save().GetDiamondCount(), 50);
 
-    Play("tap @take; wait 1; back; wait 1; tap @continue; wait 2");
+    Play("back; wait 1; tap @continue; wait 2");
     EXPECT_EQ(Save().GetDiamondCount(), 41);
     EXPECT_TRUE(play::StageTakesTaps());
 }

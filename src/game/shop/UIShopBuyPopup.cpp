@@ -133,6 +133,7 @@ void UIShopBuyPopup::PurchaseInStore(const Purchase& purchase) {
 void UIShopBuyPopup::ShopBuyCallback(const Purchase& purchase, const StoreAnswer& answer) {
     if (UIShopBuyPopup* popup = purchase.Popup()) popup->mBuyButtonClick = false;
     if (answer.code == ResponseError::NO_ANSWER) return;
+    if (answer.success) SoundManager::PlaySound(kTillSound);
     if (purchase.onStoreAnswer) purchase.onStoreAnswer(answer);
     if (UIShopBuyPopup* popup = purchase.Popup()) popup->Close();
 }
