@@ -19,6 +19,8 @@
 #include "support/EngineTest.h"
 #include "support/NoErrors.h"
 #include "support/PairLayer.h"
+#include "support/Soak.h"
+#include "game/tables/lookups/BlockTables.h"
 
 #include <malloc.h>
 
@@ -27,11 +29,15 @@ namespace {
 
 using namespace simulator;
 
-constexpr int kTaps = 300;
 /// Over all levels.
 constexpr int kTimesOfEachPair = 100;
 /// Pools still grow a little in the second half, to their next record.
 constexpr size_t kBytesOfGrowth = 400'000;
+
+/// The long form comes to a million over all levels, in its two ways of playing.
+int Taps() {
+    return IsSoak() ? 4500 : 300;
+}
 
 std::vector<std::string> ShippedLevels() {
     std::vector<std::string> names = FolderSource(ProjectFolder() / "content/levels").List("");
@@ -61,6 +67,7 @@ Result<> CountPieces(const PuzzleBoard& board) {
             if (!tile || tile->IsDestroyed()) continue;
             if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
             if (tile->HasFlag(TileFlags::ExplodeLocked)) return Fail("block {} stays locked.", tile->BlockID());
+            if (!tile->HasFlag(TileFlags::Visible)) return Fail("block {} is invisible.", tile->BlockID());
             blocks += tile->GetBlockType() == BlockType::Normal;
             const Cell cell = grid.NearestCell(tile->GetPosition());
             if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))
@@ -72,6 +79,45 @@ Result<> CountPieces(const PuzzleBoard& board) {
 
     const int kept = level.GetSpawnerFromGroup(1)->availableCount;
     if (blocks > kept + level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
+    return {};
+}
+
+Result<> FindSharedCell(const PuzzleBoard& board) {
+    std::set<std::pair<int, int>> taken;
+    for (const Ref<Tile>& tile : board.Grid().GetAvailableCenterTiles()) {
+        if (!tile->RigBody() || !board.Grid().IsInPlay(tile->GetPosition())) continue;
+        const Cell cell = board.Grid().NearestCell(tile->GetPosition());
+        if (!taken.emplace(cell.x, cell.y).second || board.Grid().FindLyingIn(TileLayer::Center, cell) != tile.Get())
+            return Fail("block {} shares ({}, {}) with another piece.", tile->BlockID(), cell.x, cell.y);
+    }
+    return {};
+}
+
+/// A goal of which no more can come needs its pieces on the board.
+Result<> FindLostGoal(const PuzzleBoard& board) {
+    const Level& level = board.CurrentLevel();
+    if (level.spawners.size() > 1) return {};
+    const GameState& state = board.CurrentPuzzleStage().CurrentScore();
+    for (const auto& each : level.goals) {
+        const auto* goal = each->As<CollectObstacleBlockGoal>();
+        if (!goal) continue;
+        int within = state.GetCollectBlockAmount(*goal);
+        for (const TileLayer layer : kAllLayers) {
+            for (const Ref<Tile>& tile : board.Grid().GetTileLayer(layer)) {
+                if (IsBlockDestroyed(tile)) continue;
+                const RowRef<BlockData> made = BlockTables::GetBlockData(tile->TileData().cloneBlockID);
+                within += made && made->baseID == goal->collect ? goal->amount : tile->BaseID() == goal->collect;
+            }
+        }
+        if (within < goal->amount && level.phases.size() <= 1) return Fail("only {} of the goal's {} pieces {} are left.", within, goal->amount, goal->collect);
+    }
+    return {};
+}
+
+Result<> CheckAtRest(const PuzzleBoard& board) {
+    for (const auto check : {CountPieces, FindSharedCell, FindLostGoal}) {
+        if (Result<> sound = check(board); !sound) return sound;
+    }
     return {};
 }
 
@@ -174,22 +220,22 @@ Result<> TapAtRandom(auto& game, Random& finger, int taps) {
             if (!game.IsOver()) continue;
         }
         if (Result<> ended = WaitForTheTurnsEnd(game); !ended) return ended;
-        if (Result<> sound = game.IsOver() ? game.PlayAgain() : CountPieces(game.Board()); !sound) return sound;
+        if (Result<> sound = game.IsOver() ? game.PlayAgain() : CheckAtRest(game.Board()); !sound) return sound;
     }
     return {};
 }
 
 Result<> PlayLong(auto& game, uint64_t seed) {
     Random finger(seed);
-    if (Result<> played = TapAtRandom(game, finger, kTaps / 2); !played) return played;
+    if (Result<> played = TapAtRandom(game, finger, Taps() / 2); !played) return played;
     const size_t halfway = mallinfo2().uordblks;
-    if (Result<> played = TapAtRandom(game, finger, kTaps / 2); !played) return played;
+    if (Result<> played = TapAtRandom(game, finger, Taps() / 2); !played) return played;
     if (const size_t now = mallinfo2().uordblks; now > halfway + kBytesOfGrowth)
         return Fail("memory has grown by {} bytes.", now - halfway);
     return {};
 }
 
-class LongRandomPlay : public testing::TestWithParam<std::string> {
+class LongRandomPlaySoak : public testing::TestWithParam<std::string> {
 protected:
     static Path LevelFile() { return ProjectFolder() / "content/levels" / GetParam(); }
 
@@ -197,7 +243,7 @@ private:
     NoErrors mNoErrors;
 };
 
-TEST_P(LongRandomPlay, HoldsWithBoostersAndPairs) {
+TEST_P(LongRandomPlaySoak, HoldsWithBoostersAndPairs) {
     const Engine engine(HeadlessOptions());
     play::StartContent::Instance()->Start();
     const Result<Level> level = ReadLevelFromDisk(LevelFile());
@@ -210,7 +256,7 @@ TEST_P(LongRandomPlay, HoldsWithBoostersAndPairs) {
     EXPECT_GE(game.Pairs().TimesOfTheRarest() * std::ssize(ShippedLevels()), kTimesOfEachPair);
 }
 
-TEST_P(LongRandomPlay, HoldsInTheRealStage) {
+TEST_P(LongRandomPlaySoak, HoldsInTheRealStage) {
     play::Options options;
     options.level = LevelFile();
     options.seed = 2;
@@ -228,7 +274,7 @@ TEST_P(LongRandomPlay, HoldsInTheRealStage) {
     std::filesystem::remove(script);
 }
 
-INSTANTIATE_TEST_SUITE_P(, LongRandomPlay, testing::ValuesIn(ShippedLevels()),
+INSTANTIATE_TEST_SUITE_P(, LongRandomPlaySoak, testing::ValuesIn(ShippedLevels()),
                          [](const auto& each) { return Path(each.param).stem().string(); });
 
 } // namespace
