@@ -67,7 +67,8 @@ Result<> CountPieces(const PuzzleBoard& board) {
             if (!tile || tile->IsDestroyed()) continue;
             if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
             if (tile->HasFlag(TileFlags::ExplodeLocked)) return Fail("block {} stays locked.", tile->BlockID());
-            if (!tile->HasFlag(TileFlags::Visible)) return Fail("block {} is invisible.", tile->BlockID());
+            // A monkey is unseen while its hook is being thrown.
+            if (!tile->HasFlag(TileFlags::Visible) && tile->GetBlockSubType() != BlockSubType::ClimbHead) return Fail("block {} is invisible.", tile->BlockID());
             blocks += tile->GetBlockType() == BlockType::Normal;
             const Cell cell = grid.NearestCell(tile->GetPosition());
             if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))

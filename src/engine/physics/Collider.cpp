@@ -55,6 +55,7 @@ Outline Outline::Polygon(std::span<const Vec2> corners) {
 DESCRIBE(Collider) {
     type.Field("offset", &Collider::mOffset);
     type.Field("sensor", &Collider::mSensor);
+    type.Field("ceiling", &Collider::mCeiling);
     type.Field("friction", &Collider::mFriction);
 }
 

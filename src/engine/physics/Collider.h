@@ -40,6 +40,8 @@ public:
     /// A sensor stops nothing, but reports contacts and is found.
     bool IsSensor() const { return mSensor; }
     void SetSensor(bool sensor);
+    /// Whether it stops only the bodies whose middle lies below it.
+    bool IsCeiling() const { return mCeiling; }
 
     /// Lower for what was activated earlier. Switching it off and on doesn't cost it its body's rank.
     std::pair<uint64_t, uint64_t> Seniority() const;
@@ -65,6 +67,7 @@ private:
 
     Vec2 mOffset;
     bool mSensor = false;
+    bool mCeiling = false;
     float mFriction = 0;
 
     b2Fixture* mInSolver = nullptr;

@@ -33,6 +33,15 @@ struct Physics::Solver final : b2ContactListener {
         Get().mBegunContacts.emplace_back(ColliderOf(*contact->GetFixtureA()), ColliderOf(*contact->GetFixtureB()));
     }
 
+    void PreSolve(b2Contact* contact, const b2Manifold*) override {
+        const auto letsPass = [](b2Fixture& ceiling, b2Fixture& other) {
+            return ColliderOf(ceiling).IsCeiling() && other.GetBody()->GetPosition().y > ceiling.GetAABB(0).GetCenter().y;
+        };
+        b2Fixture& first = *contact->GetFixtureA();
+        b2Fixture& second = *contact->GetFixtureB();
+        if (letsPass(first, second) || letsPass(second, first)) contact->SetEnabled(false);
+    }
+
     b2World world;
 };
 

@@ -20,6 +20,13 @@ TEST_F(PartitionBlockTest, APopBreaksTheWallsOfItsOwnCellsWhateverTheirShieldAnd
     EXPECT_EQ(Grid().GetAvailableCenterTiles().size(), 1U);
 }
 
+TEST_F(PartitionBlockTest, BlocksGlideThroughAPassageBetweenAWallAndAStone) {
+    Begin(LevelOf(R"(.____   .~~~~
+                     .____   .....
+                     .####)"));
+    EXPECT_EQ(Disorder(), "");
+}
+
 TEST_F(PartitionBlockTest, BlocksFlowRoundWallsThatNeverBreak) {
     for (const std::string_view walls :
          {"......... ...~~~... ......... .........", "......... .~~~~~~~. ......... .........",
