@@ -10,6 +10,7 @@
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/tables/lookups/BlockTables.h"
 #include "play/Hands.h"
 #include "play/Session.h"
 #include "play/StartContent.h"
@@ -20,7 +21,6 @@
 #include "support/NoErrors.h"
 #include "support/PairLayer.h"
 #include "support/Soak.h"
-#include "game/tables/lookups/BlockTables.h"
 
 #include <malloc.h>
 
@@ -68,7 +68,8 @@ Result<> CountPieces(const PuzzleBoard& board) {
             if (!listed.insert(tile.Get()).second) return Fail("block {} is listed twice.", tile->BlockID());
             if (tile->HasFlag(TileFlags::ExplodeLocked)) return Fail("block {} stays locked.", tile->BlockID());
             // A monkey is unseen while its hook is being thrown.
-            if (!tile->HasFlag(TileFlags::Visible) && tile->GetBlockSubType() != BlockSubType::ClimbHead) return Fail("block {} is invisible.", tile->BlockID());
+            if (!tile->HasFlag(TileFlags::Visible) && tile->GetBlockSubType() != BlockSubType::ClimbHead)
+                return Fail("block {} is invisible.", tile->BlockID());
             blocks += tile->GetBlockType() == BlockType::Normal;
             const Cell cell = grid.NearestCell(tile->GetPosition());
             if (cell.y < 0 || level.IsHole(cell.x, std::min(cell.y, level.height - 1)))
@@ -110,7 +111,8 @@ Result<> FindLostGoal(const PuzzleBoard& board) {
                 within += made && made->baseID == goal->collect ? goal->amount : tile->BaseID() == goal->collect;
             }
         }
-        if (within < goal->amount && level.phases.size() <= 1) return Fail("only {} of the goal's {} pieces {} are left.", within, goal->amount, goal->collect);
+        if (within < goal->amount && level.phases.size() <= 1)
+            return Fail("only {} of the goal's {} pieces {} are left.", within, goal->amount, goal->collect);
     }
     return {};
 }

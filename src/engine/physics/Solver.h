@@ -35,7 +35,8 @@ struct Physics::Solver final : b2ContactListener {
 
     void PreSolve(b2Contact* contact, const b2Manifold*) override {
         const auto letsPass = [](b2Fixture& ceiling, b2Fixture& other) {
-            return ColliderOf(ceiling).IsCeiling() && other.GetBody()->GetPosition().y > ceiling.GetAABB(0).GetCenter().y;
+            return ColliderOf(ceiling).IsCeiling() &&
+                   other.GetBody()->GetPosition().y > ceiling.GetAABB(0).GetCenter().y;
         };
         b2Fixture& first = *contact->GetFixtureA();
         b2Fixture& second = *contact->GetFixtureB();
