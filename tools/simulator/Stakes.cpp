@@ -21,8 +21,10 @@ constexpr float kAnyBlock = 0.02f;
 // On top of those, for a piece that ...
 /// ... stands between a goal and its end.
 constexpr float kInTheWay = 3;
-/// ... is a block over a balloon.
-constexpr float kOverABalloon = 2;
+/// ... lies over a balloon.
+constexpr float kOverABalloon = 5;
+/// ... lies beside such a piece, which may find a partner in what rises next.
+constexpr float kBesideItsWay = 0.5f;
 /// ... sets off more, or heals if it is left alone.
 constexpr float kWorthAnotherHit = 2;
 /// ... can end the stage with its next move; half of that a move before, and so on.
@@ -83,8 +85,9 @@ void Stakes::RaiseWayUp(const Tile& balloon) {
     Raise(mGrid.FindLyingIn(TileLayer::Upper, own), kInTheWay);
     for (Cell cell{own.x, own.y - 1}; cell.y >= 0; --cell.y) {
         Raise(mGrid.FindLyingIn(TileLayer::Row, cell), kInTheWay);
-        const Tile* tile = mGrid.GetTopLayerTile(cell);
-        if (tile) Raise(tile, tile->GetBlockType() == BlockType::Obstacle ? kInTheWay : kOverABalloon);
+        Raise(mGrid.GetTopLayerTile(cell), kOverABalloon);
+        for (const int side : {-1, 1})
+            Raise(mGrid.FindLyingIn(TileLayer::Center, {cell.x + side, cell.y}), kBesideItsWay);
     }
 }
 
