@@ -9,7 +9,7 @@ pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest)
 add_library(libraries INTERFACE)
 target_include_directories(libraries INTERFACE src tools tests)
 target_include_directories(libraries SYSTEM INTERFACE ${CONTENT_INCLUDE_DIRS})
-target_link_libraries(libraries INTERFACE PkgConfig::GAME boost_json)
+target_link_libraries(libraries INTERFACE PkgConfig::GAME boost_json litehtml gumbo)
 
 add_library(content-libraries INTERFACE)
 target_link_libraries(content-libraries INTERFACE ${CONTENT_LINK_LIBRARIES})

@@ -1,6 +1,7 @@
 #include "app/AppServices.h"
 
 #include "game/ads/AdManager.h"
+#include "game/help/UIWebviewWindow.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
@@ -27,6 +28,10 @@ bool AppServices::IsRewardedAdPlaying() const {
 
 void AppServices::HideBanner() {
     if (AdManager::IsInstance()) AdManager::Instance()->HideBanner();
+}
+
+void AppServices::OpenWebPage(std::string_view link) {
+    UIWebviewWindow::OpenWebView(link);
 }
 
 } // namespace app

@@ -10,6 +10,7 @@ public:
     void ShowNetworkError(game::TextId title, game::TextId description, game::TextId button) override;
     void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
     void OpenShortcut(game::Shortcuts target) override;
+    void OpenWebPage(std::string_view link) override;
     // LATER video: IsVideoPlaying, StopVideo.
     bool IsRewardedAdPlaying() const override;
     void HideBanner() override;

@@ -27,9 +27,11 @@ void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupo
 
 void CheckPictures(const server::Notice& notice) {
     for (const std::string& picture : {notice.bannerEn, notice.bannerKr, notice.bannerJp}) {
-        if (IsPlainFileName(picture) && Assets::Get().Read("server/pictures/" + picture)) continue;
+        const auto liesIn = [&](const char* folder) { return static_cast<bool>(Assets::Get().Read(folder + picture)); };
+        if (IsPlainFileName(picture) && (liesIn("server/pictures/") || liesIn("site/"))) continue;
         Report({"server/notices.csv", 0,
-                fmt::format("notice {}: server/pictures/ has no \"{}\".", notice.index, picture)});
+                fmt::format("notice {}: server/pictures/ has no \"{}\", and site/ no drawing of it.", notice.index,
+                            picture)});
     }
 }
 

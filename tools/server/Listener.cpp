@@ -145,9 +145,9 @@ private:
         if (isHead || request.method() == http::verb::get) mPage = mHub.site.Get(request[http::field::host], target);
         if (!mPage.body) mHub.log("A visitor has asked for a page that doesn't exist.");
         const std::string_view body = mPage.body ? *mPage.body : std::string_view();
-        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: application/octet-stream\r\n"
+        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\n"
                             "Cache-Control: no-store\r\nConnection: close\r\n\r\n",
-                            mPage.body ? "200 OK" : "404 Not Found", body.size());
+                            mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType);
         const bool breaksOff = mPage.fault == WebFault::Cut || mPage.fault == WebFault::Stall;
         if (!isHead) mUnsent = breaksOff ? body.substr(0, body.size() / 2) : body;
         Write(mHead);

@@ -16,6 +16,7 @@ public:
     void RepositionSoon() { mDue = true; }
     /// 0 puts all in one row.
     void SetColumns(int columns) { mColumns = columns; }
+    void SetGap(Vec2 gap) { mGap = gap; }
     /// The size of all cells together, as they were laid out last.
     Vec2 Size() const { return mSize; }
 

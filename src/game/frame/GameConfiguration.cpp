@@ -49,6 +49,7 @@ DESCRIBE(GameConfiguration) {
     FIELD(mSubtitlesOpening);
     FIELD(mGoogleStoreURL);
     FIELD(mAPPStoreURL);
+    FIELD(mOfficialPageURL);
     FIELD(mSigningKey);
 }
 

@@ -50,6 +50,7 @@ public:
     const std::string& SubtitlesOpening() const { return mSubtitlesOpening; }
     const std::string& VideoURL() const { return mVideoURL; }
     const std::string& GoogleStoreURL() const { return mGoogleStoreURL; }
+    const std::string& OfficialPageURL() const { return mOfficialPageURL; }
     const std::string& APPStoreURL() const { return mAPPStoreURL; }
     /// The key that game and server share. `LOFT_SIGNING_KEY` overrules the file.
     std::string SigningKey() const;
@@ -86,6 +87,7 @@ private:
     std::string mSubtitlesOpening;
     std::string mGoogleStoreURL;
     std::string mAPPStoreURL;
+    std::string mOfficialPageURL;
     std::string mSigningKey;
 
     std::optional<game::DomainInfo> mDomainInfo;

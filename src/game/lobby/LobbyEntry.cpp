@@ -8,6 +8,7 @@
 #include "game/frame/SystemManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/help/UIBoardWindow.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/protocol/AccountBodies.h"
@@ -29,6 +30,7 @@ namespace {
 /// What must not happen at every entry. It lasts for one run of the game.
 struct Greeted : Singleton<Greeted> {
     bool hasCheckedDisk = false;
+    int boardDay = 0; ///< When the notice board had its turn, as a `DayExpire`.
     int64_t presentMailId = 0;
 };
 
@@ -72,8 +74,11 @@ void LobbyShowBeginnerPackagePopup() {
 
 void LobbyEnterCanShowBoardUI() {
     LogManager::SendOnce("A593_NoticeChk");
-    // LATER menus: UIBoardWindow, if a session is open and the board has something to show.
-    LobbyShowBeginnerPackagePopup();
+    const int today = TimeManager::Instance()->DayExpire();
+    const bool isDue = GameAccountManager::IsLogging() && std::exchange(Greeted::Instance()->boardDay, today) != today;
+    if (UIBoardWindow* board = isDue ? UIBoardWindow::Open() : nullptr)
+        board->SetInActiveCallBack(LobbyShowBeginnerPackagePopup);
+    else LobbyShowBeginnerPackagePopup();
 }
 
 void LobbyEnterCanShowAttendanceUI() {

@@ -4,6 +4,7 @@
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/UIEvent.h"
+#include "game/help/UIWebviewWindow.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/StageChestButton.h"
 #include "game/lobby/UIWindowLobbyUIOff.h"
@@ -169,7 +170,7 @@ void UIWindowLobby::OnClickHide() {
 }
 
 void UIWindowLobby::OnClickFaceBook() {
-    // LATER menus: the web view shows the setting noticeLink.
+    UIWebviewWindow::OpenWebView(Settings().noticeLink);
 }
 
 void UIWindowLobby::OnChallengeClick() {

@@ -10,6 +10,8 @@
 #include "game/lobby/HeartPurse.h"
 #include "game/lobby/Purse.h"
 #include "game/lobby/TopBar.h"
+#include "game/lobby/UIWindowMenu.h"
+#include "game/lobby/profile/UIWindowMyProfile.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/shop/CreateShopUI.h"
@@ -101,8 +103,8 @@ void UIWindowTopWidget::UpdateProfileImage() {
 void UIWindowTopWidget::UpdateBadges() {
     mHeartButton->SetAlarm(ShopFreeHeartBadge::IsShown());
     mGoldButton->SetAlarm(ShopFreeGoldBadge::IsShown());
-    // LATER menus: the avatar's badge shows while IsNickNameChangeFree. Behind the progress gate, the menu's shows then
-    // too, and while today's gift is not taken.
+    mAvatarButton->SetAlarm(CachingManager::Instance()->IsNickNameChangeFree());
+    mMenuButton->SetAlarm(UIWindowMenu::HasNews());
 }
 
 void UIWindowTopWidget::RefreshGoods() {
@@ -162,11 +164,11 @@ void UIWindowTopWidget::OnDiaClick() {
 void UIWindowTopWidget::OnMyInfoClick() {
     if (!TopWindowAskedForBar()) return;
     if (!UIUtils::IsNoticeLobbyOpen()) UIWindowToast::Open(TextId::NotOpenYet);
-    // LATER menus: otherwise UIWindowMyProfile.
+    else UIManager::Instance()->OpenModalWindow<UIWindowMyProfile>();
 }
 
 void UIWindowTopWidget::OnMenuClick() {
-    // LATER menus: UIWindowMenu, if TopWindowAskedForBar.
+    if (TopWindowAskedForBar()) UIManager::Instance()->OpenModalWindow<UIWindowMenu>();
 }
 
 } // namespace game

@@ -1,9 +1,9 @@
 #include "game/net/ErrorPopups.h"
 
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/net/ConnectionEvents.h"
+#include "game/net/WebAddresses.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
@@ -76,8 +76,7 @@ void AskForUpdate() {
 
     const auto openStore = [](DialogButtonClickType click) {
         if (click != DialogButtonClickType::Confirm) return;
-        const Result<> opened = Device::Get().OpenAddress(GameConfiguration::Current().GoogleStoreURL());
-        if (!opened) LogWarning("The store doesn't open: {}", opened.Reason());
+        OpenInBrowser(GameConfiguration::Current().GoogleStoreURL());
     };
     if (auto* dialog = UIWindowDialogCommon::SystemMessageOpen(Option::ButtonOne, words, openStore))
         dialog->SetDontClose(true, true);

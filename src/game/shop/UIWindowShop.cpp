@@ -29,8 +29,8 @@ namespace {
 constexpr std::array kTabs{ShopTabTalbeType::Package, ShopTabTalbeType::Diamond, ShopTabTalbeType::Heart,
                            ShopTabTalbeType::Gold, ShopTabTalbeType::Costume};
 
-void OpenPage(TextId /*address*/) {
-    // LATER menus: the web view shows the address that this text holds.
+void OpenPage(TextId address) {
+    UIServices::Current().OpenWebPage(TextTables::GetText(address));
 }
 
 } // namespace

@@ -308,6 +308,8 @@ NAMED_ENUM(TextId,
     // The lobby: 20300000 to 20349999.
     OpenChest = 20300011,
     FindInMailbox = 20300028,
+    NoNotices = 20320007,
+    AppVersion = 20320026,
 
     // Accounts: 20350000 to 20399999; built in, 120200000 to 120249999.
     StageOfAccount = 120200030,

@@ -32,6 +32,8 @@ public:
     virtual void ShowTopBar(std::span<const int> /*widgets*/, bool /*isLobby*/) {}
     /// Sends the player to a screen of a feature that the caller may not include.
     virtual void OpenShortcut(Shortcuts /*target*/) {}
+    /// Shows a page in the web view, for a caller that may not include that.
+    virtual void OpenWebPage(std::string_view /*link*/) {}
     /// The player has answered the quit question with yes.
     virtual void QuitGame();
 };

@@ -15,6 +15,13 @@ std::shared_ptr<const std::string> Shared(std::string text) {
     return std::make_shared<const std::string>(std::move(text));
 }
 
+/// For a browser; the game doesn't ask.
+std::string_view ContentTypeOf(std::string_view path, std::string_view body) {
+    if (body.starts_with("<!DOCTYPE html>")) return "text/html; charset=utf-8";
+    if (path.ends_with(".css")) return "text/css";
+    return path.ends_with(".png") ? "image/png" : Site::Page().contentType;
+}
+
 /// It goes back to the game as part of addresses.
 bool IsHost(std::string_view host) {
     const auto isAllowed = [](unsigned char c) {
@@ -43,8 +50,8 @@ Site::Page Site::Get(std::string_view host, std::string_view target) {
     const std::string_view path = target.substr(0, target.find('?'));
     Body body = Find(host, path);
     const WebFault fault = body ? TakeFault(path) : WebFault::None;
-    if (fault == WebFault::Missing) return {};
-    if (fault != WebFault::Corrupt || body->empty()) return {std::move(body), fault};
+    if (!body || fault == WebFault::Missing) return {};
+    if (fault != WebFault::Corrupt || body->empty()) return {body, fault, ContentTypeOf(path, *body)};
 
     std::string spoilt = *body;
     spoilt[spoilt.size() / 2] ^= 0x55;
@@ -65,11 +72,17 @@ Site::Body Site::Find(std::string_view host, std::string_view path) {
     if (path == "/time") return Shared(std::to_string(mNow()));
     if (folder == "/packages/aos/") return Package(name);
     if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
-    if (folder == "/repo_production/img/") return File(mContentFolders.back() / "server/pictures" / name);
+    if (folder == "/repo_production/img/" || folder == "/img/") return Picture(name);
     const bool isRepository = folder == "/" || folder == "/repo_develop/";
     if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(host))
         return Shared(ToMessagePack(ServerInfo(host)));
-    return nullptr;
+    if (folder != "/") return nullptr;
+    return File(mContentFolders.back() / "site" / (name.ends_with(".css") ? name : std::string(name) + ".html"));
+}
+
+Site::Body Site::Picture(std::string_view name) {
+    const Body ready = File(mContentFolders.back() / "server/pictures" / name);
+    return ready ? ready : File(mContentFolders.front() / "site" / name);
 }
 
 Site::Body Site::Package(std::string_view name) {

@@ -8,7 +8,8 @@ namespace server {
 /// For trying out what the game does about a bad download.
 NAMED_ENUM(WebFault, None, Missing, Stall, Cut, Slow, Corrupt);
 
-/// What the server answers to a GET, without the wires: its information, its time, packages, videos and pictures.
+/// What the server answers to a GET, without the wires: its information, its time, packages, videos, pictures and
+/// pages.
 class Site {
 public:
     struct Page {
@@ -16,6 +17,7 @@ public:
         std::shared_ptr<const std::string> body;
         /// For the wires to act out: `Stall` and `Cut` strike after half of the body, `Slow` all along.
         WebFault fault = WebFault::None;
+        std::string_view contentType = "application/octet-stream";
     };
 
     /// The content folders are the made one, then the written one. `now` tells Unix seconds.
@@ -40,6 +42,8 @@ private:
 
     Body Find(std::string_view host, std::string_view path);
     Body Package(std::string_view name);
+    /// One that lies ready in content/server/pictures/, or else one that is drawn from content/site/.
+    Body Picture(std::string_view name);
     Body File(const Path& file);
     WebFault TakeFault(std::string_view path);
 

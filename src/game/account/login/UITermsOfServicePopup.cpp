@@ -1,20 +1,12 @@
 #include "game/account/login/UITermsOfServicePopup.h"
 
 #include "engine/core/Describe.h"
-#include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "game/account/login/AccountTerms.h"
+#include "game/net/WebAddresses.h"
 #include "game/push/PushManager.h"
 #include "game/ui/windows/WindowText.h"
 
 namespace game {
-namespace {
-
-void OpenInBrowser(const WindowText& address) {
-    if (const Result<> opened = Device::Get().OpenAddress(address.words); !opened) LogWarning("{}", opened.Reason());
-}
-
-} // namespace
 
 DESCRIBE(UITermsOfServicePopup) {
     OPERATION(ShowTerms);
@@ -23,11 +15,11 @@ DESCRIBE(UITermsOfServicePopup) {
 }
 
 void UITermsOfServicePopup::ShowTerms() {
-    OpenInBrowser(TextId::TermsAddress);
+    OpenInBrowser(WindowText(TextId::TermsAddress).words);
 }
 
 void UITermsOfServicePopup::ShowPrivacyPolicy() {
-    OpenInBrowser(TextId::PrivacyAddress);
+    OpenInBrowser(WindowText(TextId::PrivacyAddress).words);
 }
 
 void UITermsOfServicePopup::OnConfirmClick() {

@@ -1,14 +1,15 @@
 #include "game/stage/result/RatingQuestion.h"
 
-#include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/help/UIServiceCenterPopup.h"
+#include "game/net/WebAddresses.h"
 #include "game/net/WebManager.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/ui/rating/UIWindowDialogAppraise.h"
 #include "game/ui/rating/UIWindowDialogReview.h"
 #include "game/ui/util/ObjectHelpers.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
@@ -33,15 +34,18 @@ bool IsDue(const UIGameReultData& result) {
 
 void OpenStorePage() {
     NoteAnswered();
-    const Result<> opened = Device::Get().OpenAddress(GameConfiguration::Current().GoogleStoreURL());
-    if (!opened) LogWarning("The store's page can't be opened: {}", opened.Reason());
+    OpenInBrowser(GameConfiguration::Current().GoogleStoreURL());
+}
+
+void OpenServiceCenter() {
+    UIManager::Instance()->OpenModalWindow<UIServiceCenterPopup>();
 }
 
 void OpenReview(ReviewVariant variant) {
     UIWindowDialogReview::Open(variant, [variant](DialogButtonClickType click) {
         if (click != DialogButtonClickType::Confirm) return;
         if (variant == ReviewVariant::InviteToRate) OpenStorePage();
-        // LATER menus: for feedback, `UIServiceCenterPopup` opens after `kSecondsBetweenDialogs`.
+        else UIUtils::DelayUnScaledTime(kSecondsBetweenDialogs, OpenServiceCenter);
     });
 }
 

@@ -174,7 +174,7 @@ TEST_F(LoginWindow, SomeCountriesAcceptTheTermsOnce) {
     ASSERT_TRUE(terms);
     PressBack();
     Tap(*terms, "privacy");
-    EXPECT_EQ(Device::Get().LastOpenedAddress(), TextTables::GetText(TextId::PrivacyAddress));
+    EXPECT_EQ(Device::Get().LastOpenedAddress(), "http://127.0.0.1:8080/privacy");
     EXPECT_FALSE(AccountTerms::HasAgreedTerms());
     Tap(*terms, "accept");
     Settle();

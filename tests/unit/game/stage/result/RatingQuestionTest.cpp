@@ -49,13 +49,16 @@ TEST_F(RatingQuestionTest, NeverComesOfflineNorInAStoreReview) {
 
 TEST_F(RatingQuestionTest, OnlyWhoLikesTheGameIsSentToTheStoreAndNobodyIsAskedAgain) {
     const std::tuple<std::string_view, std::string_view, std::string> kCases[] = {
-        {"no", "confirm", ""}, {"yes", "rate", GameConfiguration::Current().GoogleStoreURL()}};
+        {"no", "confirm", ""}, {"yes", "rate", "http://127.0.0.1:8080/store"}};
     for (const auto& [answer, secondAnswer, address] : kCases) {
         LocalPrefs::SetIntFromKey(LocalPrefs::PREFS_SETTING_APPRAISE, 0);
         Tap(*Win(10018), answer);
         TickFor(1);
         Tap(*Windows().FindUIWindow<UIWindowDialogReview>(Inactive::Skip), secondAnswer);
         EXPECT_EQ(Device::Get().LastOpenedAddress(), address);
+        TickFor(1);
+        EXPECT_EQ(Shows("Write to us"), answer == "no");
+        Windows().InActiveWindowSubTopLayer();
         EXPECT_FALSE(Win(10048));
     }
 }

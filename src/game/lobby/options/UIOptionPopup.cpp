@@ -1,0 +1,21 @@
+#include "game/lobby/options/UIOptionPopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Label.h"
+#include "game/frame/Format.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+
+namespace game {
+
+DESCRIBE(UIOptionPopup) {
+    FIELD(mLabelVersion);
+}
+
+void UIOptionPopup::SetInfo(const IUIInfoData& data) {
+    mLabelVersion->SetText(Text::Format(TextTables::GetText(TextId::AppVersion), Device::Get().Facts().appVersion));
+    UIBasePopup::SetInfo(data);
+}
+
+} // namespace game

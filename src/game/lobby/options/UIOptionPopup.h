@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/windows/UIBasePopup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+/// The options. Its template has a tab for each page, `UIOptionSettings` and `UIOptionSupport`, and it opens on the one
+/// that it showed last.
+class UIOptionPopup : public UIBasePopup {
+    COMPONENT(UIOptionPopup, UIBasePopup);
+
+public:
+    void SetInfo(const IUIInfoData& data) override;
+    bool HasBanner() const override { return true; }
+
+private:
+    Link<Label> mLabelVersion;
+};
+
+} // namespace game

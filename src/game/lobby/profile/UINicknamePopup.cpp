@@ -1,0 +1,136 @@
+#include "game/lobby/profile/UINicknamePopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Text.h"
+#include "engine/ui/OneOf.h"
+#include "engine/ui/TextField.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/Format.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/UserRequests.h"
+#include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
+#include "game/shop/GoodsCheck.h"
+#include "game/shop/LackErrorCheck.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/widgets/UICustomLabel.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+struct Price {
+    int item = 0;
+    int amount = 0;
+};
+
+std::optional<Price> ConfiguredPrice() {
+    const auto& cost = Settings().nameChangeCost;
+    return cost.size() < 2 ? std::nullopt : std::optional(Price{cost[0], cost[1]});
+}
+
+bool CanPay() {
+    if (CachingManager::Instance()->IsNickNameChangeFree()) return true;
+    const std::optional<Price> price = ConfiguredPrice();
+    return price && UIUtils::GoodsCheck(static_cast<GoodsType>(price->item), price->amount, WhenLacking::ShowDialog);
+}
+
+/// What the player is told once the change is through.
+std::string Explanation() {
+    if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
+    return Text::Format(TextTables::GetText(TextId::RenamedForPrice), ConfiguredPrice().value_or(Price()).amount);
+}
+
+bool Refuse(const WindowText& reason) {
+    UIWindowToast::Open(reason);
+    return false;
+}
+
+} // namespace
+
+DESCRIBE(UINicknamePopup) {
+    FIELD(mInput);
+    FIELD(mChangePayType);
+    FIELD(mChangePay);
+    FIELD(mDescLabel);
+    FIELD(mConfirmBtns);
+    OPERATION(OnConfirm);
+    OPERATION(OnKeySubmitNickName);
+}
+
+void UINicknamePopup::OnCreated() {
+    UIBasePopup::OnCreated();
+    mInput->onChange.Add(*this, [this] { OnChangeNickName(); });
+}
+
+void UINicknamePopup::SetInfo(const IUIInfoData& data) {
+    UIBasePopup::SetInfo(data);
+    mInput->SetText("");
+    mInput->Placeholder()->SetText(CachingManager::Instance()->GetUserName());
+    mPreUerName.clear();
+    ShowPrice();
+}
+
+void UINicknamePopup::ShowPrice() {
+    if (const std::optional<Price> price = ConfiguredPrice()) {
+        mChangePayType->SetSprite(TableStore::GetData<ItemTable>(price->item)->icon);
+        mChangePay->SetText(std::to_string(price->amount));
+    }
+    const CachingManager& save = *CachingManager::Instance();
+    const bool isFree = save.IsNickNameChangeFree();
+    ShowOnly(mConfirmBtns, isFree ? 0 : 1);
+    if (!isFree) return mDescLabel->ReplaceText();
+    mDescLabel->SetText(Text::Format(TextTables::GetText(TextId::FreeRenamesLeft), save.GetNickNameChangeFreeCount()));
+}
+
+void UINicknamePopup::OnChangeNickName() {
+    const std::string typed(Trim(mInput->Text()));
+    if (!TextTables::CheckingEmoji(typed) && !TextTables::CheckingSpecialText(typed)) mPreUerName = typed;
+    if (mInput->Text() != mPreUerName) mInput->SetText(mPreUerName);
+}
+
+void UINicknamePopup::OnKeySubmitNickName() {
+    OnConfirm();
+    SoundManager::PlaySound(kClickSound);
+}
+
+bool UINicknamePopup::MayAskFor(const std::string& name) const {
+    if (const std::optional<std::string> word = TextTables::ContainsFilter(name))
+        return Refuse(fmt::format("{}({})", TextTables::GetText(TextId::ForbiddenWord), *word));
+    if (!CanPay()) return false;
+    if (!WebManager::IsConnectServer()) {
+        UINetworkErrorPopup::OpenModal();
+        return false;
+    }
+    if (name.empty()) return Refuse(TextId::NicknameEmpty);
+    if (name == CachingManager::Instance()->GetUserName()) return Refuse(TextId::NicknameUnchanged);
+    return true;
+}
+
+void UINicknamePopup::OnConfirm() {
+    // A second request behind a slow first one would pay for the same name again.
+    if (mIsAsking || IsClose() || !MayAskFor(mInput->Text())) return;
+
+    const auto onAnswer = [popup = Ref<UINicknamePopup>(this), explanation = Explanation()](const auto& answer) {
+        if (!popup) return;
+        popup->mIsAsking = false;
+        if (answer.success) popup->OnChanged(explanation);
+        else if (!UIUtils::LackErrorCheck(answer.code)) UIWindowToast::Open(TextId::RenameFailed);
+    };
+    mIsAsking = RequestUserNameChange(mInput->Text(), onAnswer) == Sent::Yes;
+    if (!mIsAsking) UINetworkErrorPopup::OpenModal();
+}
+
+void UINicknamePopup::OnChanged(const std::string& explanation) {
+    const auto explain = [explanation] {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, explanation);
+    };
+    if (const Callback changed = std::exchange(mNickNameChangeCallBack, {})) changed();
+    if (IsClose()) return explain();
+    SetInActiveCallBack(explain);
+    Close();
+}
+
+} // namespace game

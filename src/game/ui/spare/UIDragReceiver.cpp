@@ -1,0 +1,13 @@
+#include "game/ui/spare/UIDragReceiver.h"
+
+#include "engine/core/Describe.h"
+
+namespace game {
+
+DESCRIBE(UIDragReceiver) {}
+
+void UIDragReceiver::OnDrag(const Touch& touch) {
+    if (const std::function<void(Vec2)> onDrag = mOnDrag) onDrag(touch.delta);
+}
+
+} // namespace game

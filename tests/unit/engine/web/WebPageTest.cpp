@@ -1,0 +1,72 @@
+#include "engine/web/WebPage.h"
+
+#include "support/GameTest.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+constexpr Pixel kRed{255, 0, 0, 255};
+constexpr Pixel kGround{255, 255, 255, 255};
+
+class WebPageTest : public GameTest {
+protected:
+    static std::unique_ptr<WebPage> Page(std::string_view html, WebPage::Files files = {}) {
+        return std::move(*WebPage::From("<body style='margin:0'>" + std::string(html), std::move(files), {400, 400}));
+    }
+
+    static std::string Png(int width, int height) {
+        const TemporaryFolder folder;
+        EXPECT_TRUE(Image::Filled(width, height, kRed).SavePng(folder / "red.png"));
+        return *ReadFile(folder / "red.png");
+    }
+
+    static std::string Repeated(std::string_view piece, int times) {
+        std::string text;
+        while (times-- > 0) text += piece;
+        return text;
+    }
+};
+
+TEST_F(WebPageTest, StripsJoinToTheWholePage) {
+    const auto page = Page("<h1>Jiggly 제목</h1><p style='border:2px solid red; border-radius:9px'>" +
+                           Repeated("wrap <a href=x>these</a> words ", 9));
+    ASSERT_GT(page->Height(), 256);
+    const Image whole = page->Draw(0, 256, kWhite);
+    Image joined = Image::Filled(400, 256, {});
+    for (int top = 0; top < 256; top += 16) joined.Paste(page->Draw(top, 16, kWhite), 0, top);
+    EXPECT_TRUE(joined.pixels == whole.pixels);
+    EXPECT_GT(std::ranges::count(whole.pixels, Pixel{0, 0, 0, 255}), 100) << "no letters";
+}
+
+TEST_F(WebPageTest, ShowsThePicturesAndStylesThatItIsHandedAndFindsItsLinks) {
+    const auto page =
+        Page("<link rel=stylesheet href=a.css><div><a href='/next'><img src=red.png></a></div>",
+             {{"a.css", "@import url(a.css); img { width: 50px; height: 50px }"}, {"red.png", Png(4, 4)}});
+    EXPECT_THAT(page->NamedFiles(), testing::ElementsAre("a.css", "red.png"));
+    EXPECT_EQ(page->Draw(0, 200, kWhite).At(90, 90), kRed);
+    EXPECT_EQ(page->Draw(0, 200, kWhite).At(110, 90), kGround);
+    EXPECT_EQ(page->LinkAt({90, 90}), "/next");
+    EXPECT_EQ(page->LinkAt({300, 90}), "");
+}
+
+TEST_F(WebPageTest, WhatIsNoFitPictureOrAScriptShowsNothing) {
+    const auto page = Page("<img src=wide width=50 height=50><img src=text width=50 height=50><script>run()</script>",
+                           {{"wide", Png(30'000, 1)}, {"text", "no picture"}});
+    EXPECT_THAT(page->Draw(0, 200, kWhite).pixels, testing::Each(kGround));
+}
+
+TEST_F(WebPageTest, OutlastsHostilePages) {
+    EXPECT_FALSE(WebPage::From(Repeated("<div style='float:left'>", 500), {}, {400, 400}));
+    EXPECT_FALSE(WebPage::From(Repeated("<b>", 80'000), {}, {400, 400}));
+    for (const std::string& html : {std::string("\xff\xfe\0<", 4), std::string("<p style='font-size:99999px'>W"),
+                                    std::string("<div style='height:999999999px; background:red'></div>")}) {
+        const auto page = Page(html);
+        EXPECT_LE(page->Height(), 200'000);
+        EXPECT_EQ(page->Draw(0, 64, kWhite).height, 64);
+    }
+}
+
+} // namespace
+} // namespace game
