@@ -45,5 +45,14 @@ TEST_F(PartitionBlockTest, BlocksFlowRoundWallsThatNeverBreak) {
     }
 }
 
+TEST_F(PartitionBlockTest, ABlockGlidesOutFromUnderAShelfOverTheCornerOfACrate) {
+    Begin(R"(__  .~
+             _.  ..
+             1.  ..
+             ..  ..
+             ..  ..)");
+    EXPECT_EQ(Disorder(), "");
+}
+
 } // namespace
 } // namespace game
