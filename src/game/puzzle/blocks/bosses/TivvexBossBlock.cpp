@@ -140,7 +140,9 @@ private:
         PlayEffect(TileData().attackFX);
     }
 
+    /// What no blow breaks is only pushed aside: the goals may need every balloon.
     bool IsDestroyType(Tile& tile) const {
+        if (!tile.HasFlag(TileFlags::Destructable)) return false;
         if (AsColorBlock(&tile)) return Board().CurrentLevel().IsAvailableColor(GetBlockColor(tile));
         return dynamic_cast<SpecialBlock*>(&tile) || (dynamic_cast<ObstacleBlock*>(&tile) && tile.IsMoveable());
     }

@@ -119,6 +119,8 @@ private:
     }
 
     Routine DeconnectChains() {
+        // The blocks behind it haven't begun to rise yet, and what they bring may still win the stage.
+        const ConditionHold acting = Board().Conditions().HoldARC(PBCondiType::Acting);
         AddFlag(TileFlags::Exploding);
         SetEnableCollider(false);
         SoundManager::PlaySound(kFallSound);

@@ -90,6 +90,8 @@ void ClimbHeadBlock::CreateHookAndTailTiles() {
 }
 
 Routine ClimbHeadBlock::MoveTileToCreatePosition() {
+    // It counts no move until it hangs in its place. A bot that didn't wait for that would get moves for free.
+    const ConditionHold acting = Board().Conditions().HoldARC(PBCondiType::Acting);
     const Vec2 place = GetPosition();
     SetPosition(place - Vec2{0, kRowsBelowAtFirst * kCellSize}, Coord::Keep);
     SetVisible(false);

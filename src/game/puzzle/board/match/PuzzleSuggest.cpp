@@ -59,7 +59,8 @@ Routine PuzzleSuggest::HighlightRandomMatchAsync() {
         if (mBoard.CurrentlyAwarding()) co_return ClearSuggestedMatch();
         MarkPossibleSwaps();
 
-        const bool wasMoving = HasMovingMatchTiles();
+        // A boss that is still at its move may yet make new groups, or take the last one away.
+        const bool wasMoving = HasMovingMatchTiles() || mBoard.HasPBCondition(PBCondiType::Acting);
         TellStage();
 
         // The next good group shall be seen the moment that the blocks arrive.
