@@ -83,7 +83,10 @@ private:
         }
 
         float value = 0;
-        for (const Ref<Tile>& tile : hit) value += mStakes.Worth(*tile);
+        for (const Ref<Tile>& tile : hit) {
+            const bool shrugsOffBlasts = tile->GetBlockSubType() == BlockSubType::MultiColor;
+            if (!shrugsOffBlasts) value += mStakes.Worth(*tile);
+        }
         const auto pair = std::span(move.tiles).first(joined);
         const bool isSwarm = std::ranges::any_of(pair, Is<RainbowBomb>) && std::ranges::any_of(pair, Is<SpecialBomb>);
         return isSwarm ? value + kSwarm : value;
