@@ -13,8 +13,6 @@ constexpr Vec2 kBlockHalf{0.47f, 0.4925f};
 constexpr float kBlockCorner = 0.2f;
 /// Between fixed pieces of a full cell, blocks jam.
 constexpr float kFixedHalf = 0.48f;
-/// Their tops are lower still, or a block that glides out from under a thin wall would be wedged on the corner.
-constexpr float kFixedTop = 0.44f;
 /// Without a flat foot, the block below a slope would rest too high.
 constexpr float kSlopeFoot = 0.3f;
 
@@ -31,12 +29,6 @@ Outline BlockOutline() {
                                                  {x - cut, -y}}});
 }
 
-Outline FixedOutline() {
-    const float half = kFixedHalf;
-    return Outline::Polygon(
-        std::array<Vec2, 4>{{{-half, -half}, {half, -half}, {half, kFixedTop}, {-half, kFixedTop}}});
-}
-
 Outline SlopeOutline(float openSide) {
     const float half = kFixedHalf;
     return Outline::Polygon(std::array<Vec2, 4>{{{-half * openSide, -half},
@@ -47,7 +39,7 @@ Outline SlopeOutline(float openSide) {
 
 Outline OutlineInCells(FlowCell shape) {
     switch (shape) {
-    case FlowCell::Fixed: return FixedOutline();
+    case FlowCell::Fixed: return Outline::Box(Vec2{2, 2} * kFixedHalf);
     case FlowCell::SlopeLeft: return SlopeOutline(1);
     case FlowCell::SlopeRight: return SlopeOutline(-1);
     default: return BlockOutline();

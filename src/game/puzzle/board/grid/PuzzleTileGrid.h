@@ -17,7 +17,7 @@ constexpr float kTileRadius = kCellSize / 2;
 /// Pieces are neighbours when this circle around one touches the other.
 constexpr float kCollectTileRadius = 0.75f * kCellSize;
 /// A pop hits what this circle touches.
-constexpr float kExplodeTileRadius = 0.59f * kCellSize;
+constexpr float kExplodeTileRadius = 0.55f * kCellSize;
 
 /// The layers of a cell, from the top down.
 constexpr std::array kBlockLayers{TileLayer::Upper, TileLayer::Center, TileLayer::Lower, TileLayer::Lowest};
