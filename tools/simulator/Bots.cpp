@@ -67,9 +67,9 @@ private:
         for (const Ref<Tile>& obstacle : mStakes.Obstacles()) {
             const int distance = StepsTo(*obstacle, move.tiles);
             const bool isHitFromBeside = obstacle->IsCenterLayer() || obstacle->LayerType() == TileLayer::Upper;
-            if (distance <= (isHitFromBeside ? 1 : 0))
-                value += mStakes.Worth(*obstacle) * static_cast<float>(HitsOn(*obstacle, move));
-            else stirring = std::max(stirring, kStirring / static_cast<float>(distance));
+            const int hits = distance <= (isHitFromBeside ? 1 : 0) ? HitsOn(*obstacle, move) : 0;
+            if (hits > 0) value += mStakes.Worth(*obstacle) * static_cast<float>(hits);
+            else stirring = std::max(stirring, kStirring / static_cast<float>(std::max(distance, 1)));
         }
         return value + stirring;
     }

@@ -27,6 +27,8 @@ constexpr float kOverABalloon = 5;
 constexpr float kBesideItsWay = 0.5f;
 /// ... sets off more, or heals if it is left alone.
 constexpr float kWorthAnotherHit = 2;
+/// ... takes only certain colours, which seldom lie beside it.
+constexpr float kRareChance = 6;
 /// ... can end the stage with its next move; half of that a move before, and so on.
 constexpr float kThreat = 16;
 
@@ -111,6 +113,7 @@ void Stakes::Consider(const Tile& tile) {
     case RecoveryStep:
         Raise(&tile, kWorthAnotherHit * static_cast<float>(tile.TileData().transitionStep - 1 - tile.GetHitCount()));
         break;
+    case MultiColor: Raise(&tile, kRareChance); break;
     case TrainRailItem: Raise(&tile, kInTheWay); break;
     case GeneralTrainHead:
     case ExpressTrainHead: {
