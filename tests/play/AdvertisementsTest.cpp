@@ -2,8 +2,10 @@
 #include "game/ads/AdManager.h"
 #include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 #include "support/PlayTest.h"
 
@@ -23,6 +25,7 @@ protected:
     void ExpectAllBack() {
         Play("wait 1");
         EXPECT_FALSE(Ads().IsPlayingRewardedAd());
+        EXPECT_FALSE(Ads().IsApplicationPauseByAd());
         EXPECT_FALSE(UIIndicator::IsIndicate());
         EXPECT_TRUE(Audio::Get().Music().IsPlaying());
         EXPECT_EQ(Clock::Get().TimeScale(), 1);
@@ -81,6 +84,18 @@ TEST_F(AdvertisementsTest, ThreeHeartsADayAreCountedThroughACrash) {
     EXPECT_EQ(mDiary, "NOT_ENOUGH_REMAIN_COUNT ");
     Play("skip 1d; wait 2");
     EXPECT_EQ(Ads().GetRemainCount(AdApiType::STAGE_HEART), 3);
+}
+
+TEST_F(AdvertisementsTest, AHeartIsOfferedOnlyWhileThePlayerHasNone) {
+    Begin("--reached 8");
+    Play("enter; tap @start; wait 1; give heart -5; wait 0.1");
+    const Ref<SceneObject> button = UIManager::Instance()
+                                        ->FindUIWindow<UIWindowStageReady>(Inactive::Skip)
+                                        ->Object()
+                                        .FindChild("ad_heart", Depth::Descendants);
+    EXPECT_TRUE(button->IsActive());
+    Play("skip 1h; wait 0.1");
+    EXPECT_FALSE(button->IsActive());
 }
 
 TEST_F(AdvertisementsTest, AWatchedAdvertisementBringsASpecialBlockAndOneContinue) {

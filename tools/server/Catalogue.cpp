@@ -169,7 +169,8 @@ bool Catalogue::CanGive(int itemId) const {
     if (!item || item->package == 0) return item != nullptr;
     const PackageTable* package = PackageOf(itemId);
     const auto exists = [this](int content) { return FindRow(items, content) != nullptr; };
-    return package && !package->content.empty() && std::ranges::all_of(package->content, exists);
+    return package && !package->content.empty() && package->count.size() == package->content.size() &&
+           std::ranges::all_of(package->content, exists);
 }
 
 } // namespace server

@@ -4,6 +4,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "game/ads/AdManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -19,6 +20,12 @@ using enum AdReport::Kind;
 constexpr float kSecondsToLoad = 0.3f;
 constexpr double kSecondsToWatch = 5;
 constexpr int kPictures = 4;
+
+/// The game expects to hear that the app is back on the screen. Here it never left, and the player's own next return
+/// must not be taken for that one.
+void ReturnToGame() {
+    AdManager::Instance()->ResetRewardedAdFlag();
+}
 
 } // namespace
 
@@ -56,13 +63,17 @@ void AdStandIn::Show(const std::string& unit) {
     const bool plays = mReady.erase(unit) > 0 && mMode != AdStandInMode::PlayFails;
     if (mMode == AdStandInMode::NeverAnswers) return;
     auto* card = plays ? UIManager::Instance()->OpenModalWindow<UIAdStandIn>() : nullptr;
-    if (!card) return Report({PlayFailed, unit});
+    if (!card) {
+        ReturnToGame();
+        return Report({PlayFailed, unit});
+    }
 
     // A real network covers the game with its own screen. The card lies beneath the indicator, which takes all taps.
     UIIndicator::SetIndicator(false);
     mCard = card;
     card->SetLeaveCallback([self = Ref(*this), unit](bool wasWatched) {
         if (!self) return;
+        ReturnToGame();
         if (wasWatched && unit != self->mUnits.interstitial) self->Report({Rewarded, unit});
         self->Report({Closed, unit});
     });

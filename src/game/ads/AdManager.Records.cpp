@@ -4,8 +4,16 @@
 
 namespace game {
 
-void AdManager::LoadRecord(const BoolEventData& isNewDay) {
-    if (!mDicRecord.empty() && !isNewDay.mValue) return;
+void AdManager::OnCountsRenewed(const BoolEventData& isNewDay) {
+    if (mDicRecord.empty() || isNewDay.mValue) LoadRecord();
+}
+
+// Another account, or another device's save, has counts of its own.
+void AdManager::OnSaveReplaced() {
+    if (!mDicRecord.empty()) LoadRecord();
+}
+
+void AdManager::LoadRecord() {
     for (int number = 1; number <= static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF); ++number) {
         const auto type = static_cast<AdApiType>(number);
         const AdrewardApiData* saved = CachingManager::Instance()->GetAdRewardCache(number);

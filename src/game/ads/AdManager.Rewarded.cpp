@@ -101,7 +101,8 @@ public:
         requestor.PlayStart(record);
     }
 
-    /// Of screen, music and units. The second call does nothing: by then the reward may have asked for the screen.
+    /// Frees the screen, the music and the units. A second call does nothing, since by then the indicator may be
+    /// somebody else's.
     void LetGo() {
         if (std::exchange(mHasLetGo, true)) return;
         UIIndicator::SetIndicator(false);

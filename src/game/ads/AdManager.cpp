@@ -13,7 +13,8 @@ DESCRIBE(AdManager) {}
 void AdManager::Initialize(std::unique_ptr<AdNetwork> network) {
     if (mNetwork) return;
     mNetwork = std::move(network);
-    UIEvent::AddEvent<EventAdCountsRenewed, &AdManager::LoadRecord>(*this);
+    UIEvent::AddEvent<EventAdCountsRenewed, &AdManager::OnCountsRenewed>(*this);
+    UIEvent::AddEvent<EventSaveReplaced, &AdManager::OnSaveReplaced>(*this);
     UIEvent::AddEvent<UIActiveBannerEvent, &AdManager::OnBannerWanted>(*this);
     UIEvent::AddEvent<UICloseEvent, &AdManager::OnWindowClosed>(*this);
     mNetwork->Start([&engine = Engine::Get()](AdReport report) {

@@ -64,7 +64,9 @@ private:
 
     void OnReport(const AdReport& report);
     void OnStarted();
-    void LoadRecord(const BoolEventData& isNewDay);
+    void OnCountsRenewed(const BoolEventData& isNewDay);
+    void OnSaveReplaced();
+    void LoadRecord();
 
     Routine ShowRoutine(AdRecord* record, Callback onReward, ErrorCallback onError);
     Routine WaitForAd(AdRecord* record);

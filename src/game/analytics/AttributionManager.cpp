@@ -24,8 +24,11 @@ void AttributionManager::SendEvent(std::string_view name, int number) {
 }
 
 void AttributionManager::SendPurchaseEvent(int shopIndex) {
-    if (const RowRef<ShopTable> offer = GameTableManager::GetNullableData<ShopTable>(shopIndex))
-        Send("af_purchase", {{"af_currency", "USD"}, {"af_revenue", std::to_string(offer->price)}});
+    const RowRef<ShopTable> offer = GameTableManager::GetNullableData<ShopTable>(shopIndex);
+    if (!offer) return;
+    // The shop's table counts in cents.
+    const std::string dollars = fmt::format("{}.{:02}", offer->price / 100, offer->price % 100);
+    Send("af_purchase", {{"af_currency", "USD"}, {"af_revenue", dollars}});
 }
 
 } // namespace game

@@ -15,7 +15,7 @@ namespace {
 using Rq = RQMailOpenPacketBody;
 using Rs = RSMailOpenPacketBody;
 
-/// A second tap on a mail finds it gone when its turn comes, so none needs to be dropped.
+/// A second request for a mail finds it gone when its turn comes, so none needs to be dropped.
 constexpr RequestOptions kOpenOptions{.repeats = RequestOptions::Repeats::Allow};
 
 CachingManager& Save() {

@@ -85,7 +85,7 @@ void UIWindowMail::OnSortToggleChange(int order) {
 }
 
 void UIWindowMail::OnReceiveItem(int index) {
-    if (index < 0 || index >= std::ssize(SavedMails())) return;
+    if (mAwaitsAnswer || index < 0 || index >= std::ssize(SavedMails())) return;
     const Mail mail = SavedMails()[index];
     if (TimeManager::GetCurrentServerTimeLong() >= mail.expire) {
         UIWindowToast::Open(TextId::MailTooOld);
@@ -97,6 +97,7 @@ void UIWindowMail::OnReceiveItem(int index) {
 }
 
 void UIWindowMail::OnAllReceiveItem() {
+    if (mAwaitsAnswer) return;
     std::vector<Mail> mails = SavedMails();
     std::erase_if(mails, [](const Mail& mail) { return !UIUtils::IsRecived(mail.itemId); });
     if (mails.empty()) UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NoMailToCollect);
@@ -107,10 +108,12 @@ void UIWindowMail::Open(std::vector<Mail> mails) {
     const auto onAnswer = [window = Ref(this)](const RSCallBackData<RSMailOpenPacketBody>& answer) {
         if (window) window->MailOpenCallback(answer);
     };
-    if (RequestMailOpen(std::move(mails), onAnswer) == Sent::Dropped) UINetworkErrorPopup::OpenModal();
+    mAwaitsAnswer = RequestMailOpen(std::move(mails), onAnswer) == Sent::Yes;
+    if (!mAwaitsAnswer) UINetworkErrorPopup::OpenModal();
 }
 
 void UIWindowMail::MailOpenCallback(const RSCallBackData<RSMailOpenPacketBody>& answer) {
+    mAwaitsAnswer = false;
     if (answer.IsSkipped()) return;
     if (answer.success) {
         SoundManager::PlaySound(kEnvelopeSound);

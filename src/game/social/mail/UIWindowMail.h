@@ -41,6 +41,9 @@ private:
     Link<SceneObject> mAllReceiveEnable;
     Link<SceneObject> mAllReceiveDisable;
     Link<SceneObject> mMailEmptyDescription;
+
+    /// Until the server answers, the save can't tell whether there is room for the next mail's hearts.
+    bool mAwaitsAnswer = false;
 };
 
 namespace UIUtils {

@@ -71,7 +71,8 @@ void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
     ShowHelpers();
     ShowNextResident();
     // LATER events: the medals that this try can earn for the pass.
-    ShowAdOffers();
+    ShowAdBooster();
+    ShowHeartButton();
     UIWindowCache::SetInfo(data);
 }
 
@@ -85,24 +86,26 @@ void UIWindowStageReady::ShowHelpers() {
     }
 }
 
-void UIWindowStageReady::ShowAdOffers() {
-    CachingManager& save = *CachingManager::Instance();
-    const AdManager& ads = *AdManager::Instance();
-    const bool offersBooster =
-        ads.GetRemainCount(AdApiType::STAGE_BOOSTER) > 0 &&
-        save.GetBestStageNormal() > GameTableManager::Instance()->ContentsConf()->adBoostOpenStage;
-    if (!offersBooster) mAdBooster->SetOn(false);
-    mAdBooster->Object().SetActive(offersBooster);
-    mHeartADButton->SetActive(UIUtils::IsNoticeLobbyOpen() && !save.IsStageStartAble() &&
-                              ads.GetRemainCount(AdApiType::STAGE_HEART) > 0);
+void UIWindowStageReady::ShowAdBooster() {
+    const int gate = GameTableManager::Instance()->ContentsConf()->adBoostOpenStage;
+    const bool isOffered = AdManager::Instance()->GetRemainCount(AdApiType::STAGE_BOOSTER) > 0 &&
+                           CachingManager::Instance()->GetBestStageNormal() > gate;
+    if (!isOffered) mAdBooster->SetOn(false);
+    mAdBooster->Object().SetActive(isOffered);
+}
+
+// Hearts come back by themselves, and from the shop that opens above this window.
+void UIWindowStageReady::Update() {
+    if (IsUndecided()) ShowHeartButton();
+}
+
+void UIWindowStageReady::ShowHeartButton() {
+    mHeartADButton->SetActive(!CachingManager::Instance()->IsStageStartAble() && UIUtils::IsNoticeLobbyOpen() &&
+                              AdManager::Instance()->GetRemainCount(AdApiType::STAGE_HEART) > 0);
 }
 
 void UIWindowStageReady::OnShowAdHeart() {
-    if (!IsUndecided()) return;
-    AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_HEART, [self = Ref(*this)] {
-        Send(AdStageHeartMsg{});
-        if (self) self->ShowAdOffers();
-    });
+    if (IsUndecided()) AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_HEART, [] { Send(AdStageHeartMsg{}); });
 }
 
 void UIWindowStageReady::ShowNextResident() {

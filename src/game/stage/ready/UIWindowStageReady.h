@@ -38,12 +38,14 @@ public:
     void OnClose();
 
     void SetInfo(const IUIInfoData& data) override;
+    void Update() override;
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
 
 private:
     void ShowHelpers();
-    void ShowAdOffers();
+    void ShowAdBooster();
+    void ShowHeartButton();
     void OnShowAdHeart();
     void ShowNextResident();
 

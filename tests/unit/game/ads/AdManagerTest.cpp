@@ -1,6 +1,8 @@
 #include "game/ads/AdManager.h"
 
 #include "app/desktop/AdStandIn.h"
+#include "game/protocol/SaveBodies.h"
+#include "game/save/UploadForms.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "support/SaveTest.h"
@@ -71,6 +73,18 @@ TEST_F(AdManagerTest, WhatTheLobbyMissedComesBeforeTheNextStageAndOneThatFailsHo
     SetDate(Now() + 900);
     StartStage();
     EXPECT_TRUE(Offer(BeforeStage));
+}
+
+TEST_F(AdManagerTest, ADownloadedSaveBringsItsOwnCounts) {
+    Save().ExpireDataInitialize();
+    RSCacheDownloadAllPacket download{CompleteUpload(Save().GameCache(), 0)};
+    download.adreward.adrewards = {{.type = static_cast<int16_t>(AdApiType::STAGE_BOOSTER), .count = 2}};
+    Ads().CountView(AdApiType::STAGE_HEART);
+
+    Save().WriteDownloadCaching(download, 7);
+    Save().ExpireDataInitialize();
+    EXPECT_EQ(Ads().GetRemainCount(AdApiType::STAGE_HEART), 3);
+    EXPECT_EQ(Ads().GetRemainCount(AdApiType::STAGE_BOOSTER), 1);
 }
 
 TEST_F(AdManagerTest, ABannerThatLoadsAfterItsWindowHasGoneStaysHidden) {

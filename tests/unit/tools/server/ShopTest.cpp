@@ -139,6 +139,21 @@ TEST_F(ServerShopTest, APackageIsUnpackedOnceThoughTheAnswerIsLost) {
     for (const Mail& mail : MailboxOf(ann)) EXPECT_EQ(mail.expire, kMailNeverExpires);
 }
 
+TEST_F(ServerShopTest, APackageWhoseContentsAreLostStaysInTheMailbox) {
+    ASSERT_EQ(UploadGold(ann, 5), NONE);
+    const Mail parcel = Buy(ann, Paid(kBasket, "t")).body.mail;
+    server->Content().packages.clear();
+    EXPECT_EQ(ann.Ask<RSMailOpenPacketBody>(RQMailOpenPacketBody{.mails = {std::to_string(parcel.id)}}).code,
+              NO_PRODUCT);
+    EXPECT_THAT(MailboxOf(ann), ElementsAre(parcel));
+}
+
+TEST_F(ServerShopTest, WhatIsOffSaleFailsTheCheckButIsDeliveredIfPaidFor) {
+    Row(kDiamonds).onSale = 0;
+    EXPECT_EQ(Check(kDiamonds), NO_PRODUCT);
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t")).code, NONE);
+}
+
 TEST_F(ServerShopTest, TheDrawFollowsTheWeightsOfItsGroup) {
     std::map<int, int> drawn;
     for (int i = 0; i < 1000; ++i) ++drawn[ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{31}).body.itemId];

@@ -14,6 +14,11 @@ void TakeStars(StarTabData& stored, const StarTabData& sent) {
     stored.rewardedStage = std::max(stored.rewardedStage, sent.rewardedStage);
 }
 
+/// Its mail would turn into nothing, so it stays in the mailbox until the content is mended.
+bool IsBrokenPackage(const Catalogue& catalogue, int itemId) {
+    return FindRow(catalogue.items, itemId) && !catalogue.CanGive(itemId);
+}
+
 /// A package's mail grants nothing, and gives way to one mail for each of its items. It is gone for good: were it to
 /// return after a lost answer, it would be unpacked twice.
 void Unpack(Call& call, const Mail& parcel, const PackageTable& package) {
@@ -39,6 +44,7 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
             const std::optional<Mail> mail =
                 id ? call.store.OpenMail(call.account.userKey, *id, call.now) : std::nullopt;
             if (!mail) return ResponseError::MAIL_EXPIRED;
+            if (IsBrokenPackage(call.catalogue, mail->itemId)) return ResponseError::NO_PRODUCT;
             if (const PackageTable* package = call.catalogue.PackageOf(mail->itemId)) Unpack(call, *mail, *package);
             answer.openMails.push_back(mail->id);
         }

@@ -7,7 +7,7 @@ namespace {
 
 Answer<RSShopBuyCheckBody> CheckProduct(Call& call, const RQShopBuyCheckBody& request) {
     const ShopTable* product = CashProduct(call.catalogue, request.productId);
-    if (!product || !call.catalogue.CanGive(product->itemId)) return ResponseError::NO_PRODUCT;
+    if (!product || product->onSale != 1 || !call.catalogue.CanGive(product->itemId)) return ResponseError::NO_PRODUCT;
     if (IsSoldOut(call, call.account, *product)) return ResponseError::PURCHASED_LIMIT;
     return RSShopBuyCheckBody();
 }

@@ -79,6 +79,17 @@ TEST_F(UIWindowMailTest, TwoTapsOnASlowMailTakeItOnce) {
     EXPECT_FALSE(Shown<UIWindowDialogCommon>());
 }
 
+TEST_F(UIWindowMailTest, TwoHeartsTappedInHasteAreNotBothSpentOnOneGap) {
+    Save().AddItem(kHeart, -1);
+    OpenWith({{.itemId = kHeart, .quantity = 1}, {.itemId = kHeart, .quantity = 1}});
+    Server().FailOnce("RSMailOpenPacketBody", {.delay = 1});
+    Take(0);
+    Take(1);
+    TickFor(1);
+    EXPECT_EQ(Save().GetTotalHeartCount(), 5);
+    EXPECT_THAT(ListedItems(), ElementsAre(kHeart));
+}
+
 TEST_F(UIWindowMailTest, TakeAllLeavesHeartsAndTimedItems) {
     OpenWith({{.itemId = kGold, .quantity = 1},
               {.itemId = kHammer, .quantity = 1},
