@@ -90,13 +90,17 @@ void BossBlock::ShowLook() {
 bool BossBlock::PlayAnimation(BlockAnimType type, BlockAnchor direction) {
     using enum BlockAnimType;
     if (!Tile::PlayAnimation(type, direction)) return false;
-    if (type == Idle || type == Attack || type == AttackEnd) GetAnimator()->SetTrigger(EnumName(type));
+    if (type == Idle || type == Attack || type == AttackEnd) SetAnimatorTrigger(EnumName(type));
     if (type == Attack) PlayEffect(TileData().attackFX);
     return true;
 }
 
 void BossBlock::SetAnimatorBool(std::string_view name, bool value) const {
     if (Animator* animator = GetAnimator()) animator->SetBool(name, value);
+}
+
+void BossBlock::SetAnimatorTrigger(std::string_view name) const {
+    if (Animator* animator = GetAnimator()) animator->SetTrigger(name);
 }
 
 void BossBlock::OnLevelWasRearranged(Mover mover) {

@@ -46,6 +46,7 @@ protected:
     /// Marks a piece that it has just made.
     void ShowCloneEffect(const Tile& clone) const;
     void SetAnimatorBool(std::string_view name, bool value) const;
+    void SetAnimatorTrigger(std::string_view name) const;
     SceneObject& Omen() const { return *mOmen; }
 
     /// Whether the piece lies in the phase that is played, and no match, blast or ice has a claim on it.

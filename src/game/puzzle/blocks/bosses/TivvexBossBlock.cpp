@@ -1,5 +1,4 @@
 #include "engine/core/Describe.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tweens.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/blocks/bosses/BossBlock.h"
@@ -97,7 +96,7 @@ private:
         const Spotlight onHare(*this);
         const Spotlight onTarget(*target);
         mIsPlayingAttackEnd = false;
-        SetTrigger("Attack"); // Not by `PlayAnimation`: the attack's effect belongs to the landing.
+        SetAnimatorTrigger("Attack"); // Not by `PlayAnimation`: the attack's effect belongs to the landing.
         co_await Seconds(mAttackReadySec);
 
         // The target was chosen while the blocks were still rising.
@@ -116,7 +115,7 @@ private:
         const PuzzleTileGrid& grid = Board().Grid();
         const Vec2 to = GetPosition() + grid.GetTilePos(cell) - grid.GetTilePos(GetCell());
         const Vec2 way = to - mFigure->WorldPosition();
-        SetTrigger("Leap");
+        SetAnimatorTrigger("Leap");
         mIsInTheAir = true;
         co_await TweenJump(*mFigure, to, mJumpPower * GetJumpFactor(way), way.Length() / mMoveSpeed, Space::World)
             .With(mMoveCurve);
@@ -151,10 +150,6 @@ private:
     void Flatten(Ref<Tile> tile) {
         if (!IsAvailableSpecialBlock(tile)) tile->ShowExplosionFx();
         Board().DestroyTile(tile, Scoring::Unscored);
-    }
-
-    void SetTrigger(std::string_view name) const {
-        if (Animator* animator = GetAnimator()) animator->SetTrigger(name);
     }
 
     Link<SceneObject> mFigure;

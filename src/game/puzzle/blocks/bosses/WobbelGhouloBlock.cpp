@@ -1,5 +1,4 @@
 #include "engine/core/Describe.h"
-#include "engine/motion/Animator.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/blocks/bosses/OssikGhouloBlock.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -17,7 +16,7 @@ class WobbelGhouloBlock final : public OssikGhouloBlock {
 
     Routine OnMoveCompleted() override {
         if (IsCheckGoal()) co_await OssikGhouloBlock::OnMoveCompleted();
-        else if (SpoilABomb() && GetAnimator()) GetAnimator()->SetTrigger("Collecting");
+        else if (SpoilABomb()) SetAnimatorTrigger("Collecting");
     }
 
     /// A bomb on a walker's way is spared, since a firm clone would bar it.

@@ -10,7 +10,6 @@ class ExpressTrainBlock final : public TrainBlock {
     COMPONENT(ExpressTrainBlock, TrainBlock);
 
 public:
-    TrainType GetTrainType() const override { return TrainType::Express; }
     void OnDamage(BlockAnchor) override {}
 
 private:

@@ -9,8 +9,6 @@ class GeneralTrainBlock final : public TrainBlock {
     COMPONENT(GeneralTrainBlock, TrainBlock);
 
 public:
-    TrainType GetTrainType() const override { return TrainType::General; }
-
     void Create(PuzzleBoard& board, const TileBirth& birth) override {
         mNextMoveCount = 0;
         TrainBlock::Create(board, birth);

@@ -6,15 +6,12 @@
 
 namespace game {
 
-enum class TrainType { General, Express };
-
 /// Drives along the rail that its group names, after each turn, and counts for its goal when it reaches the rail's
 /// last cell, the station. No blow ever breaks it. A kind says where its steps come from. A train is one car.
 class TrainBlock : public ObstacleBlock {
     COMPONENT(TrainBlock, ObstacleBlock);
 
 public:
-    virtual TrainType GetTrainType() const = 0;
     BlockAnchor TrainDir() const { return mTrainDir; }
     /// Its place along its rail, from 0; none if it stands beside it.
     std::optional<int> GetCoordToWaypoint() const;

@@ -71,5 +71,14 @@ TEST_F(TivvexBossBlockTest, ItSparesTheNextLifeOfItsTarget) {
     EXPECT_EQ(CountOf(kBomb), 4);
 }
 
+TEST_F(TivvexBossBlockTest, ItPushesABalloonAside) {
+    BeginWith("hare", "AAr*i \n AAbgy");
+    const Ref<Tile> balloon = At({4, 0});
+    LetItAct();
+    EXPECT_EQ(mBoss->GetCell(), (Cell{3, 0}));
+    ASSERT_TRUE(balloon);
+    EXPECT_LT(Grid().NearestCell(balloon->GetPosition()).x, 2);
+}
+
 } // namespace
 } // namespace game

@@ -96,5 +96,19 @@ TEST_F(Chains, RandomPlayOpensTwoLocksAndLeavesAnOrderlyBoard) {
     EXPECT_TRUE(mRound.IsGoalsComplete());
 }
 
+TEST_F(Chains, TheBoardIsNotStillUntilTheBalloonThatALockSetsFreeHasArrived) {
+    Begin(WithoutRefill(LevelOf(R"(A: chain, on B
+                                   B: lock, 2 red
+                                   ____ $$$$
+                                   ____ ....
+                                   AAAB ....
+                                   i_rr ....)",
+                                "goals: 1 balloon\n")));
+    Tap({3, 3});
+    Tick();
+    ASSERT_TRUE(TickUntil([this] { return Board().IsStill(); }));
+    EXPECT_TRUE(mRound.IsGoalsComplete());
+}
+
 } // namespace
 } // namespace game

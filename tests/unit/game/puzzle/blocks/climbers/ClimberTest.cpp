@@ -12,9 +12,7 @@ class Climbers : public BoardTest {
 protected:
     void BeginWith(std::string_view monkeys, std::string_view rows = kFourRows) {
         Begin(LevelOf(rows, fmt::format("goals: 9 monkeys\n monkeys: {}\n", monkeys)));
-        WaitForLanding();
     }
-    void WaitForLanding() { TickFor(2.3f); }
 
     TileList Monkeys() const { return CollectTilesBySubType(Board(), TileLayer::Upper, BlockSubType::ClimbHead); }
     TileList Rope() const { return CollectTilesBySubType(Board(), TileLayer::Upper, BlockSubType::ClimbTail); }

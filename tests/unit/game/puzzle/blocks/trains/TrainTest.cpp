@@ -171,5 +171,22 @@ TEST_F(Trains, RandomPlayBringsBothHomeAndLeavesAnOrderlyBoard) {
     EXPECT_TRUE(mRound.IsGoalsComplete()) << Shown();
 }
 
+TEST_F(Trains, ItDrivesThroughATunnelAndTheBlockInIt) {
+    constexpr int kTunnel = 613;
+    BeginUnfilled("A: train, via 4,0\n Agb__");
+    const Ref<TrainBlock> train = TrainAt({0, 0});
+    const Ref<Tile> inside = At({1, 0});
+    ASSERT_TRUE(Grid().CreateTileFromIndex(Cell{1, 0}, kTunnel, 0, Fx::Hidden));
+    TickFor(1);
+    ASSERT_EQ(Grid().FindLyingIn(TileLayer::Center, {1, 0}), inside.Get());
+    ASSERT_FALSE(inside->IsMoveable());
+
+    Strike(train, 2);
+    EndTurn();
+    EXPECT_EQ(train->GetCell(), (Cell{2, 0}));
+    EXPECT_FALSE(inside);
+    EXPECT_EQ(At({1, 0})->BlockID(), kTunnel);
+}
+
 } // namespace
 } // namespace game
