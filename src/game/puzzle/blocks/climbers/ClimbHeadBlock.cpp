@@ -195,6 +195,11 @@ void ClimbHeadBlock::OnDamage(BlockAnchor direction) {
     if (!mExplodedFromTailTile) ObstacleBlock::OnDamage(direction);
 }
 
+void ClimbHeadBlock::SetBoosterHighlight(bool isHighlight) {
+    ObstacleBlock::SetBoosterHighlight(isHighlight);
+    if (mClimbHookIcon) mClimbHookIcon->SetBoosterHighlight(isHighlight);
+}
+
 bool ClimbHeadBlock::PlayAnimation(BlockAnimType type, BlockAnchor direction) {
     if (!ObstacleBlock::PlayAnimation(type, direction)) return false;
     if (type == BlockAnimType::Failed) {

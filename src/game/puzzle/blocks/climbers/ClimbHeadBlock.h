@@ -25,6 +25,7 @@ public:
     using ObstacleBlock::Explode;
     TileList Explode(Cause cause) override;
     void OnDamage(BlockAnchor direction) override;
+    void SetBoosterHighlight(bool isHighlight) override;
     bool PlayAnimation(BlockAnimType type, BlockAnchor direction = BlockAnchor::Left) override;
 
 private:

@@ -14,6 +14,8 @@ constexpr float kRopePerRow = 110.5f;
 /// From the hook to the feet of a monkey in the top row.
 constexpr float kShortestRope = 170;
 
+constexpr int kBoosterHighlightLift = 103;
+
 constexpr float kSecondsBeforeDrop = 0.5f;
 constexpr float kDropSeconds = 0.65f;
 
@@ -34,7 +36,16 @@ void ClimbHookIcon::OnMoveUpperCliming(int rows, float seconds) {
     Stretch(rows, seconds);
 }
 
+void ClimbHookIcon::SetBoosterHighlight(bool isHighlight) {
+    if (std::exchange(mIsHighlighted, isHighlight) == isHighlight) return;
+    Object().ForEachBelow<SpriteRenderer>(Inactive::Include, [isHighlight](SpriteRenderer& picture) {
+        picture.SetOrder(picture.Order() + (isHighlight ? kBoosterHighlightLift : -kBoosterHighlightLift));
+        picture.SetSortingLayer(isHighlight ? SortingLayer::Middle : SortingLayer::Default);
+    });
+}
+
 void ClimbHookIcon::Destroy() {
+    SetBoosterHighlight(false);
     SetRopeLength(mInitLength);
     PuzzlePoolExtension::ReturnOrDestroy(Object());
 }

@@ -21,6 +21,8 @@ public:
     Tween OnMoveTileToCreatePosition(int rows);
     /// The rope follows its monkey up.
     void OnMoveUpperCliming(int rows, float seconds);
+    /// While a helper is aimed, the rope stays in front of the blocks, which then stand out from the dark.
+    void SetBoosterHighlight(bool isHighlight);
     /// Rolls the rope up, and goes back to its pool.
     void Destroy();
 
@@ -31,6 +33,7 @@ private:
     Link<SceneObject> mTailNode;
     Link<SpriteRenderer> mBodyRenderer;
     float mInitLength = 0;
+    bool mIsHighlighted = false;
     Tween mStretch;
 };
 

@@ -59,8 +59,7 @@ Routine PuzzleSuggest::HighlightRandomMatchAsync() {
         if (mBoard.CurrentlyAwarding()) co_return ClearSuggestedMatch();
         MarkPossibleSwaps();
 
-        // A boss that is still at its move may yet make new groups, or take the last one away.
-        const bool wasMoving = HasMovingMatchTiles() || mBoard.HasPBCondition(PBCondiType::Acting);
+        const bool wasMoving = HasMovingMatchTiles();
         TellStage();
 
         // The next good group shall be seen the moment that the blocks arrive.

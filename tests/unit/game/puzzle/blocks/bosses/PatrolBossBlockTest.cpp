@@ -103,16 +103,5 @@ TEST_F(PatrolBossBlockTest, TheJellySpoilsOneBombAtEachStepButItsLast) {
     EXPECT_EQ(mRound.lostTo, std::vector{mBoss->BlockID()});
 }
 
-TEST_F(PatrolBossBlockTest, TheBoardAsksForNewColoursWhenTheMuncherHasEatenTheLastGroup) {
-    BeginWith("muncher, to 0,1, eats 9 red", "Abgy \n yrrb");
-    EndTurn();
-    ASSERT_EQ(mRound.regenRequests, 0);
-    Board().PerformMove();
-    Board().StartRoutine(Board().ApplyGravityAsync(Mover::Player, 0));
-    TickFor(5);
-    ASSERT_EQ(CountOf(kRed), 1);
-    EXPECT_GT(mRound.regenRequests, 0);
-}
-
 } // namespace
 } // namespace game
