@@ -50,6 +50,7 @@ bool SkillCastingByTap::OnEnter() {
 
 bool SkillCastingByTap::OnExit() {
     mAiming.Renew();
+    mConfirming.StopAll();
     if (const Ref<UIStageInputLock> lock = std::exchange(mInputLock, nullptr)) lock->OnClose();
     Stage().OnChangedBoostMode(BoosterModeType::InputExit);
     return SkillCasting::OnExit();
@@ -81,6 +82,7 @@ void SkillCastingByTap::OnInput(Vec2 worldPosition) {
 }
 
 void SkillCastingByTap::Aim(const EventSkillData& target) {
+    mConfirming.StopAll();
     SkillManager::Instance()->ClearInputData();
     SkillManager::Instance()->AddInputData(target);
     if (mInputLock) mInputLock->SelectPreview(target);
@@ -88,6 +90,16 @@ void SkillCastingByTap::Aim(const EventSkillData& target) {
 }
 
 void SkillCastingByTap::Confirm() {
+    mConfirming.StopAll();
+    mConfirming.Start(UseWhenNoPieceActs());
+}
+
+/// A boss in its move may be out of reach, or may take the target away. Nothing is spent until that is over.
+Routine SkillCastingByTap::UseWhenNoPieceActs() {
+    const Ref<PuzzleBoard> board = Stage().CurrentPhaseBoard();
+    while (board && board->HasPBCondition(PBCondiType::Acting)) co_await NextFrame();
+    // The boss's move may have ended the stage, which then puts the helper back.
+    if (!Stage().TakesTaps()) co_return;
     if (GetExplosionList().empty()) Refuse();
     else SkillUse();
 }

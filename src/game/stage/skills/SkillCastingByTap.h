@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "engine/motion/Timers.h"
 #include "game/frame/UIEventData.h"
 #include "game/puzzle/board/SkillCastingInput.h"
@@ -27,10 +28,12 @@ public:
 private:
     void Aim(const EventSkillData& target);
     void Confirm();
+    Routine UseWhenNoPieceActs();
     void SkillCancel();
 
     Ref<UIStageInputLock> mInputLock;
     double mInputStartTime = 0;
+    RoutineOwner mConfirming;
     Lifetime mAiming; ///< Renewed at each exit, so that a late cancel finds nothing to cancel.
 };
 

@@ -24,7 +24,10 @@ public:
     }
 
     TileList Explode(Cause) override { return {this}; }
-    Routine Explode(Cause, TileList*) override { co_await NextFrame(); }
+    Routine Explode(Cause cause, TileList* reached) override {
+        *reached = Explode(cause);
+        co_await NextFrame();
+    }
     bool ExplodeDamage(Hit) override { return true; }
     int GetLayerSortingOrder() const override { return game::GetLayerSortingOrder(TileLayer::Center); }
 

@@ -275,6 +275,48 @@ TEST_F(SkillTest, SoakHastyTapsNeverLeaveTheBoardFrozenOrDark) {
     }
 }
 
+TEST_F(SkillTest, AThinWallThatIsLitBreaks) {
+    for (const int item : {kHammer, kPocketBomb}) {
+        SCOPED_TRACE(item);
+        BeginWithHelpers({"goals: 999 red\n 333  .~.\n 333\n rrb"});
+        const Ref<Tile> wall = Board().Grid().GetTile(TileLayer::Row, {1, 0});
+        TakeUp(item);
+        TapBeside({1, 0}, {0, -0.45f});
+        Tick();
+        EXPECT_EQ(wall->GetSortingLayerID(), SortingLayer::Middle);
+        TapBeside({1, 0}, {0, -0.45f});
+        WaitForMove();
+        EXPECT_EQ(Owned(item), kOwned - 1);
+        EXPECT_FALSE(wall);
+    }
+}
+
+TEST_F(SkillTest, AHammerForALeapingHareWaitsUntilItLandsAndCanBePutBackMeanwhile) {
+    for (const bool putsBack : {false, true}) {
+        SCOPED_TRACE(putsBack);
+        BeginWithHelpers({R"(goals: hare
+                             A: hare, 8 hits, hunts *
+                             AAgygyg*y
+                             AAygygygy
+                             ygygygygb
+                             rrbbygygb)"});
+        const Ref<Tile> hare = Board().Grid().FindLyingIn(TileLayer::Center, {0, 0});
+        const int hits = hare->GetHitCount();
+        TapCell({0, 3});
+        WaitForMove();
+        TapCell({2, 3});
+        ASSERT_TRUE(TickUntil([] { return Board().HasPBCondition(PBCondiType::Acting); }));
+        TickFor(0.3f);
+        Strike(kHammer, {0, 0});
+        if (putsBack) PressBack();
+        WaitForMove();
+        EXPECT_NE(hare->GetCell(), Cell(0, 0));
+        EXPECT_EQ(hare->GetHitCount(), putsBack ? hits : hits - 1);
+        EXPECT_EQ(Owned(kHammer), putsBack ? kOwned : kOwned - 1);
+        ExpectNoTraceOfAiming();
+    }
+}
+
 TEST_F(SkillTest, AHelperCanWinTheStage) {
     BeginWithHelpers({"goals: crates\n 1r\n bb"});
     Strike(kHammer, {0, 0});
