@@ -5,6 +5,7 @@
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/video/MoviePlayerManager.h"
 
 namespace app {
 
@@ -20,6 +21,14 @@ void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {
 
 void AppServices::OpenShortcut(Shortcuts target) {
     UIUtils::ShortcutsUI(target);
+}
+
+bool AppServices::IsVideoPlaying() const {
+    return MoviePlayerManager::IsInstance() && MoviePlayerManager::Instance()->IsShown();
+}
+
+void AppServices::StopVideo() {
+    MoviePlayerManager::Instance()->OnClickStopMovie();
 }
 
 bool AppServices::IsRewardedAdPlaying() const {

@@ -11,7 +11,8 @@ public:
     void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
     void OpenShortcut(game::Shortcuts target) override;
     void OpenWebPage(std::string_view link) override;
-    // LATER video: IsVideoPlaying, StopVideo.
+    bool IsVideoPlaying() const override;
+    void StopVideo() override;
     bool IsRewardedAdPlaying() const override;
     void HideBanner() override;
 };

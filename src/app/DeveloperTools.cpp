@@ -7,6 +7,7 @@
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/frame/developer/FpsLogger.h"
 #include "game/net/WebManager.h"
+#include "game/video/MovieConsole.h"
 
 namespace app {
 
@@ -52,6 +53,7 @@ private:
 
 void StartDeveloperTools() {
     ConsoleManager::Instance()->Initialize();
+    MovieConsole::RegisterCommands();
     if (!GameConfiguration::Current().FPSLog()) return;
     SceneObject::Create("_FrameTimer").Add<FrameTimer>().Object().KeepAcrossScenes();
 }

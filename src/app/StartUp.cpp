@@ -29,6 +29,7 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/video/MoviePlayerManager.h"
 
 namespace app {
 
@@ -78,6 +79,7 @@ void StartManagers(const Options& options) {
     EffectManager::Instance()->Initialize();
     LogManager::Instance()->Initialize();
     TutorialManager::Instance()->Initialize();
+    MoviePlayerManager::Instance()->Initialize();
     AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(options.ads));
 
     StartWatchman();

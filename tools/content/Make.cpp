@@ -61,7 +61,9 @@ std::string StateOf(std::span<const Path> files) {
 std::string Fingerprint(const Job& job) {
     // The tool's code counts, not its program file, which is linked anew with each change of the engine.
     static const std::string tool = StateOf(FilesBelow(CONTENT_TOOL_FOLDER));
-    return fmt::format("{:x}", std::hash<std::string>{}(tool + StateOf(job.sources)));
+    const std::string code =
+        job.codeFolder.empty() ? tool : StateOf(FilesBelow(Path(CONTENT_TOOL_FOLDER) / job.codeFolder));
+    return fmt::format("{:x}", std::hash<std::string>{}(code + StateOf(job.sources)));
 }
 
 bool IsFresh(const Made& made, const std::string& fingerprint) {

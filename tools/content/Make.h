@@ -21,6 +21,8 @@ struct Job {
     /// Runs on any thread, beside other jobs, and answers the files that it wrote.
     /// A job that reports a `Problem` has failed, and the next run tries it again.
     std::function<std::vector<Path>()> make;
+    /// Narrows "this tool" to one folder of its code.
+    std::string_view codeFolder;
 };
 
 /// Brings `folder` up to date: runs the stale jobs in parallel, then removes every file below it

@@ -1,6 +1,8 @@
 #include "content/Make.h"
 #include "content/art/ArtStep.h"
 #include "content/art/ImagesStep.h"
+#include "content/films/Film.h"
+#include "content/films/FilmStep.h"
 #include "content/fonts/FontsStep.h"
 #include "content/levels/LevelStep.h"
 #include "content/packages/PackageStep.h"
@@ -28,8 +30,14 @@ constexpr std::array kSteps{
 } // namespace
 
 int main(int argc, char** argv) {
+    if (argc == 6 && std::string_view(argv[1]) == "film") {
+        const engine::Result<> shot = content::Film::Shoot(argv[2], argv[3], argv[4], argv[5]);
+        if (!shot) engine::LogError("{}", shot.Reason());
+        return shot ? 0 : 1;
+    }
     if (argc != 4 || std::string_view(argv[1]) != "build") {
-        engine::LogError("Usage: content-tool build <content folder> <output folder>");
+        engine::LogError("Usage: content-tool build <content folder> <output folder>\n"
+                         "       content-tool film <content folder> <output folder> <template> <video>");
         return 2;
     }
     const Path sources = argv[2];
@@ -49,6 +57,7 @@ int main(int argc, char** argv) {
         step.build(sources / step.folder, output / step.folder);
     });
     content::BuildPackages(sources, output, output / "assetbundles");
+    if (collector.Problems().empty()) content::BuildFilms(sources, output);
     content::BuildVideoManifest(output / "videoclips");
     for (const engine::Problem& problem : collector.Problems()) engine::LogError("{}", problem.ToString());
     return collector.Problems().empty() ? 0 : 1;

@@ -46,7 +46,8 @@ SceneObject* FindShown(std::string_view name) {
 }
 
 Vec2 ScreenPointOf(const SceneObject& object) {
-    return UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition());
+    const Camera* camera = TouchRouter::FindCamera();
+    return (camera ? *camera : UIRoot::Get().GetCamera()).WorldToScreen(object.WorldPosition());
 }
 
 Failure Stuck(std::string_view waitingFor) {

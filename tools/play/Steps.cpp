@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/text/ShownWords.h"
 #include "game/frame/UIEvent.h"
+#include "game/frame/developer/ConsoleManager.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
@@ -94,6 +95,12 @@ Result<> ShowLesson(const Line& line) {
     return {};
 }
 
+Result<> RunConsoleCommand(const Line& line) {
+    if (!ConsoleManager::IsInstance()) return Fail("there is a console only with --developer.");
+    ConsoleManager::Instance()->Initialize().Execute(line.text);
+    return {};
+}
+
 /// `playthrough` may be null for one who only reads about them.
 std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
     const auto server = [playthrough](const Line& line) -> Result<> {
@@ -110,6 +117,7 @@ std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
          [](const Line&) { return PlayStage(Aim::Win); }},
         {"lose", "", "lose", "the same, and loses", [](const Line&) { return PlayStage(Aim::Lose); }},
         {"lesson", "w", "lesson 600603", "shows that row of tutorial.csv now, seen or not", ShowLesson},
+        {"console", "t", "console \"episode 1\"", "a command of the developers' console", RunConsoleCommand},
         {"words", "", "words", "prints all words on the screen", PrintWords},
         {"goods", "", "goods", "prints hearts, gold, diamonds, stars and the best stage", PrintGoods},
         {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},

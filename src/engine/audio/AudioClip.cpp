@@ -59,6 +59,15 @@ std::vector<std::string> AudioClip::Names(const Assets& assets) {
     return names;
 }
 
+Asset<AudioClip> AudioClip::FromSamples(std::string name, std::vector<int16_t> samples, int sampleRate) {
+    auto clip = std::make_shared<AudioClip>();
+    clip->mName = std::move(name);
+    clip->mSampleRate = sampleRate;
+    clip->mSampleCount = std::ssize(samples);
+    clip->mSamples = std::move(samples);
+    return clip;
+}
+
 Result<> AudioClip::ReadEffect(std::string_view file) {
     SDL_AudioSpec format{};
     Uint8* wave = nullptr;

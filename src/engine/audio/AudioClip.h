@@ -18,6 +18,8 @@ public:
     enum class Kind { Effect, Music };
 
     static Result<Asset<AudioClip>> Load(Assets& assets, std::string_view name);
+    /// An effect that comes from no file of its own, like a film's sound. There must be samples.
+    static Asset<AudioClip> FromSamples(std::string name, std::vector<int16_t> samples, int sampleRate);
     /// The names of all sounds in the content, sorted.
     static std::vector<std::string> Names(const Assets& assets);
 

@@ -45,6 +45,11 @@ public:
         mMixer.Stop(voice);
     }
 
+    std::optional<double> VoicePosition(VoiceId voice) override {
+        const std::scoped_lock lock(mMixerMutex);
+        return mMixer.Position(voice);
+    }
+
     void LoadMusic(const Asset<AudioClip>& clip) override {
         mStream.reset();
         mMusic = clip;

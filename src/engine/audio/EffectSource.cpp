@@ -34,6 +34,20 @@ void EffectSource::Change(Playback playback) {
     if (IsPlaying()) mSpeaker.ChangeVoice(mVoice, mPlayback);
 }
 
+void EffectSource::Seek(double seconds) {
+    const bool wasPlaying = IsPlaying();
+    Pause();
+    mPosition = std::clamp(seconds, 0.0, Length());
+    if (wasPlaying) Resume();
+}
+
+void EffectSource::FollowSpeaker() {
+    // A device advances by whole buffers. Followed more closely, it would make the pictures stutter.
+    constexpr double kLeeway = 0.06;
+    const std::optional<double> heard = IsPlaying() ? mSpeaker.VoicePosition(mVoice) : std::nullopt;
+    if (heard && std::abs(*heard - mPosition) > kLeeway) mPosition = *heard;
+}
+
 void EffectSource::Pause() {
     if (IsPlaying()) mSpeaker.StopVoice(std::exchange(mVoice, kNoVoice));
 }

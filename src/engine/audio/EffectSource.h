@@ -21,6 +21,11 @@ public:
     float Pitch() const { return mPlayback.pitch; }
     void SetPitch(float pitch);
 
+    /// Goes on from so many seconds into the clip.
+    void Seek(double seconds);
+    /// For a long sound that pictures must keep up with: where ticks were lost, `Position` takes the device's word.
+    void FollowSpeaker();
+
     void Pause();
     /// Plays on from where it was paused.
     void Resume();

@@ -2,6 +2,8 @@
 
 #include "engine/audio/AudioClip.h"
 
+#include <optional>
+
 namespace engine {
 
 /// How an effect sounds.
@@ -23,6 +25,8 @@ public:
     virtual void StartVoice(VoiceId voice, const Asset<AudioClip>& clip, double fromSeconds, Playback playback) = 0;
     virtual void ChangeVoice(VoiceId voice, Playback playback) = 0;
     virtual void StopVoice(VoiceId voice) = 0;
+    /// How many seconds into its clip a device has come with this voice.
+    virtual std::optional<double> VoicePosition(VoiceId /*voice*/) { return std::nullopt; }
 
     /// Puts a clip in place, held at its beginning; null takes it away.
     virtual void LoadMusic(const Asset<AudioClip>& clip) = 0;

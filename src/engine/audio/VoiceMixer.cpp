@@ -28,6 +28,11 @@ void VoiceMixer::Change(VoiceId id, Playback playback) {
     if (Voice* voice = Find(id)) voice->playback = playback;
 }
 
+std::optional<double> VoiceMixer::Position(VoiceId id) {
+    const Voice* voice = Find(id);
+    return voice ? std::optional(voice->position / voice->clip->SampleRate()) : std::nullopt;
+}
+
 void VoiceMixer::Stop(VoiceId id) {
     if (Voice* voice = Find(id)) {
         voice->state = State::Stopping;

@@ -18,6 +18,8 @@ public:
     void Start(VoiceId id, const Asset<AudioClip>& clip, double fromSeconds, Playback playback);
     void Change(VoiceId id, Playback playback);
     void Stop(VoiceId id);
+    /// Seconds into its clip; none once it has ended.
+    std::optional<double> Position(VoiceId id);
     void SetMusicGain(float gain) { mMusicGoal = gain; }
 
     /// `samples` comes with the music at full volume, channels interleaved, and leaves with the whole mix.

@@ -76,6 +76,8 @@ Routine PatchManager::PatchChecksumProcess() {
     } else {
         mBuiltAssetsManifest = ManifestOfFolders();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+        if (const auto videos = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR))
+            videos->ChecksumVersion(mVideoBundleHashs);
     }
     LogManager::SendOnce("A50_CheckAWS");
     mPatchCount = 0;

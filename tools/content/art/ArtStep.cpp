@@ -20,15 +20,16 @@ struct Atlas {
 
 using Atlases = std::map<std::string, Atlas>;
 
-Atlases ReadAtlases(const Path& folder, SharedArt& shared) {
-    const std::vector<Path> sharedFiles = SharedArtFiles(folder);
+Atlases ReadAtlases(const Path& folder, std::span<const Path> borrowed, SharedArt& shared) {
+    std::vector<Path> sharedFiles = SharedArtFiles(folder);
+    sharedFiles.insert(sharedFiles.begin(), borrowed.begin(), borrowed.end());
     // One broken shared file would be echoed by every sprite that uses it.
     if (!Succeeds([&] { shared = ReadSharedArt(sharedFiles); })) return {};
 
     Atlases atlases;
     std::map<std::string, Path> fileOfName;
     for (const Path& file : FilesBelow(folder, ".svg")) {
-        if (std::ranges::binary_search(sharedFiles, file)) continue;
+        if (std::ranges::count(sharedFiles, file) > 0) continue;
         Atlas& atlas = atlases[file.lexically_relative(folder).begin()->string()];
         if (atlas.sources.empty()) atlas.sources = sharedFiles;
         atlas.sources.push_back(file);
@@ -89,9 +90,13 @@ std::vector<Path> WriteAtlas(const std::string& name, std::span<const Drawing> d
 } // namespace
 
 void BuildArt(const Path& sources, const Path& output) {
+    BuildArtWith({}, sources, output);
+}
+
+void BuildArtWith(std::span<const Path> borrowed, const Path& sources, const Path& output) {
     SharedArt shared;
     Atlases atlases;
-    if (!Succeeds([&] { atlases = ReadAtlases(sources, shared); })) return;
+    if (!Succeeds([&] { atlases = ReadAtlases(sources, borrowed, shared); })) return;
 
     std::vector<Job> jobs;
     for (const auto& [name, atlas] : atlases) {

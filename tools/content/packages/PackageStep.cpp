@@ -100,8 +100,7 @@ void BuildPackages(const Path& sources, const Path& made, const Path& output) {
 }
 
 void BuildVideoManifest(const Path& output) {
-    // LATER video: the films that ship with the game.
-    WriteManifest({}, output);
+    WriteManifest(FilesBelow(output, ".mp4"), output);
 }
 
 } // namespace content

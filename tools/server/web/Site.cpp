@@ -71,6 +71,7 @@ Site::Body Site::Find(std::string_view host, std::string_view path) {
 
     if (path == "/time") return Shared(std::to_string(mNow()));
     if (folder == "/packages/aos/") return Package(name);
+    if (folder == "/video/default/") return File(mContentFolders.front() / "episodes" / name);
     if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
     if (folder == "/repo_production/img/" || folder == "/img/") return Picture(name);
     const bool isRepository = folder == "/" || folder == "/repo_develop/";

@@ -46,6 +46,10 @@ void ConsoleManager::Clean() {
     if (mConsoleWindow) mConsoleWindow->GetConsole().Clear();
 }
 
+void ConsoleManager::Close() {
+    if (mConsoleWindow) mConsoleWindow->SetOpen(false);
+}
+
 void ConsoleManager::Toggle() {
     Initialize();
     mConsoleWindow->SetOpen(!mConsoleWindow->IsOpen());

@@ -34,6 +34,7 @@ public:
     }
     void Clean();
     void Toggle();
+    void Close();
 
     void AddCheat(CheatKey cheat) { mConsoleCheat |= static_cast<uint32_t>(cheat); }
     void RemoveCheat(CheatKey cheat) { mConsoleCheat &= ~static_cast<uint32_t>(cheat); }

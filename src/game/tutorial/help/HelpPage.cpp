@@ -2,16 +2,24 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
+#include "engine/video/VideoPlayer.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/StoryRows.h"
 #include "game/tutorial/help/HelpSlide.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/video/MoviePlayerManager.h"
 
 namespace game {
+namespace {
+
+constexpr int16_t kFilmPage = 1;
+
+} // namespace
 
 DESCRIBE(HelpPage) {
     FIELD(mDesc);
     FIELD(mStage);
+    FIELD(mSkillVideo);
 }
 
 void HelpPage::Show(const TutorialPageTable& page) {
@@ -19,7 +27,12 @@ void HelpPage::Show(const TutorialPageTable& page) {
     mStage->Object().DestroyChildren();
     SetText(mDesc, TextTables::GetText(page.desc));
 
-    // LATER video: a page of type 1 loops the film that it names instead (BundlePlayVideo); the helpers' page gets one.
+    mSkillVideo->Close();
+    if (page.type == kFilmPage) {
+        if (!page.fileName.empty()) MoviePlayerManager::BundlePlayVideo(*mSkillVideo, page.fileName.front());
+        return;
+    }
+
     std::vector<Ref<HelpSlide>> slides;
     for (const std::string& name : page.fileName) {
         const auto* file = name.empty() ? nullptr : Instantiate<HelpSlides>("ui/help/" + name, &mStage->Object());

@@ -5,6 +5,7 @@
 
 namespace engine {
 class Label;
+class VideoPlayer;
 class Widget;
 } // namespace engine
 
@@ -13,7 +14,7 @@ namespace game {
 class HelpSlide;
 struct TutorialPageTable;
 
-/// Shows a row of tutorialPage.csv: its sentence, and its slides again and again, also while the game is paused.
+/// Shows a row of tutorialPage.csv: its sentence, and its slides or film again and again, also in a pause.
 class HelpPage : public Component {
     COMPONENT(HelpPage, Component);
 
@@ -26,6 +27,7 @@ private:
 
     Link<Label> mDesc;
     Link<Widget> mStage; ///< The slides are made below it, and fitted into it.
+    Link<VideoPlayer> mSkillVideo;
 };
 
 } // namespace game

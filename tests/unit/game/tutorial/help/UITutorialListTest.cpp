@@ -1,5 +1,6 @@
 #include "game/tutorial/help/UITutorialList.h"
 
+#include "engine/video/VideoPlayer.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/rows/StoryRows.h"
@@ -46,7 +47,7 @@ TEST_F(UITutorialListTest, SlidesTurnOverThePausedStageAndOnlyAnotherPageStartsA
     EXPECT_TRUE(Shown<UIStagePausePopup>());
 }
 
-TEST_F(UITutorialListTest, EachPageHasSlidesAndFitsInEachLanguage) {
+TEST_F(UITutorialListTest, EachPageHasSlidesOrAFilmAndFitsInEachLanguage) {
     for (const Language& language : kLanguages) {
         LocailManager::Instance()->ChangeLanguage(language.type, LocailManager::Choice::ForThisRun);
         ReloadContent();
@@ -54,7 +55,9 @@ TEST_F(UITutorialListTest, EachPageHasSlidesAndFitsInEachLanguage) {
         Settle();
         for (int index = 0; const auto& lesson : *Tables().GetStageStartTutorials()) {
             list.OnSelectedItem(index++);
-            EXPECT_NE(ShownSlide(list), "not one slide") << lesson->index;
+            const bool hasFilm =
+                list.Object().FindBelow<VideoPlayer>(Inactive::Skip)->GetState() != VideoPlayer::State::Closed;
+            EXPECT_NE(ShownSlide(list) != "not one slide", hasFilm) << lesson->index;
             EXPECT_THAT(FlawsOf(PartOf(list, "page")), testing::IsEmpty()) << lesson->index << language.countryCode;
         }
     }
