@@ -50,8 +50,13 @@ Result<> VerifyClip(const std::string& path) {
 } // namespace
 
 std::optional<Reference> ReferenceIn(const Row& row, const Cell& cell, size_t position) {
-    const Meaning meaning = MeaningOf(*cell.field);
+    Meaning meaning = MeaningOf(*cell.field);
     const std::string value(Trim(cell.values[position]));
+    // A help page may name a film in the place of its slides.
+    if (meaning.refers == Refers::Template && value.ends_with(".mp4")) {
+        meaning.refers = Refers::File;
+        meaning.place = "videoclips";
+    }
     const bool namesNothing = value.empty() || ParseNumber<int64_t>(value).value_or(1) < 1;
     if (namesNothing || (meaning.firstEntryOnly && position > 0)) return std::nullopt;
 

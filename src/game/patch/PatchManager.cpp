@@ -76,8 +76,6 @@ Routine PatchManager::PatchChecksumProcess() {
     } else {
         mBuiltAssetsManifest = ManifestOfFolders();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
-        if (const auto videos = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR))
-            videos->ChecksumVersion(mVideoBundleHashs);
     }
     LogManager::SendOnce("A50_CheckAWS");
     mPatchCount = 0;
@@ -243,7 +241,13 @@ bool PatchManager::Open(const BundleHash& package) const {
 }
 
 Path PatchManager::GetVideoURLFromCache(const std::string& fileName) const {
-    const BundleHash* video = mVideoBundleHashs.Find(fileName);
+    // The plain folders are never patched, and our tools read them without running the patch's steps.
+    BundleSet builtIn;
+    if (const auto manifest =
+            ReadsZips() ? std::nullopt : AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR))
+        manifest->ChecksumVersion(builtIn);
+
+    const BundleHash* video = (ReadsZips() ? mVideoBundleHashs : builtIn).Find(fileName);
     if (!video || !video->loaded) return {};
     if (video->Place() == AssetCacheType::Caching) return DownloadCache::VideoFile(fileName);
     return ResourceUtils::ToStreamingAssetsPath(ResourceUtils::BUILT_VIDEO_DIR) / fileName;

@@ -216,7 +216,10 @@ TEST_F(PrefabTest, AbsurdDepthAndSizeAreCutOff) {
 }
 
 TEST_F(PrefabTest, AllShippedTemplatesLoadWithoutAProblem) {
-    for (const std::string& path : Assets::Get().List("", ".prefab")) Assets::Get().Load<Prefab>(path);
+    for (const std::string& path : Assets::Get().List("", ".prefab")) {
+        // Those of films don't ship; a mistake in one fails the build of the content.
+        if (!path.starts_with("films/")) Assets::Get().Load<Prefab>(path);
+    }
 }
 
 } // namespace
