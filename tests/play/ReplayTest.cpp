@@ -42,8 +42,8 @@ TEST_P(Replay, TheFifthRoundIsTheFirstHashForHash) {
     EXPECT_EQ(PlayAgain(**round, 7), first);
 }
 
-// Slopes and crates; a dam; carpets and stones; phases.
-INSTANTIATE_TEST_SUITE_P(, Replay, testing::Values(6, 13, 30, 901), testing::PrintToStringParamName());
+// Slopes and crates; a dam; carpets and stones; parcels; phases.
+INSTANTIATE_TEST_SUITE_P(, Replay, testing::Values(6, 13, 30, 56, 901), testing::PrintToStringParamName());
 
 } // namespace
 } // namespace app

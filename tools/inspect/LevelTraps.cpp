@@ -232,6 +232,9 @@ private:
             if (!block) Say("a goal collects block {}, which the block table lacks.", goal->collect);
             else if (block->type == BlockType::Special || block->type == BlockType::Rainbow)
                 Say("a goal collects the special block {}, but those never count.", goal->collect);
+            else if (block->destructCheck != 1 && block->sub == BlockSubType::None)
+                Say("a goal collects block {}, which never goes.", goal->collect);
+            else if (goal->amount < 1) Say("a goal wants none of block {}, and is never met.", goal->collect);
             else if (block->type != BlockType::Normal) CheckAmount(*goal);
         }
     }

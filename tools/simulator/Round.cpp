@@ -122,6 +122,7 @@ void Round::CheckEndGame() {
 }
 
 Routine Round::Judge() {
+    if (mLimit <= 0 && !IsGoalsComplete()) co_await PuzzleYieldInstruction::WaitGoalCollectBlock(Board());
     co_await WaitWhileApplyGravitySync(Board());
     co_await Until([this] { return mState != State::Panning; });
     if (IsGoalsComplete()) End(State::Won);

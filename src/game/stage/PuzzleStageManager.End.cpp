@@ -18,8 +18,6 @@ namespace {
 
 using namespace PuzzleYieldInstruction;
 
-/// So long may an item that rides to its goal take after the last move.
-constexpr float kLongestRideSeconds = 2.5f;
 constexpr float kSecondsBeforeCelebration = 1;
 constexpr float kSecondsBeforeBadNews = 2.5f;
 
@@ -46,7 +44,7 @@ Routine PuzzleStageManager::EndCheck() {
     for (bool wasLimitOut = false; !wasLimitOut;) {
         wasLimitOut = mLimit < 1;
         if (IsAtItsEnd()) mState = StageState::Paused;
-        if (wasLimitOut && !IsGoalsComplete()) co_await WaitGoalCollectBlock(board, kLongestRideSeconds);
+        if (wasLimitOut && !IsGoalsComplete()) co_await WaitGoalCollectBlock(board);
         co_await WaitWhileRegenSync(board);
         co_await WaitWhileApplyGravitySync(board);
         co_await While([this] { return mIsPausedByPlayer; });

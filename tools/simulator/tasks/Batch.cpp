@@ -29,7 +29,8 @@ Result<> PlayStage(const PuzzleSimulateProperty& task, int stage, const PuzzleSi
     showProgress(fmt::format("{}  {} % won  {}\n", BarOf(stage, order.count, order.count), analytics.GetSuccPercent(),
                              file->string()));
     if (!harvest.isWhole) return Fail("Only {} plays of stage {} were finished.", harvest.plays.size(), stage);
-    return {};
+    const auto hung = std::ranges::count(harvest.plays, true, &Play::hasHung);
+    return hung == 0 ? Result<>() : Fail("{} plays of stage {} hung; its file counts them as lost.", hung, stage);
 }
 
 } // namespace

@@ -23,6 +23,11 @@ float OffMiddle(Vec2 place) {
     return std::abs(place.x - std::round(place.x)) + std::abs(place.y - std::round(place.y));
 }
 
+void MakeBuoyant(Body& block, const FlowTuning& tuning) {
+    block.SetGravityScale(-tuning.rise / kBoardGravity);
+    block.SetDamping(tuning.damping);
+}
+
 } // namespace
 
 DESCRIBE(FlowTuning) {
@@ -61,6 +66,7 @@ void Flow::SetInlets(std::vector<int> cells) {
 void Flow::Add(Body& block) {
     Remove(block);
     mBlocks.push_back({.body = block});
+    MakeBuoyant(block, mTuning); // One that is made after `Lead` would sink for a step.
 }
 
 void Flow::Remove(const Body& block) {
@@ -132,8 +138,7 @@ void Flow::Lead() {
         if (mGrid.cells[cell] == FlowCell::SlopeLeft || mGrid.cells[cell] == FlowCell::SlopeRight) LeadAlongSlope(cell);
     }
     for (Block& block : mBlocks) {
-        block.body->SetGravityScale(-mTuning.rise / kBoardGravity);
-        block.body->SetDamping(mTuning.damping);
+        MakeBuoyant(*block.body, mTuning);
         if (!block.floats || !block.body->IsFree()) continue;
         GiveWay(block);
         if (block.sentTicks > 0) {

@@ -14,7 +14,8 @@ Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board);
 /// The same for a piece that is acting, and would otherwise wait for itself.
 Routine WaitForTurnToEnd(Ref<PuzzleBoard> board);
 Routine WaitWhilePauseSync(Ref<PuzzleBoard> board);
-/// While items that ride to their goal posts are moving, but for `timeout` seconds at most.
-Routine WaitGoalCollectBlock(Ref<PuzzleBoard> board, float timeout);
+/// While items that ride to their goal posts are moving, but for `timeout` seconds at most. A stage waits so after
+/// its last move.
+Routine WaitGoalCollectBlock(Ref<PuzzleBoard> board, float timeout = 2.5f);
 
 } // namespace game::PuzzleYieldInstruction

@@ -34,6 +34,13 @@ const Choice kChoices[] = {
 
 INSTANTIATE_TEST_SUITE_P(, GoalSeeking, testing::ValuesIn(kChoices), [](const auto& each) { return each.param.name; });
 
+using LastMove = GameTest;
+
+TEST_F(LastMove, ABalloonThatItSetsFreeStillCounts) {
+    const Level level = DrawnLevel("goals: balloon\n r $\n r\n r\n 1\n i\n b\n g");
+    EXPECT_TRUE(PlayRound(**Round::Start(RoundPlan::ForLevel(level).WithMoves(1)), Bot::LargestGroup, 1).isWon);
+}
+
 using CarelessBot = GameTest;
 
 TEST_F(CarelessBot, SeesTheBestMoveHalfOfTheTimeAndTapsAtRandomOneMoveInFour) {
