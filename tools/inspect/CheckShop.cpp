@@ -132,15 +132,28 @@ void CheckNoGainOf(int item, const std::vector<Trade>& trades) {
     }
 }
 
+/// The lobby's shop has advertisements for gold and for hearts, and the window that removes them has none.
+bool CanShowItsAd(const ShopTable& offer) {
+    const auto tab = static_cast<ShopTabTalbeType>(offer.tab);
+    const auto goods = static_cast<GoodsType>(offer.itemId);
+    if (tab == ShopTabTalbeType::None || tab >= ShopTabTalbeType::StartSkill1) return true;
+    return tab != ShopTabTalbeType::AdRemove && (goods == GoodsType::Gold || goods == GoodsType::Heart);
+}
+
 void CheckOffer(const Sheets& sheets, const Row& row) {
     const auto& offer = row.As<ShopTable>();
     const bool isCash = static_cast<GoodsType>(offer.moneyType) == GoodsType::Cash;
     const bool isLimited = offer.limitType != LimitDayType::None;
+    if (offer.price < 0) row.Complain("price", "a price below 0 would pay the player.");
+    if (offer.itemCount < 1 || offer.bonus < 0) row.Complain("itemCount", "an offer gives at least 1, and takes nothing.");
+    if (isLimited && offer.onSale > 1) row.Complain("onSale", "purchases count against a limit only where this is 1.");
     if (isLimited && offer.limitCount < 1) row.Complain("limitCount", "a limit needs a count of at least 1.");
     if (!isLimited && !isCash && !CostsGoods(offer))
         row.Complain("limitType", "an offer that costs no goods needs a limit, or it could be taken without end.");
     if (isCash && static_cast<ShopTabTalbeType>(offer.tab) >= ShopTabTalbeType::StartSkill1)
         row.Complain("moneyType", "the helpers' shops don't ask the store, and would give this away.");
+    if (static_cast<GoodsType>(offer.moneyType) == GoodsType::Advertisement && !CanShowItsAd(offer))
+        row.Complain("moneyType", "only the shop's gold and hearts, and the helpers, can be had for an advertisement.");
 
     const std::optional<Row> item = sheets.Find("ItemTable", offer.itemId);
     const bool isPackage = sheets.Find("PackageTable", offer.itemId).has_value();

@@ -119,7 +119,7 @@ void UIShopBuyPopup::OnLimitChecked(const Purchase& purchase, ResponseError code
         return;
     }
     ReportNoConnection();
-    // The server knows of a purchase that this save doesn't. The next login brings the two in step.
+    // The server knows of a purchase that this save didn't, so the session is not trusted any further.
     if (code == ResponseError::PURCHASED_LIMIT)
         GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::No);
     ShopBuyCallback(purchase, {.code = code});

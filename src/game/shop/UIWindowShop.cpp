@@ -7,7 +7,6 @@
 #include "game/account/login/AccountTerms.h"
 #include "game/ads/AdTypes.h"
 #include "game/frame/Motion.h"
-#include "game/net/ErrorPopups.h"
 #include "game/net/WebManager.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/ShopBadges.h"
@@ -149,12 +148,6 @@ void UIWindowShop::ShopBuySuccessCallBack() {
     UIWindowToast::Open(TextId::PurchaseDone);
     ShopAllBadgeRefrsh();
     RefreshItems();
-}
-
-void UIWindowShop::ShopGoodsBuyCallback(const StoreAnswer& answer) {
-    UIWindowShopBase::ShopGoodsBuyCallback(answer);
-    if (answer.success) Refresh();
-    else UIUtils::WebErrPopup(answer.code);
 }
 
 void UIWindowShop::OnMailClick() {

@@ -36,7 +36,6 @@ public:
 private:
     void OnBuytemByAd(const RowRef<ShopTable>& offer) override;
     void ShopBuySuccessCallBack() override;
-    void ShopGoodsBuyCallback(const StoreAnswer& answer) override;
     void Refresh() override;
 
     void OnScrollUpdateItem(ShopTabTalbeType tab, int index, SceneObject& item);

@@ -5,6 +5,7 @@
 #include "game/account/SendLoginScene.h"
 #include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/scenes/Messages.h"
@@ -20,6 +21,15 @@
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace game {
+namespace {
+
+void ExplainRefusal(ResponseError code) {
+    if (code == ResponseError::INVALID_RECEIPT)
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, ErrorWords(TextId::PurchaseFailed, code));
+    else UIUtils::WebErrPopup(code);
+}
+
+} // namespace
 
 DESCRIBE(UIWindowShopBase) {}
 
@@ -105,7 +115,9 @@ void UIWindowShopBase::ConnectToStore() {
 }
 
 void UIWindowShopBase::ShopGoodsBuyCallback(const StoreAnswer& answer) {
-    if (!answer.success || !answer.body) return;
+    // A refusal too may have used up a limit.
+    Refresh();
+    if (!answer.success) return ExplainRefusal(answer.code);
     const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(answer.body->productId);
     if (offer) ShopGetItemLog(*offer, offer->index);
 }

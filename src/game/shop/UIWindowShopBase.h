@@ -38,7 +38,8 @@ protected:
 
     /// After a purchase that needed no store.
     virtual void ShopBuySuccessCallBack() {}
-    /// After the server's answer to a purchase with money. Whoever overrides it calls this one.
+    /// After the server's answer to a purchase with money: refreshes, and explains a refusal. Whoever overrides it
+    /// calls this one.
     virtual void ShopGoodsBuyCallback(const StoreAnswer& answer);
     /// Shows the offers anew.
     virtual void Refresh() {}

@@ -103,7 +103,7 @@ void UIScrollItemShopCostumeGacha::ShowPool() {
 
 void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
     if (mIsRequesting) return;
-    if (GameAccountManager::IsLogout() || !WebManager::IsConnectServer()) {
+    if (!GameAccountManager::IsLogging() || !WebManager::IsConnectServer()) {
         UINetworkErrorPopup::OpenModal();
         return;
     }
@@ -118,10 +118,14 @@ void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
         }
         const std::optional<RewardItem> prize = CostumeDraw::Settle(*answer.body, price);
         if (!prize) return;
-        if (self && self->IsRunning()) self->StartRoutine(self->Reveal(answer.body->itemId, *prize));
+        if (self && self->IsInView()) self->StartRoutine(self->Reveal(answer.body->itemId, *prize));
         else UIUtils::ShowRewardPopup({&*prize, 1});
     };
     mIsRequesting = RequestShopGachaWeb(Settings().costumeRandomshopGroup, onDrawn) == Sent::Yes;
+}
+
+bool UIScrollItemShopCostumeGacha::IsInView() const {
+    return IsRunning() && !Object().FindAbove<UIBaseWindow>(Inactive::Skip)->IsClose();
 }
 
 Routine UIScrollItemShopCostumeGacha::Reveal(int drawnItem, RewardItem prize) {

@@ -28,6 +28,8 @@ private:
     void ShowTickets();
     void ShowPool();
     void SetPopupInfo(const RewardItem& prize);
+    /// False on another tab, and as soon as the shop begins to close.
+    bool IsInView() const;
     /// `drawnItem` comes out of the wardrobe, even if the prize is what it was exchanged for.
     Routine Reveal(int drawnItem, RewardItem prize);
 

@@ -35,11 +35,6 @@ void UIWindowShopBeginnerPackage::Update() {
     if (std::exchange(mShownSeconds, seconds) != seconds) mRemainTime->SetText(UIUtils::GetRemainTime(seconds, true));
 }
 
-void UIWindowShopBeginnerPackage::ShopGoodsBuyCallback(const StoreAnswer& answer) {
-    UIWindowShopBase::ShopGoodsBuyCallback(answer);
-    if (answer.success) Refresh();
-}
-
 void UIWindowShopBeginnerPackage::Close() {
     UIEvent::Invoke<EventBeginnerPackage>();
     UIWindowShopBase::Close();

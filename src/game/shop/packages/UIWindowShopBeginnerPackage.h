@@ -19,7 +19,6 @@ public:
 
 private:
     void ShopBuySuccessCallBack() override { Refresh(); }
-    void ShopGoodsBuyCallback(const StoreAnswer& answer) override;
     void Refresh() override;
 
     Link<Label> mRemainTime;

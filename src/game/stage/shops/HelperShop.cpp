@@ -37,6 +37,7 @@ void HelperShop::Init(const ItemTable& helper, Callback onBought) {
     mLabelDesc->SetText(TextTables::GetText(helper.desc));
     mTabType = GameTableManager::Instance()->GetSkillItemTab(helper.index);
     mSuccesBuyCallBack = std::move(onBought);
+    mWaitsForServerTime = false;
     Refresh();
 }
 
@@ -48,14 +49,14 @@ const RowList<ShopTable>& HelperShop::Offers() const {
 
 void HelperShop::OnBuytem(const RowRef<ShopTable>& offer) {
     if (mWaitsForServerTime || !UIUtils::GoodsCheck(MoneyOf(*offer), offer->price, WhenLacking::ShowDialog)) return;
-    if (!NeedsServerTime(*offer)) return SendShopBuyMessage(*offer);
+    if (!NeedsServerTime(*offer) || TrustsItsClock()) return SendShopBuyMessage(*offer);
 
     mWaitsForServerTime = true;
-    WebManager::Instance()->RequestServerTime([self = Ref(*this), offer](bool isKnown) {
-        if (!self) return;
+    WebManager::Instance()->RequestServerTime([self = Ref(*this), opening = Opening(), offer](bool isKnown) {
+        if (!self || self->IsClose() || self->Opening() != opening) return;
         self->mWaitsForServerTime = false;
-        if (!isKnown) UINetworkErrorPopup::OpenModal();
-        else if (!self->IsClose()) self->SendShopBuyMessage(*offer);
+        if (isKnown) self->SendShopBuyMessage(*offer);
+        else UINetworkErrorPopup::OpenModal();
     });
 }
 

@@ -22,6 +22,8 @@ public:
 protected:
     /// The offers of the helper's tab.
     const RowList<ShopTable>& Offers() const;
+    /// Whether a timed offer is sold without asking the server for its time.
+    virtual bool TrustsItsClock() const { return false; }
     /// The reward popup has begun to close.
     virtual void OnRewardTaken() {}
 

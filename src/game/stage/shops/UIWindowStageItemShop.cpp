@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/items/UIShopItemBase.h"
@@ -37,6 +38,10 @@ void UIWindowStageItemShop::Refresh() {
         return MoneyOf(*offer) == GoodsType::Advertisement && ButtonTypeOf(*offer) == ShopButtonType::SOLD_OUT;
     });
     ShowOffers(mItems, offers);
+}
+
+bool UIWindowStageItemShop::TrustsItsClock() const {
+    return TimeManager::Instance()->IsResponseServerTime();
 }
 
 void UIWindowStageItemShop::OnGoodsChange() {

@@ -14,6 +14,7 @@ public:
 
 private:
     void Refresh() override;
+    bool TrustsItsClock() const override;
     void OnRewardTaken() override { Close(); }
     void OnGoodsChange();
 

@@ -18,6 +18,7 @@ class UIBoardWindowTest : public LinkTest {
 protected:
     UIBoardWindowTest() {
         Clock::Get().PretendUtc(1'800'000'000'000);
+        TimeManager::Instance()->SetRealServerTime(Now());
         GameConfiguration::Current().SetDomainAndVesionCheck(SoundInfo());
     }
 
@@ -52,6 +53,11 @@ TEST_F(UIBoardWindowTest, StaysShutWithNothingToShowAndTellsTheTimeOfTheLastThir
     EXPECT_FALSE(OpenWith({.end = Now() - 1}));
     EXPECT_TRUE(PartOf(*OpenWith({.end = Now() + kThirtyDays}), "0/time_tag").IsActiveSelf());
     EXPECT_FALSE(PartOf(*OpenWith({.end = Now() + kThirtyDays + 1}), "0/time_tag").IsActiveSelf());
+}
+
+TEST_F(UIBoardWindowTest, TheServersClockDecidesWhatRuns) {
+    TimeManager::Instance()->SetRealServerTime(Now() + 2000);
+    EXPECT_FALSE(OpenWith({.end = Now() + 1000}));
 }
 
 TEST_F(UIBoardWindowTest, ATapFollowsTheActionInThePlayersLanguage) {

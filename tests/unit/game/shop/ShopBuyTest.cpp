@@ -1,5 +1,7 @@
 #include "game/shop/ShopBuy.h"
 
+#include "app/desktop/AnalyticsFile.h"
+#include "game/analytics/LogManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/ItemRows.h"
@@ -92,6 +94,22 @@ TEST_F(ShopBuyTest, TheLogTellsOfPriceAndGoodsAndOfAnAdvertisementThatCostNothin
     EXPECT_EQ(Entries(), (std::vector<std::string>{"6 6 -10 203", "13 10 500 203", "12 7 0 10"}));
     ASSERT_EQ(Save().LogsCache().shops.size(), 2u);
     EXPECT_EQ(Save().LogsCache().shops.front().price, 10);
+}
+
+TEST_F(ShopBuyTest, TheAnalyticsHearOfSpentGoldByTabAndThenOfHeartsOrGoldGained) {
+    AddContent("builtin/game_conf.json", R"({"mConnectDomainType": "Beta"})");
+    Offer("1,3,1,5,1,1,0,10,30,None,0\n"
+          "2,104,1,1011,1,0,0,10,20,None,0\n"
+          "3,1,1,6,1,0,0,10,10,None,0\n"
+          "4,2,1,10,90,10,0,6,1,None,0\n");
+    LogManager::Install(app::MakeAnalyticsFile("analytics", 1000));
+    Save().SetHeart(1, Now());
+    Save().AddItem(GoodsType::Gold, 60);
+    for (const int offer : {1, 2, 3, 4}) ASSERT_TRUE(Send(ShopBuyMsg{offer}));
+    EXPECT_EQ(*ReadFile(Engine::Get().PlayerFolder() / "analytics.log"),
+              fmt::format("{0} GoldUse Heart=30 ShopID=5\n{0} HeartGet Shop=2 ShopID=5\n"
+                          "{0} GoldUse BoosterItem=20 ShopID=1011\n{0} GoldGet Shop=100 ShopID=10\n",
+                          Now()));
 }
 
 } // namespace

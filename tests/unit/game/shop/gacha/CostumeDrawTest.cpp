@@ -82,6 +82,27 @@ TEST_F(CostumeDrawTest, LoggedOutNothingIsDrawn) {
     EXPECT_EQ(Save().GetDiamondCount(), diamonds);
 }
 
+TEST_F(CostumeDrawTest, WhileTheSessionIsBeingRestoredAKnockSaysSo) {
+    LogIn();
+    const UIWindowShop& shop = OpenDraw();
+    Server().FailOnce("RSLoginPacketBody", {.delay = 5});
+    Server().CutConnections();
+    ASSERT_TRUE(TickUntil([] { return WebManager::IsConnectServer() && !GameAccountManager::IsLogging(); }, 10));
+    Tap(shop, "knock");
+    Settle();
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
+}
+
+TEST_F(CostumeDrawTest, APrizeThatComesWhileTheShopClosesIsStillShown) {
+    LogIn();
+    UIWindowShop& shop = OpenDraw();
+    PartOf(shop, "knock").Get<Button>().Click();
+    shop.Close();
+    TickFor(1);
+    EXPECT_EQ(CostumesOwned(), 1);
+    EXPECT_TRUE(Shows("For you"));
+}
+
 TEST_F(CostumeDrawTest, TheOddsAreSharesOfWhatIsListed) {
     AddContent("tables/randomshop_table.csv", "index,shopGroup,typeItem,valueItem,rating\n"
                                               "1,31,4012,1,975\n"

@@ -1,0 +1,132 @@
+#include "game/shop/UIShopBuyPopup.h"
+
+#include "app/desktop/StoreStandIn.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/shop/UIWindowShop.h"
+#include "game/shop/packages/UIWindowShopAdRemove.h"
+#include "game/shop/packages/UIWindowShopBeginnerPackage.h"
+#include "game/shop/purchase/InAppPurchaseManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kWelcomeBasket = 601;
+
+/// The way from a price in money to the store's own dialog, and back.
+class UIShopBuyPopupTest : public AccountTest {
+protected:
+    UIShopBuyPopupTest() {
+        GameSceneManager::Instance();
+        LogIn();
+    }
+
+    static void StartStore() {
+        UIStoreStandIn::Install();
+        InAppPurchaseManager::Instance()->Initialize();
+    }
+
+    template <class Window> Window& Open() {
+        Window& window = *Windows().OpenModalWindow<Window>();
+        Settle();
+        return window;
+    }
+
+    template <class Window> void TapIn(std::string_view part) {
+        ASSERT_TRUE(Shown<Window>()) << part;
+        Tap(*Shown<Window>(), part);
+        TickFor(0.7f);
+    }
+
+    void AskForBasket() {
+        StartStore();
+        Open<UIWindowShopBeginnerPackage>();
+        TapIn<UIWindowShopBeginnerPackage>("buy");
+    }
+
+    void BookBasketUnheard() {
+        Server().Stored().AddPurchase(Account().GetUserKey(), "unheard of", {kWelcomeBasket, Now()});
+    }
+
+    static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }
+};
+
+TEST_F(UIShopBuyPopupTest, AStoreThatIsUnreachableIsAskedAgainAndThenItsPricesShow) {
+    const auto askForPrice = [&] {
+        TapIn<UIWindowShop>("diamond_list/view/0/card/button/buy");
+        EXPECT_TRUE(Says(TextId::StoreUnreachable));
+        TapIn<UIWindowDialogCommon>("confirm");
+    };
+    Open<UIWindowShop>();
+    askForPrice();
+    ASSERT_TRUE(Shown<UINetworkErrorPopup>());
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    PressBack();
+    Settle();
+
+    UIStoreStandIn::Install();
+    askForPrice();
+    EXPECT_TRUE(Shows("$0.99"));
+    EXPECT_FALSE(Shown<UINetworkErrorPopup>() || Shown<UIShopBuyPopup>());
+}
+
+TEST_F(UIShopBuyPopupTest, ALimitThatOnlyTheServerKnowsLogsOutAndTheOfferShowsAsSoldOut) {
+    AskForBasket();
+    BookBasketUnheard();
+    TapIn<UIShopBuyPopup>("confirm");
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>() && GameAccountManager::IsLogout());
+    EXPECT_FALSE(Shown<UIStoreStandIn>() || Shown<UIShopBuyPopup>());
+    EXPECT_TRUE(Shows("Sold out"));
+}
+
+TEST_F(UIShopBuyPopupTest, AnyOtherRefusalOfTheCheckKeepsThePlayerLoggedIn) {
+    AskForBasket();
+    Server().Content().shop.clear();
+    TapIn<UIShopBuyPopup>("confirm");
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>() && GameAccountManager::IsLogging());
+    EXPECT_FALSE(Shown<UIStoreStandIn>() || Shown<UIShopBuyPopup>());
+}
+
+TEST_F(UIShopBuyPopupTest, ACheckWithoutAnswerCanBeConfirmedAgain) {
+    AskForBasket();
+    Server().FailOnce("RSShopBuyCheckBody", {Fault::Kind::Cut});
+    TapIn<UIShopBuyPopup>("confirm");
+    ASSERT_TRUE(Shown<UINetworkErrorPopup>());
+    PressBack();
+    Settle();
+    ASSERT_TRUE(TickUntil(GameAccountManager::IsLogging, 30));
+    TickFor(1);
+    TapIn<UIShopBuyPopup>("confirm");
+    EXPECT_TRUE(Shown<UIStoreStandIn>());
+}
+
+TEST_F(UIShopBuyPopupTest, ClosedDuringTheCheckItBuysNothing) {
+    AskForBasket();
+    Server().FailOnce("RSShopBuyCheckBody", {.delay = 2});
+    TapIn<UIShopBuyPopup>("confirm");
+    TapIn<UIShopBuyPopup>("close");
+    TickFor(2);
+    EXPECT_FALSE(Shown<UIStoreStandIn>() || Shown<UIShopBuyPopup>());
+}
+
+TEST_F(UIShopBuyPopupTest, APaymentThatTheServerRefusesIsNotPassedOverInSilence) {
+    AskForBasket();
+    TapIn<UIShopBuyPopup>("confirm");
+    BookBasketUnheard();
+    TapIn<UIStoreStandIn>("store_buy");
+    EXPECT_TRUE(Says(TextId::PurchaseLimitReached));
+    Windows().RemoveAllUI();
+
+    Server().Content().isDevelopment = false;
+    Open<UIWindowShopAdRemove>();
+    TapIn<UIWindowShopAdRemove>("first/button/buy");
+    TapIn<UIShopBuyPopup>("confirm");
+    TapIn<UIStoreStandIn>("store_buy");
+    EXPECT_TRUE(Says(TextId::PurchaseFailed));
+    EXPECT_FALSE(Save().IsUseAdRemovePeriod());
+}
+
+} // namespace
+} // namespace game
