@@ -91,7 +91,20 @@ RewardItem Some(GoodsType goods, int quantity) {
     return {.itemId = static_cast<int>(goods), .quantity = quantity};
 }
 
+/// No stage stands behind these windows, so the player must not be able to begin another try.
+void EmptyPurses() {
+    CachingManager& save = *CachingManager::Instance();
+    save.AddItem(GoodsType::Heart, -save.GetTotalHeartCount());
+    save.AddItem(GoodsType::Diamond, -static_cast<int>(save.GetDiamondCount()));
+}
+
+void Pause() {
+    EmptyPurses();
+    Open<UIStagePausePopup>();
+}
+
 void FirstClear() {
+    EmptyPurses();
     ClearStages(10);
     Open<UIWindowGameResultNormal>({
         .mFirstClear = true,
@@ -104,6 +117,7 @@ void FirstClear() {
 }
 
 void Replay() {
+    EmptyPurses();
     Open<UIWindowGameResultNormal>({
         .mResult = kStageWon,
         .mPrevGrade = 2,
@@ -121,7 +135,7 @@ const WindowSamples kSamples("StageWindows", {
     {"UIMissionAlarmPopup", "", BackKey::Closes, [] { Alarm(0); }},
     {"UIMissionAlarmPopup", "hard", BackKey::Closes, [] { Alarm(1); }},
     {"UIMissionAlarmPopup", "a boss", BackKey::Closes, BossAlarm},
-    {"UIStagePausePopup", "", BackKey::Closes, [] { Open<UIStagePausePopup>(); }},
+    {"UIStagePausePopup", "", BackKey::Closes, Pause},
     {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
     {"UIMissionContinuePopup", "", BackKey::Stays, [] { Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {}); }},
     {"UIMissionFailedPopup", "", BackKey::Stays, [] { Open<UIMissionFailedPopup>()->OpenPopup(0); }},

@@ -5,7 +5,10 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/shop/UIShopBuyPopup.h"
+#include "game/shop/UIWindowShop.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
+#include "game/stage/shops/HelperShop.h"
 #include "support/Soak.h"
 #include "support/StageTest.h"
 
@@ -63,16 +66,18 @@ private:
         int64_t diamonds;
         int limit;
         bool announces;
+        bool shops;
     };
 
     static Moment Look() {
         return {Save().GetCopyHeartData().exp, Save().GetDiamondCount(), Stage().CurrentLimit(),
-                Shown<UIMissionAlarmPopup>() != nullptr};
+                Shown<UIMissionAlarmPopup>() != nullptr,
+                Shown<HelperShop>() || Shown<UIShopBuyPopup>() || Shown<UIWindowShop>()};
     }
 
     static void Push(InputEvent event) { Input::Get().Push(std::move(event)); }
 
-    /// One tick, in which each payment must buy something.
+    /// One tick, in which each payment outside the shops must buy moves.
     void Step() {
         Tick();
         const Moment now = Look();
@@ -82,7 +87,7 @@ private:
             --mUnusedTries;
             ++mTries;
         }
-        if (now.diamonds >= last.diamonds) return;
+        if (now.diamonds >= last.diamonds || last.shops) return;
         ++mContinues;
         EXPECT_TRUE(last.limit == 0 && now.limit > 0) << "diamonds have bought no moves";
     }

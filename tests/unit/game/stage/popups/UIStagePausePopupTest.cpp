@@ -3,6 +3,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/shop/UIWindowShop.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "support/StageTest.h"
 
@@ -66,8 +67,10 @@ TEST_F(UIStagePausePopupTest, WithoutAHeartForARetryThePlayerKeepsTheRunningTry)
     Save().AddHeartItem(-5);
     UIStagePausePopup& popup = Pause();
     Tap(popup, "retry");
-    Settle();
+    WaitFor<UIWindowShop>();
     EXPECT_FALSE(Shown<UIWindowStageReady>());
+    PressBack();
+    Settle();
     Tap(popup, "resume");
     WaitForMove();
 }

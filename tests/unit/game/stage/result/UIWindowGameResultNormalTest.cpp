@@ -1,5 +1,6 @@
 #include "game/stage/result/UIWindowGameResultNormal.h"
 
+#include "game/shop/UIWindowShop.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/result/UIGameResultRewardItem.h"
 #include "support/StageTest.h"
@@ -87,14 +88,15 @@ TEST_F(UIWindowGameResultNormalTest, ALookAtTheNextStageDoesNotSpoilTheRetry) {
     EXPECT_EQ(Save().GetTotalHeartCount(), hearts - 1);
 }
 
-TEST_F(UIWindowGameResultNormalTest, WithoutAHeartOnlyHomeLeadsOn) {
+TEST_F(UIWindowGameResultNormalTest, WithoutAHeartNextLeadsToTheShopAndHomeStillLeadsOn) {
     PassTheGate();
     UIWindowGameResultNormal& window = Win(10003);
     Save().AddHeartItem(-Save().GetTotalHeartCount());
     Tap(window, "next");
-    Settle();
-    EXPECT_TRUE(Shows("The next one comes in"));
+    WaitFor<UIWindowShop>();
     EXPECT_FALSE(Shown<UIWindowStageReady>());
+    PressBack();
+    Settle();
     Tap(window, "home");
     EXPECT_TRUE(TickUntil(IsInLobby, kPatienceSeconds));
 }
