@@ -31,9 +31,12 @@ const json::value* MemberOf(const json::value& value, const char* name) {
 }
 
 Result<PuzzleSimulateProperty> ReadTask(const json::value& from) {
+    if (const json::value* type = MemberOf(from, kType); type && *type != "PuzzleSimulateTask")
+        return Fail("{} is no \"$type\" of a task.", json::serialize(*type));
     const json::value* settings = MemberOf(from, kSettings);
     if (!settings) return Fail("it has no \"{}\".", kSettings);
     Result<PuzzleSimulateProperty> task = FromJson<PuzzleSimulateProperty>(json::serialize(*settings), kSettings);
+    if (task && task->mStageStepRange.empty()) return Fail("\"mStageStepRange\" names no stage.");
     const json::value* patterns = MemberOf(*settings, kPatterns);
     if (!task || !patterns || patterns->is_null()) return task;
     if (!patterns->is_array()) return Fail("\"{}\" must be a list.", kPatterns);

@@ -60,6 +60,8 @@ TEST_F(TasksTest, ABrokenFileOrAFolderThatCannotBeWrittenIsNamedBeforeAnyPlay) {
         {"[7]", "task 1: it has no \"CurrentProperty\""},
         {R"([{"CurrentProperty": {"mBot": "Genius"}}])", "Genius"},
         {R"([{"CurrentProperty": {"mAIPatternSetData": [{"$type": "Cheating"}]}}])", "\"Cheating\" is no \"$type\""},
+        {R"([{"$type": "Chore", "CurrentProperty": {}}])", "\"Chore\" is no \"$type\""},
+        {R"([{"CurrentProperty": {"mStageStepRange": []}}])", "names no stage"},
         {"[]", "can't be written to"},
     };
     for (const auto& [text, reason] : cases) {
