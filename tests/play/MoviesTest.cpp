@@ -83,9 +83,17 @@ TEST_F(MoviesTest, AnEpisodeIsFetchedOnceAndFollowsItsController) {
     EXPECT_TRUE(Shows("Three stars, four walls"));
     Play("tap @backward; wait 0.4; tap @backward; wait 0.4");
     EXPECT_NEAR(Player().Position(), 0.15, 0.01);
+    EXPECT_TRUE(Shows("Pip needs a home"));
     Play("tap @play; wait 1.8");
     EXPECT_TRUE(ShowsController());
     Play("wait 0.4");
+    EXPECT_FALSE(ShowsController());
+
+    // A finger on the slider seeks, and keeps the controller open.
+    Play("tap 540 960; wait 0.4; press 245 700; wait 0.1; move 245 960; wait 2.5");
+    EXPECT_NEAR(Player().Position(), 7.5 + 2.5, 0.2);
+    EXPECT_TRUE(ShowsController());
+    Play("release 245 960; wait 2.2");
     EXPECT_FALSE(ShowsController());
     Play("tap 540 960; wait 0.4; tap @exit");
     ExpectEnd(true);
@@ -100,6 +108,20 @@ TEST_F(MoviesTest, AnEpisodeIsFetchedOnceAndFollowsItsController) {
     Episodes::DeleteOvaFiles();
     EXPECT_FALSE(Episodes::IsExistOvaFile(kEpisode) || Episodes::IsExistOvaFiles());
     EXPECT_TRUE(std::filesystem::exists(other));
+}
+
+TEST_F(MoviesTest, ARequestEndsTheFilmBeforeOnlyOnceThoughThatStartsItselfAgain) {
+    EnterLobby();
+    int rounds = 0;
+    MoviePlayerManager::EndCallback playAgain = [&](bool) {
+        if (++rounds < 50) Movies().ResourcePlayMovie(MoviePlayerManager::kOpening, playAgain);
+    };
+    playAgain(true);
+    Play("wait 0.5");
+    PlayEpisode();
+    EXPECT_EQ(rounds, 2);
+    EXPECT_EQ(mEndings, std::vector{false});
+    End();
 }
 
 TEST_F(MoviesTest, AStreamedEpisodeIsNotKept) {

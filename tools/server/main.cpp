@@ -1,6 +1,7 @@
 #include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "server/Letters.h"
 #include "server/Listener.h"
 
 #include <fmt/ranges.h>
@@ -18,6 +19,7 @@ constexpr std::string_view kUsage =
   --port N            8080 unless told; 0 takes any that is free
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
+  --letters           prints what players have written to support, and ends; that data's server must not be running
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
 )";
 
@@ -27,6 +29,7 @@ struct Options {
     /// The packages of a content build; `./serve publish` makes them.
     Path toPublish;
     std::vector<std::pair<WebFault, std::string>> faults;
+    bool listsLetters = false;
     bool help = false;
 };
 
@@ -57,6 +60,7 @@ Result<Options> ReadOptions(std::span<const std::string_view> words) {
     for (size_t i = 0; i < words.size(); ++i) {
         const std::string_view name = words[i];
         if (name == "--help" || name == "-h") options.help = true;
+        else if (name == "--letters") options.listsLetters = true;
         else if (name == "--bundled") options.listener.isBundled = true;
         else if (++i == words.size() || words[i].empty()) return Fail("{} wants a value; see ./serve --help.", name);
         else if (const Result<> read = ReadOption(name, words[i], options); !read) return read.Why();
@@ -112,6 +116,10 @@ Result<> Run(std::span<const std::string_view> words) {
     if (!catalogue) return catalogue.Why();
     Result<Store> store = Store::Open(options->data);
     if (!store) return store.Why();
+    if (options->listsLetters) {
+        fmt::print("{}", ListLetters(*store));
+        return store->Flush(); // It tells if the reading has failed.
+    }
 
     AllowManyPlayers();
     std::signal(SIGPIPE, SIG_IGN);

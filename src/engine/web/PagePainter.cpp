@@ -4,6 +4,7 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/ShapedText.h"
 #include "engine/text/Unicode.h"
+#include "engine/web/PageLimits.h"
 
 namespace engine {
 namespace {
@@ -147,7 +148,7 @@ void PagePainter::get_image_size(const char* source, const char*, litehtml::size
 void PagePainter::import_css(std::string& text, const std::string& source, std::string&) {
     // Each sheet counts once, so that one which imports itself comes to an end.
     if (mNamedFiles.contains(source)) return;
-    if (const std::string* sheet = FindFile(source)) text = *sheet;
+    if (const std::string* sheet = FindFile(source); sheet && !HasTooManyRules(*sheet)) text = *sheet;
 }
 
 void PagePainter::get_media_features(litehtml::media_features& media) const {

@@ -1,16 +1,12 @@
 #include "engine/web/WebPage.h"
 
 #include "engine/text/Decode.h"
+#include "engine/web/PageLimits.h"
 #include "engine/web/PagePainter.h"
-
-#include <gumbo.h>
 
 namespace engine {
 namespace {
 
-constexpr ptrdiff_t kMostTags = 8000;
-/// The layout recurses, and goes through a floating box twice for each one around it.
-constexpr int kDeepestNesting = 20;
 constexpr int kGreatestHeight = 100'000; ///< CSS pixels.
 
 /// What a browser knows without being told.
@@ -31,25 +27,6 @@ constexpr const char* kBasicStyle = R"(
     table { display: table; border-spacing: 2px } tr { display: table-row } td, th { display: table-cell }
     thead, tbody, tfoot { display: table-row-group }
 )";
-
-bool NestsDeeperThan(const GumboNode& node, int depth) {
-    if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return false;
-    if (depth == 0) return true;
-    const GumboVector& children = node.v.element.children;
-    return std::any_of(children.data, children.data + children.length, [depth](const void* child) {
-        return NestsDeeperThan(*static_cast<const GumboNode*>(child), depth - 1);
-    });
-}
-
-bool IsTooIntricate(const std::string& html) {
-    if (std::ranges::count(html, '<') > kMostTags) return true;
-    GumboOptions options = kGumboDefaultOptions;
-    options.max_errors = 0;
-    GumboOutput* tree = gumbo_parse_with_options(&options, html.data(), html.size());
-    const bool isTooDeep = NestsDeeperThan(*tree->root, kDeepestNesting);
-    gumbo_destroy_output(&options, tree);
-    return isTooDeep;
-}
 
 int ToCssPixels(float length) {
     return static_cast<int>(length / WebPage::kZoom);
@@ -72,7 +49,12 @@ struct WebPage::Parts {
 Result<std::unique_ptr<WebPage>> WebPage::From(std::string_view html, Files files, Vec2 viewSize) {
     const std::string text = DecodeText(std::string(html)).utf8;
     if (IsTooIntricate(text)) return Fail("The page is too intricate.");
-    return std::unique_ptr<WebPage>(new WebPage(text, std::move(files), viewSize));
+
+    std::unique_ptr<WebPage> page(new WebPage(text, std::move(files), viewSize));
+    litehtml::document& document = *page->mParts->document;
+    if (TakesTooLongToLayOut(document)) return Fail("The page takes too long to lay out.");
+    document.render(ToCssPixels(viewSize.x));
+    return page;
 }
 
 WebPage::WebPage(std::string_view html, Files files, Vec2 viewSize)
@@ -80,7 +62,6 @@ WebPage::WebPage(std::string_view html, Files files, Vec2 viewSize)
     mParts->context.load_master_stylesheet(kBasicStyle);
     mParts->document =
         litehtml::document::createFromUTF8(std::string(html).c_str(), &mParts->painter, &mParts->context);
-    mParts->document->render(ToCssPixels(viewSize.x));
 }
 
 WebPage::~WebPage() = default;

@@ -65,15 +65,16 @@ Routine WebView::Fetch() {
     // The bare page tells which files it needs.
     const std::string& html = request.Response().body;
     const Vec2 viewSize = mStrips->Object().Get<Widget>().Size();
-    const auto barePage = WebPage::From(html, {}, viewSize);
-    if (!barePage) co_return Show(nullptr);
+    Result<std::unique_ptr<WebPage>> page = WebPage::From(html, {}, viewSize);
+    if (!page) co_return Show(nullptr);
 
     WebPage::Files files;
-    for (auto& [name, fileRequest] : FetchFilesOf(**barePage, mAddress)) {
+    for (auto& [name, fileRequest] : FetchFilesOf(**page, mAddress)) {
         co_await Until([&fileRequest] { return fileRequest.IsDone(); });
         files[name] = std::move(fileRequest.Response().body);
     }
-    Show(std::move(*WebPage::From(html, std::move(files), viewSize)));
+    if (!files.empty()) page = WebPage::From(html, std::move(files), viewSize);
+    Show(page ? std::move(*page) : nullptr);
 }
 
 void WebView::Show(std::shared_ptr<const WebPage> page) {

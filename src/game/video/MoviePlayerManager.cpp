@@ -89,8 +89,12 @@ void MoviePlayerManager::StreamingPlayMovie(int index, EndCallback callback) {
 }
 
 bool MoviePlayerManager::Begin(EndCallback callback) {
-    // The callback of the film before may start yet another.
-    while (IsShown()) Finish();
+    if (IsShown()) Finish();
+    if (IsShown()) {
+        // The callback of the film before has started another, which keeps the screen.
+        if (callback) callback(false);
+        return false;
+    }
     mStopCallback = std::move(callback);
     mHasStarted = false;
 

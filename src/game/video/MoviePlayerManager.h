@@ -44,7 +44,7 @@ public:
     static float Volume();
 
 private:
-    /// Ends the film before, and takes the screen. If there is none, it calls back and answers false.
+    /// Ends the film before, and takes the screen. If that can't be had, it calls back and answers false.
     bool Begin(EndCallback callback);
     Routine PlayEpisode(int index, std::string subtitleFile);
     Routine MovieOnAction(MovieKind kind, Path file, std::string subtitleFile);

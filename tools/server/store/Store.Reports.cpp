@@ -23,4 +23,13 @@ std::vector<std::string> Store::Reports(int64_t userKey, ReportKind kind) {
     return records;
 }
 
+std::vector<StoredReport> Store::ReportsOfAll(ReportKind kind) {
+    std::vector<StoredReport> reports;
+    mDatabase.Run("SELECT userKey, time, record FROM reports WHERE kind = ? ORDER BY id", {static_cast<int64_t>(kind)},
+                  [&](const Database::Row& row) {
+                      reports.push_back({row.Number(0), row.Number(1), std::string(row.Bytes(2))});
+                  });
+    return reports;
+}
+
 } // namespace server

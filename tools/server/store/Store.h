@@ -8,6 +8,12 @@ namespace server {
 
 enum class ReportKind { Logs, Inquiry };
 
+struct StoredReport {
+    int64_t userKey = 0;
+    int64_t time = 0;
+    std::string record;
+};
+
 struct BookedPurchase {
     int productId = 0;
     int64_t time = 0;
@@ -76,6 +82,7 @@ public:
     void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
     /// Oldest first.
     std::vector<std::string> Reports(int64_t userKey, ReportKind kind);
+    std::vector<StoredReport> ReportsOfAll(ReportKind kind);
 
 private:
     explicit Store(Database database) : mDatabase(std::move(database)) {}

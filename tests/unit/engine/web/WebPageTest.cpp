@@ -58,8 +58,17 @@ TEST_F(WebPageTest, WhatIsNoFitPictureOrAScriptShowsNothing) {
 }
 
 TEST_F(WebPageTest, OutlastsHostilePages) {
-    EXPECT_FALSE(WebPage::From(Repeated("<div style='float:left'>", 500), {}, {400, 400}));
-    EXPECT_FALSE(WebPage::From(Repeated("<b>", 80'000), {}, {400, 400}));
+    for (const std::string& html :
+         {Repeated("<div>", 500), Repeated("<b>", 80'000),
+          Repeated("<div style='float:left'>x ", 17) + Repeated("x ", 200),
+          Repeated("<div style='display:table'>x", 17), std::string("<table><tr><td colspan=2000000000>"),
+          "<table><tr>" + Repeated("<td colspan=50>", 1500), "<style>" + Repeated("p {color:red}", 6000) + "</style>"})
+        EXPECT_FALSE(WebPage::From(html, {}, {400, 400})) << html.substr(0, 40);
+    EXPECT_TRUE(WebPage::From(Repeated("<table><tr><td colspan=3>", 3) + Repeated("word ", 2000), {}, {400, 400}));
+
+    const auto overStyled =
+        Page("<link rel=stylesheet href=a.css><p>", {{"a.css", Repeated("p {height:900px}", 6000)}});
+    EXPECT_LT(overStyled->Height(), 900);
     for (const std::string& html : {std::string("\xff\xfe\0<", 4), std::string("<p style='font-size:99999px'>W"),
                                     std::string("<div style='height:999999999px; background:red'></div>")}) {
         const auto page = Page(html);

@@ -7,6 +7,7 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "support/AccountTest.h"
+#include "support/LinkTest.h"
 
 #include <regex>
 
@@ -106,6 +107,35 @@ TEST_F(UIServiceCenterPopupTest, AGuestsLetterSurvivesAFloodOfLettersAndAServerT
     ASSERT_TRUE(TickUntil([&] { return mPopup->IsClose(); }));
     ASSERT_EQ(LettersOf(0).size(), 1u);
     EXPECT_EQ(FromMessagePack<RQCustomerSatisfactionGuestBody>(LettersOf(0)[0])->type, 4);
+}
+
+using GuestLetterTest = LinkTest;
+
+TEST_F(GuestLetterTest, LooksTheServerUpFirstAndCanBeSentAgainWhenThatFails) {
+    const UIServiceCenterPopup& popup = *Windows().OpenModalWindow<UIServiceCenterPopup>();
+    PartOf(popup, "message").Get<TextField>().SetText("Hello");
+    PartOf(popup, "address").Get<TextField>().SetText("pip@loft.test");
+    const auto send = [&](float seconds) {
+        Settle();
+        Tap(popup, "send");
+        TickFor(seconds);
+    };
+
+    for (const bool isAnswered : {true, false}) {
+        if (isAnswered) InfoPage() = "nonsense";
+        else Server().pages.clear();
+        send(30);
+        ASSERT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle))) << isAnswered;
+        Windows().InActiveWindow(*Windows().ShownWindows().back());
+    }
+
+    Publish(SoundInfo());
+    send(1);
+    ASSERT_EQ(Server().requests.size(), 1u);
+    EXPECT_EQ(FromMessagePack<RQCustomerSatisfactionGuestBody>(Server().requests[0].data)->email, "pip@loft.test");
+    Server().Answer(RSCustomerSatisfactionGuestBody());
+    Settle();
+    EXPECT_TRUE(popup.IsClose());
 }
 
 } // namespace

@@ -60,6 +60,15 @@ TEST_F(UIWebviewWindowTest, APageThatNeverComesOrIsHugeEndsInAMessageAndCanBeTri
     Settle();
     EXPECT_EQ(StateOfView(), WebView::State::Failed);
 
+    // Only its style sheet makes this one too much.
+    std::string nested = "<link rel=stylesheet href=a.css>";
+    for (int depth = 0; depth < 17; ++depth) nested += "<div>x";
+    Server().pages["http://loft.test/"] = nested;
+    Server().pages["http://loft.test/a.css"] = "div { display: table }";
+    Tap(window, "retry");
+    Settle();
+    EXPECT_EQ(StateOfView(), WebView::State::Failed);
+
     Server().pages["http://loft.test/"] = "Words, and a picture that never comes: <img src=late.png>";
     Tap(window, "retry");
     TickFor(6);

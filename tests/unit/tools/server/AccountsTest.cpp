@@ -1,3 +1,4 @@
+#include "server/Letters.h"
 #include "server/TimeZones.h"
 #include "unit/tools/server/ServerTest.h"
 
@@ -185,6 +186,18 @@ TEST_F(ServerAccountsTest, LogsAndInquiriesAreKeptWithoutTheDeviceIdAndNotForEve
                 ElementsAre(AllOf(HasSubstr("Help"), Not(HasSubstr(guest.udid)))));
     const RQCustomerSatisfactionBody endless{.request = std::string(100'000, 'x')};
     EXPECT_EQ(ann.Ask<RSCustomerSatisfactionBody>(endless).code, NOT_ALLOWED_ACCESS);
+}
+
+TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTerminal) {
+    const RQCustomerSatisfactionBody letter{.type = 2, .request = "고마워\n\x1b[2J", .email = "ann@loft.test\r"};
+    ASSERT_EQ(ann.Ask<RSCustomerSatisfactionBody>(letter).code, NONE);
+    ann.SendBare(RQCustomerSatisfactionGuestBody{.type = 4, .request = "Help", .email = "pip@loft.test"});
+    ASSERT_EQ(ann.Receive<RSCustomerSatisfactionGuestBody>().code, NONE);
+
+    EXPECT_EQ(
+        ListLetters(server->Stored()),
+        "2027-03-01 10:00 UTC, from player 100001, topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
+        "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
 }
 
 TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {

@@ -6,6 +6,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/lobby/options/UITimeZonePopup.h"
 #include "game/push/PushManager.h"
+#include "game/shop/purchase/UICouponPopup.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
 
@@ -81,6 +82,29 @@ TEST_F(UIOptionPopupTest, JapanHasItsLegalNoticesInThePlaceOfTheRules) {
         for (const char* notice : {"payment_law", "commerce_law", "currency_terms"})
             EXPECT_EQ(IsShown(notice), country == "JP") << notice;
     }
+}
+
+TEST_F(UIOptionPopupTest, ACouponNeedsASessionAndBoughtDiamondsAreToldApart) {
+    Open();
+    TapOn("support");
+    TapOn("coupon");
+    EXPECT_FALSE(Shown<UICouponPopup>());
+    ASSERT_TRUE(Shows(TextTables::GetText(TextId::GoToLoginQuestion)));
+    Shown<UIWindowDialogCommon>()->Close();
+
+    LogIn();
+    Settle();
+    TapOn("coupon");
+    ASSERT_TRUE(Shown<UICouponPopup>());
+    PressBack();
+    Settle();
+
+    DiaTabData& diamonds = Save().GameCache().inventoryCache.diamond;
+    diamonds.diamond = 1234;
+    diamonds.paidDia = 200;
+    TapOn("my_diamonds");
+    EXPECT_TRUE(Shows("1034"));
+    EXPECT_TRUE(Shows("200"));
 }
 
 TEST_F(UIOptionPopupTest, TheTimeZoneFollowsTheDeviceAtMostOnceAWeek) {
