@@ -31,8 +31,8 @@ using namespace simulator;
 
 /// Over all levels.
 constexpr int kTimesOfEachPair = 100;
-/// Pools still grow a little in the second half, to their next record.
-constexpr size_t kBytesOfGrowth = 400'000;
+/// Pools still grow a little to their next record.
+constexpr int64_t kBytesOfGrowth = 250'000;
 
 /// The long form comes to a million over all levels, in its two ways of playing.
 int Taps() {
@@ -230,11 +230,14 @@ Result<> TapAtRandom(auto& game, Random& finger, int taps) {
 
 Result<> PlayLong(auto& game, uint64_t seed) {
     Random finger(seed);
-    if (Result<> played = TapAtRandom(game, finger, Taps() / 2); !played) return played;
-    const size_t halfway = mallinfo2().uordblks;
-    if (Result<> played = TapAtRandom(game, finger, Taps() / 2); !played) return played;
-    if (const size_t now = mallinfo2().uordblks; now > halfway + kBytesOfGrowth)
-        return Fail("memory has grown by {} bytes.", now - halfway);
+    std::array<int64_t, 3> bytes{};
+    for (int64_t& inUse : bytes) {
+        if (Result<> played = TapAtRandom(game, finger, Taps() / 3); !played) return played;
+        inUse = static_cast<int64_t>(mallinfo2().uordblks);
+    }
+    // A leak shows in each third, a window that opens for the first time only in one.
+    const int64_t growth = std::min(bytes[1] - bytes[0], bytes[2] - bytes[1]);
+    if (growth > kBytesOfGrowth) return Fail("memory keeps growing, by {} bytes in a third of the play.", growth);
     return {};
 }
 
