@@ -9,6 +9,7 @@
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
+#include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/lookups/BlockTables.h"
 #include "play/Hands.h"
@@ -80,7 +81,8 @@ Result<> CountPieces(const PuzzleBoard& board) {
     if (shown != listed.size()) return Fail("{} pieces are shown, but {} are listed.", shown, listed.size());
 
     const int kept = level.GetSpawnerFromGroup(1)->availableCount;
-    if (blocks > kept + level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
+    // Spare blocks wait behind the clouds, most of all when breaking walls have turned the currents.
+    if (blocks > kept + 2 * level.width) return Fail("there are {} blocks for {} places.", blocks, kept);
     return {};
 }
 
@@ -178,14 +180,16 @@ public:
 
     static void Tap(int /*tap*/, Random& finger) { player::Tap(SomewhereOnTheBoard(Board(), finger)); }
 
-    /// Buys each continue. The way home from a kick-started stage leads to its beginning.
+    /// Buys each continue that it can. The way home from a kick-started stage leads to its beginning.
     static Result<> PlayAgain() {
         constexpr int kPatienceSeconds = 30;
+        constexpr int kDearestContinue = 25;
         for (int second = 0; second < kPatienceSeconds; ++second) {
             player::Wait(1);
             if (Stage().TakesTaps()) return {};
             constexpr std::array kButtons{"continue", "home", "close"};
-            const auto button = std::ranges::find_if(kButtons, play::CanTap);
+            const bool canPay = CachingManager::Instance()->GetDiamondCount() >= kDearestContinue;
+            const auto button = std::find_if(kButtons.begin() + (canPay ? 0 : 1), kButtons.end(), play::CanTap);
             if (Result<> tapped = button == kButtons.end() ? Result<>() : play::TapObject(*button); !tapped)
                 return tapped;
         }
@@ -197,17 +201,20 @@ private:
 };
 
 /// It only looks, or the script would play another game. Each recolouring has ten seconds of its own, and
-/// so has the refill after a long chain.
+/// so has the refill after a long chain; a loft that fills through one breach may take as long as it makes headway.
 Result<> WaitForTheTurnsEnd(const auto& game) {
     const PuzzleBoard& board = game.Board();
     const auto isFull = [&] { return board.Grid().GetFlow().Lack() == 0; };
     const auto hasMove = [&] { return board.Suggest().IsPossibleRandomMatch(); };
     bool wasStill = false;
+    size_t mostPieces = 0;
     for (int ticks = 0, recolorings = game.RegenCount(); ticks < 10 * kTicksPerSecond; ++ticks) {
         if (game.IsOver() || (game.AwaitsMove() && isFull() && hasMove())) return {};
         player::Wait(kTickSeconds);
         if (std::exchange(recolorings, game.RegenCount()) != game.RegenCount()) ticks = 0;
         if (board.IsStill() && !std::exchange(wasStill, true)) ticks = 0;
+        const size_t pieces = ticks % kTicksPerSecond == 0 ? board.Grid().GetAvailableCenterTiles().size() : 0;
+        if (pieces > mostPieces && std::exchange(mostPieces, pieces) > 0) ticks = 0;
     }
     return Fail("after ten seconds the board {}.", !board.IsStill()     ? "is still busy"
                                                    : !game.AwaitsMove() ? "still moves"

@@ -44,5 +44,14 @@ TEST_F(PreloadTest, NoAtlasIsLoadedOnceLobbyOrStageCanBeSeen) {
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 }
 
+TEST_F(PreloadTest, TheFirstLobbyHasWhatItsWindowsShow) {
+    Begin("--reached 8");
+    Play("enter");
+    Assets::Get().Mount(mSpy);
+    Play("tap @start; wait 1; back; wait 1; tap @shop; wait 1; back; wait 1; tap @mail; wait 1; back; wait 1; tap "
+         "@menu; wait 1");
+    EXPECT_THAT(mSpy->asked, testing::IsEmpty());
+}
+
 } // namespace
 } // namespace game

@@ -53,8 +53,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui",    "cover",     "items",  "lobby",     "lumi", "mail",
-                "menus", "obstacles", "bosses", "particles", "shop", "stage_windows"};
+        return {"ui",    "cover",     "items",  "blocks",    "lobby", "lumi",         "mail",
+                "menus", "obstacles", "bosses", "particles", "shop",  "stage_windows"};
     }
 
     Routine LoadSceneComplete() override {

@@ -302,7 +302,6 @@ NAMED_ENUM(TextId,
     // The stage and its screen: 20200100 to 20209999.
 
     // The stage's windows and helpers: 20210000 to 20299999.
-    NextHeartIn = 20210005,
     OhDear = 20210024,
 
     // The lobby: 20300000 to 20349999.

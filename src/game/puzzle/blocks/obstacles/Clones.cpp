@@ -130,6 +130,16 @@ bool CreateCloneTile(PuzzleBoard& board, Vec2 position, int cloneBlockID) {
     return grid.CreateTileFromIndex(grid.GetFlow().ClearPlaceBelow(cell.x), cloneBlockID, 0, Fx::Shown);
 }
 
+void CreateFirmCloneNear(PuzzleBoard& board, Vec2 position, int cloneBlockID) {
+    const RowRef<BlockData> clone = BlockTables::GetBlockData(cloneBlockID);
+    if (!clone || Floats(*clone)) return;
+    TileList blocks = board.Grid().GetAvailableCenterTiles();
+    std::erase_if(blocks, [&clone](Ref<Tile> tile) { return !MayBecome(tile, *clone); });
+    if (blocks.empty()) return;
+    CreateCloneTile(*std::ranges::min(blocks, {}, [position](Ref<Tile> tile) { return tile->Distance(position); }),
+                    cloneBlockID);
+}
+
 bool CreateCloneTile(PuzzleBoard& board, Cell cell, int cloneBlockID) {
     if (Tile* there = board.Grid().FindLyingIn(TileLayer::Center, cell)) there->Destroy(Exit::Quiet, Scoring::Unscored);
     return board.Grid().CreateTileFromIndex(cell, cloneBlockID, 0, Fx::Shown);

@@ -26,5 +26,7 @@ bool CreateCloneTile(Tile& target, int cloneBlockID);
 bool CreateCloneTile(PuzzleBoard& board, Vec2 position, int cloneBlockID);
 /// A firm clone, in place of what lies in the cell.
 bool CreateCloneTile(PuzzleBoard& board, Cell cell, int cloneBlockID);
+/// For a firm clone whose target has gone, or lies where there is no room any more: a goal may count on it.
+void CreateFirmCloneNear(PuzzleBoard& board, Vec2 position, int cloneBlockID);
 
 } // namespace game

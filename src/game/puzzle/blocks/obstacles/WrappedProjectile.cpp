@@ -40,13 +40,16 @@ void WrappedProjectile::EndFlight(Outcome outcome) {
 }
 
 void WrappedProjectile::OnTrigger(Tile& target, int cloneBlockID) {
-    auto land = [this, target = Ref<Tile>(target), cloneBlockID](Outcome outcome) {
+    auto land = [this, target = Ref<Tile>(target), round = Ref(mPuzzleBoard->Round()), cloneBlockID](Outcome outcome) {
+        bool hasLanded = false;
         if (target && outcome == Outcome::Arrived && IsAvailable()) {
             mPuzzleBoard->PlayTileEffect(mGoalEffectID, {.position = target->GetPosition()});
-            CreateCloneTile(*target, cloneBlockID);
+            hasLanded = CreateCloneTile(*target, cloneBlockID);
         } else if (target) {
             LetGoOfCloneTarget(*target);
         }
+        if (!hasLanded && round && IsAvailable())
+            CreateFirmCloneNear(*mPuzzleBoard, Object().WorldPosition(), cloneBlockID);
         EndFlight(outcome);
     };
     if (IsAvailable()) PrepareFlight().Move(target, {mTrailEffectID, mTrailSoundID}, std::move(land));

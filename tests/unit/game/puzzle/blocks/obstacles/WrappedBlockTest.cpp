@@ -41,6 +41,20 @@ TEST_F(WrappedBlockTest, ASackSpreadsItsCratesThreeStepsApart) {
     }
 }
 
+TEST_F(WrappedBlockTest, ACrateWhoseBlockGoesDuringTheFlightLandsElsewhere) {
+    Begin("A: sack of 1 \n ..A... \n ...... \n ...... \n ...... \n ......");
+    Open({2, 0});
+    int targets = 0;
+    for (const Ref<Tile> tile : TileList(Grid().CenterLayer())) {
+        if (!tile || !tile->HasFlag(TileFlags::Exploding)) continue;
+        tile->Destroy(Exit::Quiet, Scoring::Unscored);
+        ++targets;
+    }
+    ASSERT_EQ(targets, 3);
+    Settle();
+    EXPECT_EQ(AllOf(kCrate).size(), 3u);
+}
+
 TEST_F(WrappedBlockTest, CratesThatFindNoBlockStandAroundTheSackAndSpareABalloon) {
     BeginBare("A: sack of 2 \n __i \n _A_ \n __#");
     Open({1, 1});
