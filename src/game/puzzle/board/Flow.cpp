@@ -14,6 +14,8 @@ constexpr float kNegligible = 0.01f;
 constexpr float kClearance = 0.97f;
 /// A new block enters up to so far off the middle, so that no two columns move quite alike.
 constexpr float kEntryScatter = 0.04f;
+/// A block that has come no nearer to its column for so long is jammed.
+constexpr int kJammedTicks = kTicksPerSecond;
 
 int Nearest(float place) {
     return static_cast<int>(std::floor(place + 0.5f));
@@ -192,7 +194,6 @@ void Flow::LeadAlongSlope(int slope) {
 // In a passage that fills from both ends, two blocks can meet in one cell, and would push against each other for good.
 void Flow::GiveWay(Block& block) const {
     constexpr float kSideBySide = 0.3f;
-    constexpr int kJammedTicks = kTicksPerSecond;
     if (block.row < 0 || block.row >= mGrid.height) return;
     const Vec2 fromOwner = block.place - mInCell[mGrid.CellAt(block.column, block.row)]->place;
     if (fromOwner.x == 0 || std::abs(fromOwner.y) >= kSideBySide) return;
@@ -219,6 +220,12 @@ float Flow::Strain(Block& block, float gap) {
 
 void Flow::Glide(Block& block) const {
     const float gap = static_cast<float>(block.goal) - block.place.x;
+    // One that has slipped off a slope's foot, and is held there by its neighbour's corner, can't push itself back.
+    if (block.stalledTicks >= kJammedTicks && block.goal == block.column) {
+        block.body->Object().SetWorldPosition({Middle(block.column, 0).x, block.body->Object().WorldPosition().y});
+        block.stalledTicks = 0;
+        return;
+    }
     const bool arrived = std::abs(gap) < kNegligible;
     block.pull = arrived ? 0 : std::min(block.pull + mTuning.sideStart * kTickSeconds, mTuning.sideSpeed);
     const float gently = std::min(std::abs(gap) * mTuning.sideStop, block.pull);
