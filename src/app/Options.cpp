@@ -4,6 +4,7 @@
 #include "app/desktop/AdStandIn.h"
 #include "engine/core/Text.h"
 #include "engine/net/Address.h"
+#include "game/protocol/LimitedEvent.h"
 
 namespace app {
 
@@ -58,6 +59,12 @@ Result<> ReadAds(std::string_view text, Options& options) {
     return {};
 }
 
+Result<> ReadEvent(std::string_view text, Options& options) {
+    if (!ParseEnum<game::LimitedEvent>(text)) return Fail("--event knows no \"{}\"; see LimitedEvent.h.", text);
+    options.events.emplace_back(text);
+    return {};
+}
+
 Result<> ReadPlayer(std::string_view text, Options& options) {
     options.player = text;
     return {};
@@ -77,8 +84,8 @@ Result<> Options::ReadOne(std::span<const std::string_view>& words) {
                                                                        {"--zips", &Options::zips},
                                                                        {"--developer", &Options::developer}};
     static const std::map<std::string_view, Result<> (*)(std::string_view, Options&)> kReaders{
-        {"--player", ReadPlayer}, {"--server", ReadServer}, {"--size", ReadSize},
-        {"--seed", ReadSeed},     {"--ads", ReadAds},       {"--device", ReadDeviceFact}};
+        {"--player", ReadPlayer}, {"--server", ReadServer},     {"--size", ReadSize},  {"--seed", ReadSeed},
+        {"--ads", ReadAds},       {"--device", ReadDeviceFact}, {"--event", ReadEvent}};
 
     const std::string_view name = words.front();
     if (const auto known = kSwitches.find(name); known != kSwitches.end()) {

@@ -18,6 +18,8 @@ struct Options {
     engine::Path player;
     /// HOST:PORT. Empty: the bundled server.
     std::string server;
+    /// Kinds of timed events that the bundled server lets run now.
+    std::vector<std::string> events;
     bool offline = false;
     std::optional<uint64_t> seed;
     int width = 1080;
@@ -42,6 +44,7 @@ engine::Result<std::string_view> TakeValue(std::span<const std::string_view>& wo
 constexpr std::string_view kUsage =
     R"(  --player FOLDER    where progress, settings, downloads and the bundled server's data are kept
   --server HOST:PORT plays on that server (see ./serve) instead of the bundled one
+  --event NAME       the bundled server lets that timed event run now: MARBLE, ROULETTE ... (see LimitedEvent.h)
   --offline          plays without any server
   --size 1080x2340   the screen
   --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)

@@ -15,7 +15,8 @@ using namespace engine;
 /// Null where none is wanted. If it can't start, the game goes on offline.
 std::unique_ptr<BundledServer> StartBundledServer(const Options& options) {
     if (options.offline || !options.server.empty()) return nullptr;
-    Result<std::unique_ptr<BundledServer>> server = BundledServer::Start(BundledServer::DataFolderIn(options.player));
+    Result<std::unique_ptr<BundledServer>> server =
+        BundledServer::Start(BundledServer::DataFolderIn(options.player), options.events);
     if (!server) LogWarning("{}", server.Reason());
     return server ? std::move(*server) : nullptr;
 }

@@ -92,6 +92,7 @@ std::string Options::Heading() const {
     if (lessons) heading += " --lessons";
     if (date) heading += fmt::format(" --date {:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(static_cast<std::time_t>(*date)));
     for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
+    for (const std::string& event : events) heading += " --event " + event;
     if (offline) heading += " --offline";
     if (zips) heading += " --zips";
     if (developer) heading += " --developer";

@@ -120,6 +120,7 @@ Result<> Playthrough::StartServer() {
         {.content = app::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
+    mServer->Content().eventsNow = mOptions.events;
     app::UseServer(mServer, "127.0.0.1:8080");
     return {};
 }

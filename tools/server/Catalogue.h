@@ -88,6 +88,8 @@ struct Catalogue {
     ContentsConfiguration contents;
     std::vector<ReturnGiftTable> returnGifts;
     std::vector<ScheduledEvent> events;
+    /// Kinds of events that run now, whatever the calendar says.
+    std::vector<std::string> eventsNow;
     std::vector<Notice> notices;
     std::vector<std::string> forbiddenWords; ///< In lower case.
     std::vector<ShopTable> shop;

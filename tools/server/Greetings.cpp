@@ -1,21 +1,43 @@
 #include "server/Greetings.h"
 
+#include "game/frame/EnumUtil.h"
+#include "game/protocol/LimitedEvent.h"
+
 namespace server {
 namespace {
 
 constexpr int64_t kWeekSeconds = 7 * kDaySeconds;
+
+/// Those that the command line has asked for: since yesterday, and for five days more.
+std::vector<EventMasterData> EventsNow(const Catalogue& catalogue, int64_t now) {
+    const int64_t today = now - now % kDaySeconds;
+    std::vector<EventMasterData> announced;
+    for (const std::string& name : catalogue.eventsNow) {
+        const auto scheduled = std::ranges::find(catalogue.events, name, &ScheduledEvent::name);
+        const ScheduledEvent event = scheduled == catalogue.events.end() ? ScheduledEvent() : *scheduled;
+        announced.push_back({.name = name,
+                             .widget = 1,
+                             .param1 = event.param1,
+                             .param2 = event.param2,
+                             .id = 1 + static_cast<int64_t>(ToEnum<LimitedEvent>(name)),
+                             .begin = today - kDaySeconds,
+                             .end = today + 6 * kDaySeconds});
+    }
+    return announced;
+}
 
 } // namespace
 
 std::vector<EventMasterData> AnnouncedEvents(const Catalogue& catalogue, int64_t now) {
     const int64_t firstBegin = catalogue.settings.eventsBegin;
     const int64_t thisWeek = std::max<int64_t>(0, now - firstBegin) / kWeekSeconds;
-    std::vector<EventMasterData> announced;
+    std::vector<EventMasterData> announced = EventsNow(catalogue, now);
     for (int64_t week = thisWeek; week < thisWeek + Catalogue::kWeeksInRound; ++week) {
         const int64_t round = week / Catalogue::kWeeksInRound + 1;
         const int64_t begin = firstBegin + week * kWeekSeconds;
         for (const ScheduledEvent& event : catalogue.events) {
             if (event.week != week % Catalogue::kWeeksInRound + 1) continue;
+            if (std::ranges::count(catalogue.eventsNow, event.name) > 0) continue;
             announced.push_back({.name = event.name,
                                  .widget = 1,
                                  .param1 = event.param1,

@@ -1,6 +1,7 @@
 #include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/protocol/LimitedEvent.h"
 #include "server/Letters.h"
 #include "server/Listener.h"
 
@@ -20,6 +21,7 @@ constexpr std::string_view kUsage =
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
   --letters           prints what players have written to support, and ends; that data's server must not be running
+  --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
 )";
 
@@ -29,6 +31,7 @@ struct Options {
     /// The packages of a content build; `./serve publish` makes them.
     Path toPublish;
     std::vector<std::pair<WebFault, std::string>> faults;
+    std::vector<std::string> events;
     bool listsLetters = false;
     bool help = false;
 };
@@ -47,6 +50,9 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
         options.listener.address = value == "localhost" ? "127.0.0.1" : value;
     } else if (name == "--data") {
         options.data = value;
+    } else if (name == "--event") {
+        if (!ParseEnum<LimitedEvent>(value)) return Fail("--event knows no \"{}\"; see LimitedEvent.h.", value);
+        options.events.emplace_back(value);
     } else if (name == "--publish") {
         options.toPublish = value;
     } else {
@@ -112,8 +118,9 @@ Result<> Run(std::span<const std::string_view> words) {
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
 
-    const Result<Catalogue> catalogue = Catalogue::Load(app::ContentFolders());
+    Result<Catalogue> catalogue = Catalogue::Load(app::ContentFolders());
     if (!catalogue) return catalogue.Why();
+    catalogue->eventsNow = options->events;
     Result<Store> store = Store::Open(options->data);
     if (!store) return store.Why();
     if (options->listsLetters) {

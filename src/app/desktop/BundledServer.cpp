@@ -34,9 +34,12 @@ Result<uint16_t> ListenOnFreePort(int socket) {
     return ntohs(place.sin_port);
 }
 
-Result<pid_t> Spawn(const Path& dataFolder, int input, int socket) {
-    std::array<std::string, 4> words{ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
-    std::array<char*, 5> arguments{words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+Result<pid_t> Spawn(const Path& dataFolder, const std::vector<std::string>& events, int input, int socket) {
+    std::vector<std::string> words{ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
+    for (const std::string& event : events) words.insert(words.end(), {"--event", event});
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
@@ -54,7 +57,8 @@ Result<pid_t> Spawn(const Path& dataFolder, int input, int socket) {
 
 } // namespace
 
-Result<std::unique_ptr<BundledServer>> BundledServer::Start(const Path& dataFolder) {
+Result<std::unique_ptr<BundledServer>> BundledServer::Start(const Path& dataFolder,
+                                                            const std::vector<std::string>& events) {
     std::array<int, 2> ends{};
     if (pipe2(ends.data(), O_CLOEXEC) != 0) return Failed("can't be started", errno);
     std::unique_ptr<BundledServer> server(new BundledServer);
@@ -62,7 +66,7 @@ Result<std::unique_ptr<BundledServer>> BundledServer::Start(const Path& dataFold
 
     const int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const Result<uint16_t> port = ListenOnFreePort(socket);
-    const Result<pid_t> child = port ? Spawn(dataFolder, ends[0], socket) : port.Why();
+    const Result<pid_t> child = port ? Spawn(dataFolder, events, ends[0], socket) : port.Why();
     close(socket);
     close(ends[0]);
     if (!child) return child.Why();

@@ -17,7 +17,9 @@ public:
 
     /// Starts the `loft-server` that lies beside this program. It doesn't wait: the port is open from now on, and early
     /// callers are answered as soon as the child is up.
-    static engine::Result<std::unique_ptr<BundledServer>> Start(const engine::Path& dataFolder);
+    /// `events` are the kinds of timed events that run now, whatever the calendar says.
+    static engine::Result<std::unique_ptr<BundledServer>> Start(const engine::Path& dataFolder,
+                                                                const std::vector<std::string>& events = {});
     /// Waits until the child has let go of its data.
     ~BundledServer();
     BundledServer(const BundledServer&) = delete;

@@ -6,6 +6,7 @@
 #include "game/ads/AdManager.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
+#include "game/events/EventKinds.h"
 #include "game/lobby/LobbyEntry.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/net/WebManager.h"
@@ -53,8 +54,11 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui",    "cover",     "items",  "blocks",    "lobby", "lumi",         "mail",
-                "menus", "obstacles", "bosses", "particles", "shop",  "stage_windows"};
+        std::vector<std::string_view> atlases{"ui",        "cover", "items",         "blocks",    "lobby",
+                                              "lumi",      "mail",  "menus",         "obstacles", "bosses",
+                                              "particles", "shop",  "stage_windows", "events"};
+        std::ranges::copy(AtlasesOfOpenEvents(), std::back_inserter(atlases));
+        return atlases;
     }
 
     Routine LoadSceneComplete() override {

@@ -1,26 +1,63 @@
 #include "game/events/EventKinds.h"
 
+#include "game/events/UIEventBasePopup.h"
+#include "game/events/roulette/Roulette.h"
+#include "game/frame/EnumUtil.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/tables/TextIds.h"
+#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 namespace {
 
-/// What the rest of the game asks of one kind of timed event. Each looks by itself whether its event is open.
-struct EventKind {
-    void (*onStageEnd)(StageSuccess);
-};
-
-/// In the order in which they are told.
-constexpr std::array<EventKind, 0> kEventKinds{
-    // LATER events: roulette, marble, bomb, florist, magic pot, treasure, waffle, night shift, booster; then the
-    // quests.
+/// In the order in which they are told of a stage's end.
+constexpr std::array kEventKinds{
+    &kRoulette,
 };
 
 } // namespace
 
+const EventKind* FindEventKind(LimitedEvent kind) {
+    const auto found = std::ranges::find(kEventKinds, kind, &EventKind::kind);
+    return found == kEventKinds.end() ? nullptr : *found;
+}
+
+void OpenEventPopup(LimitedEvent kind) {
+    const EventMasterData* master = CachingManager::Instance()->GetEventMasterData(kind);
+    const EventKind* event = FindEventKind(kind);
+    if (!master || !event) {
+        UIWindowToast::Open(TextId::EventNotRunning);
+    } else if (UIEventBasePopup* popup = event->openPopup()) {
+        popup->SetEventData(*master);
+    }
+}
+
+bool IsShowEventAlarm(const EventMasterData& master) {
+    const EventKind* event = FindEventKind(ToEnum<LimitedEvent>(master.name));
+    const EventApiData* progress = CachingManager::Instance()->GetEventData(master.id);
+    return event && event->hasNews && progress && event->hasNews(master, *progress);
+}
+
+std::vector<std::string_view> AtlasesOfOpenEvents() {
+    std::vector<std::string_view> atlases;
+    for (const EventKind* event : kEventKinds) {
+        if (CachingManager::Instance()->IsOpenedEvent(event->kind) != 0) atlases.push_back(event->atlas);
+    }
+    return atlases;
+}
+
 void UpdateEventAndQuestData(StageSuccess success) {
     if (!UIUtils::IsNoticeLobbyOpen()) return;
-    for (const EventKind& kind : kEventKinds) kind.onStageEnd(success);
+    CachingManager& save = *CachingManager::Instance();
+    for (const EventKind* event : kEventKinds) {
+        EventApiData* progress = event->onStageEnd ? save.GetTodaysEventData(event->kind) : nullptr;
+        if (!progress) continue;
+        event->onStageEnd(*progress, success);
+        save.SetEventData(*progress);
+    }
+    // LATER events: the quests (QuestManager::StageEndUpdateQuest).
 }
 
 } // namespace game

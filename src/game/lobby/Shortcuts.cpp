@@ -1,5 +1,6 @@
 #include "game/lobby/Shortcuts.h"
 
+#include "game/events/EventKinds.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/Format.h"
 #include "game/lobby/UIWindowLobby.h"
@@ -31,10 +32,9 @@ void CreateVesselsUI() {
     // LATER town: otherwise UIWindowVessels.
 }
 
-void CreateEventUI(Shortcuts /*event*/) {
+void CreateEventUI(Shortcuts event) {
     if (!IsNoticeLobbyOpen()) return ShowActiveExplain();
-    // LATER events: if an event of that kind runs, its popup opens instead, and gets its two records.
-    UIWindowToast::Open(TextId::EventNotRunning);
+    OpenEventPopup(ToEnum<LimitedEvent>(EnumName(event)));
 }
 
 void OpenNextStage() {

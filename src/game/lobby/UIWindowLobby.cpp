@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "game/account/link/UIAccountConnectPopup.h"
+#include "game/events/UILobbyEventGroup.h"
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/UIEvent.h"
 #include "game/help/UIWebviewWindow.h"
@@ -46,6 +47,7 @@ DESCRIBE(UIWindowLobby) {
     FIELD(mNormalStartButtons);
     FIELD(mStageLabelGroup);
     FIELD(mChest);
+    FIELD(mEventGroup);
     FIELD(mBottomBar);
     FIELD(mNoticeButton);
     FIELD(mAccountConnectBtn);
@@ -86,7 +88,8 @@ void UIWindowLobby::SetInfo(const IUIInfoData& data) {
     ShowStartButton();
     ShowOpenFeatures();
     mChest->Refresh();
-    // LATER events: the column "left" shows the running events; SetQuestBadge by whether a quest is done.
+    mEventGroup->ShowEventData();
+    // LATER events: SetQuestBadge by whether a quest is done.
     // LATER town: the satisfaction panel, and the shortcut that follows the balloon dock.
     AllBadgeCheck();
     LobbyInterface::SetInfo(data);
@@ -114,6 +117,7 @@ void UIWindowLobby::AllBadgeCheck() {
     mQuestButton->SetAlarm(QuestBadge::IsShown());
     mMailButton->SetAlarm(MailBadge::IsShown());
     mShopButton->SetAlarm(ShopFreeGoldBadge::IsShown());
+    mEventGroup->OnAllBadge();
 }
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {

@@ -11,6 +11,7 @@ namespace game {
 
 class StageChestButton;
 class UICustomBadgeButton;
+class UILobbyEventGroup;
 enum class StageModeType;
 
 /// The main screen, laid over the town: the start button, the stage chest, and the ways to all else.
@@ -55,6 +56,7 @@ private:
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
     std::vector<Link<Label>> mStageLabelGroup;
     Link<StageChestButton> mChest;
+    Link<UILobbyEventGroup> mEventGroup;
     Link<SceneObject> mBottomBar;
     Link<SceneObject> mNoticeButton;
     Link<SceneObject> mAccountConnectBtn;

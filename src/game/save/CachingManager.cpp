@@ -146,7 +146,8 @@ void CachingManager::ExpireDataRefresh() {
     PurchaseLimitInfoExpireRefrsh();
     AdRewardInfoExpireRefrsh();
     CheckFriendHeartRefresh();
-    // LATER events: CheckEventData, then SetLastAttend.
+    CheckEventData();
+    // LATER events: SetLastAttend.
 }
 
 } // namespace game

@@ -13,6 +13,7 @@ class Disk;
 class SaveWriter;
 enum class GoodsType;
 enum class LimitDayType;
+enum class LimitedEvent;
 enum class StageModeType;
 struct AdrewardApiData;
 struct CarriedTotals;
@@ -20,6 +21,8 @@ struct ChallengeData;
 struct ChallengeTapData;
 struct CommonLogData;
 struct DiaTabData;
+struct EventApiData;
+struct EventMasterData;
 struct FriendCache;
 struct FriendData;
 struct GameLogFile;
@@ -279,6 +282,25 @@ public:
     /// A count of 0 is ignored.
     void SetAdRewardCache(int adType, int count);
     void AdRewardInfoExpireRefrsh();
+
+    // ---- Timed events. One is open between its `begin` and its `end` by the server's clock, also while logged out.
+    // The announced ones are replaced with each login: keep an event's id, and ask anew.
+    /// Of several of a kind the first; null without any.
+    const EventMasterData* GetEventMasterData(LimitedEvent kind) const;
+    const EventMasterData* GetEventMasterData(int64_t eventId) const;
+    /// Its id; 0 if none of that kind is open.
+    int64_t IsOpenedEvent(LimitedEvent kind) const;
+    int GetEventFirstParam(LimitedEvent kind) const;
+    /// The open ones that the lobby shows in that place.
+    std::vector<EventMasterData> GetSortEventMasterData(int widget) const;
+    EventApiData* GetEventData(int64_t eventId);
+    /// The player's progress in the open event of that kind, renewed if it was of an earlier day. Null without either.
+    EventApiData* GetTodaysEventData(LimitedEvent kind);
+    /// To be told after a change: stamps the record, and marks the save.
+    void SetEventData(EventApiData& changed);
+    /// Begins the player's records of the open events, and renews those of an earlier day.
+    void CheckEventData();
+    void CheckDailyEventExpire(EventApiData& record);
 
     // ---- Friends
     void SetFriendCache(FriendCache lists, int64_t hsRefresh, int hsCnt, int64_t snsFriendRwd);

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/protocol/LimitedEvent.h"
+#include "game/ui/windows/UIWindowCache.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+struct EventApiData;
+struct EventMasterData;
+
+/// The base of the timed events' popups. It holds on to its event by the id: the records themselves are replaced with
+/// each login, and change with the day and with each command.
+class UIEventBasePopup : public UIWindowCache {
+    COMPONENT(UIEventBasePopup, UIWindowCache);
+
+public:
+    /// Right after the opening. It closes again if the player's progress is too short for it.
+    void SetEventData(const EventMasterData& master);
+
+    /// The lobby looks at its badges again, and the save is written.
+    void Close() override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+protected:
+    /// Shows the progress as it is now.
+    virtual void Refresh() {}
+    /// So many lists of progress it can't do without.
+    virtual size_t ListsNeeded() const { return 0; }
+
+    int64_t EventId() const { return mEventId; }
+    /// Blank if there is none. Ask anew after each command.
+    const EventApiData& Progress() const;
+    /// Whether the event is still open. Commands refuse after its end.
+    bool IsOn() const;
+
+    void Update() override;
+
+private:
+    void ShowRemainTime();
+
+    Link<Label> mRemainTime;
+    /// Whether the time that is left goes on counting, or stays as it was at the opening.
+    bool mCountsDown = false;
+
+    int64_t mEventId = 0;
+    int64_t mEndTime = 0;
+    int64_t mShownAt = 0; ///< The server's time when `mRemainTime` was last set.
+};
+
+} // namespace game

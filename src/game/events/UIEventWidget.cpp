@@ -1,0 +1,52 @@
+#include "game/events/UIEventWidget.h"
+
+#include "engine/core/Describe.h"
+#include "game/events/EventKinds.h"
+#include "game/frame/EnumUtil.h"
+#include "game/frame/TimeManager.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/save/CachingManager.h"
+#include "game/ui/Shortcuts.h"
+#include "game/ui/UIServices.h"
+#include "game/ui/util/TimeTexts.h"
+
+namespace game {
+
+DESCRIBE(UIEventWidget) {
+    FIELD(mIcon);
+    FIELD(mRemain);
+}
+
+void UIEventWidget::OnCreated() {
+    UICustomBadgeButton::OnCreated();
+    onClick.Add(*this, [this] {
+        if (const auto target = EnumUtil::TryParse<Shortcuts>(mEventName)) UIServices::Current().OpenShortcut(*target);
+    });
+}
+
+void UIEventWidget::SetEventData(const EventMasterData& master) {
+    mEventName = master.name;
+    mEventId = master.id;
+    mEndTime = master.end;
+    std::string sprite = "e_" + master.name;
+    std::ranges::transform(sprite, sprite.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    mIcon->SetSprite(sprite);
+    ShowRemainTime();
+    RefreshAlarm();
+}
+
+void UIEventWidget::RefreshAlarm() {
+    const EventMasterData* master = CachingManager::Instance()->GetEventMasterData(mEventId);
+    SetAlarm(master && IsShowEventAlarm(*master));
+}
+
+void UIEventWidget::Update() {
+    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() != mShownAt) ShowRemainTime();
+}
+
+void UIEventWidget::ShowRemainTime() {
+    mShownAt = TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+    mRemain->SetText(UIUtils::GetRemainTime(std::max<int64_t>(0, mEndTime - mShownAt), false));
+}
+
+} // namespace game

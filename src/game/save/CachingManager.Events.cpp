@@ -1,0 +1,92 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/EnumUtil.h"
+#include "game/frame/TimeManager.h"
+#include "game/protocol/LimitedEvent.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/events/EventRecords.h"
+
+namespace game {
+namespace {
+
+int64_t ServerTime() {
+    return TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+}
+
+bool IsOpen(const EventMasterData& master) {
+    const int64_t now = ServerTime();
+    return master.begin < now && now < master.end;
+}
+
+} // namespace
+
+const EventMasterData* CachingManager::GetEventMasterData(LimitedEvent kind) const {
+    const auto isMeant = [kind](const EventMasterData& master) {
+        return ToEnum<LimitedEvent>(master.name) == kind && IsOpen(master);
+    };
+    const auto& masters = mGameCache->eventCache.eventMasterDatas;
+    const auto found = std::ranges::find_if(masters, isMeant);
+    return found == masters.end() ? nullptr : &*found;
+}
+
+const EventMasterData* CachingManager::GetEventMasterData(int64_t eventId) const {
+    const auto isMeant = [eventId](const EventMasterData& master) { return master.id == eventId && IsOpen(master); };
+    const auto& masters = mGameCache->eventCache.eventMasterDatas;
+    const auto found = std::ranges::find_if(masters, isMeant);
+    return found == masters.end() ? nullptr : &*found;
+}
+
+int64_t CachingManager::IsOpenedEvent(LimitedEvent kind) const {
+    const EventMasterData* master = GetEventMasterData(kind);
+    return master ? master->id : 0;
+}
+
+int CachingManager::GetEventFirstParam(LimitedEvent kind) const {
+    const EventMasterData* master = GetEventMasterData(kind);
+    return master ? master->param1 : 0;
+}
+
+std::vector<EventMasterData> CachingManager::GetSortEventMasterData(int widget) const {
+    std::vector<EventMasterData> open;
+    for (const EventMasterData& master : mGameCache->eventCache.eventMasterDatas) {
+        if (master.widget == widget && IsOpen(master)) open.push_back(master);
+    }
+    return open;
+}
+
+EventApiData* CachingManager::GetEventData(int64_t eventId) {
+    return mGameCache->eventCache.events.Find(eventId);
+}
+
+EventApiData* CachingManager::GetTodaysEventData(LimitedEvent kind) {
+    EventApiData* progress = GetEventData(IsOpenedEvent(kind));
+    if (progress) CheckDailyEventExpire(*progress);
+    return progress;
+}
+
+void CachingManager::SetEventData(EventApiData& changed) {
+    changed.time = ServerTime();
+    DirtyCaching();
+}
+
+void CachingManager::CheckEventData() {
+    auto& records = mGameCache->eventCache.events;
+    for (const EventMasterData& master : mGameCache->eventCache.eventMasterDatas) {
+        if (master.widget == 0 || !IsOpen(master)) continue;
+        EventApiData* record = GetEventData(master.id);
+        if (!record) {
+            // One record for each kind: that of an earlier round goes.
+            records.EraseIf([&](const auto& entry) { return entry.second.name == master.name; });
+            record = &(records[master.id] = NewEventRecord(master));
+        } else if (record->data.empty()) {
+            record->data = NewEventRecord(master).data;
+        }
+        CheckDailyEventExpire(*record);
+    }
+}
+
+void CachingManager::CheckDailyEventExpire(EventApiData& record) {
+    const EventMasterData* master = GetEventMasterData(record.eventId);
+    if (master && master->widget != 0) RenewEventRecord(record, *master, ServerTime());
+}
+
+} // namespace game

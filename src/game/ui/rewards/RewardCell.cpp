@@ -1,0 +1,52 @@
+#include "game/ui/rewards/RewardCell.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/OneOf.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
+
+namespace game {
+
+DESCRIBE(RewardCell) {
+    FIELD(mIcon);
+    FIELD(mCount);
+}
+
+void RewardCell::Show(int itemId, int64_t count) {
+    mIcon->SetSprite(TableStore::GetData<ItemTable>(itemId)->icon);
+    ShowCount(count);
+}
+
+void RewardCell::ShowCount(int64_t count) {
+    mCount->SetText("x" + UIUtils::GetCountComma(count));
+}
+
+DESCRIBE(ClaimSlot) {
+    FIELD(mButton);
+    FIELD(mLooks);
+    FIELD(mTick);
+    OPERATION(Claim);
+}
+
+void ClaimSlot::Show(int itemId, int64_t count, ClaimState state) {
+    RewardCell::Show(itemId, count);
+    ShowState(state);
+}
+
+void ClaimSlot::ShowState(ClaimState state) {
+    mState = state;
+    ShowOnly(mLooks, static_cast<int>(state));
+    const bool isTaken = state == ClaimState::Taken;
+    mTick->SetActive(isTaken);
+    mIcon->SetColor(kWhite.WithAlpha(isTaken ? 0.45f : 1));
+    mButton->SetInteractable(state == ClaimState::Ready);
+}
+
+void ClaimSlot::Claim() {
+    if (mState == ClaimState::Ready && OnClaim) OnClaim();
+}
+
+} // namespace game

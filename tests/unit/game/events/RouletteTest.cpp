@@ -1,0 +1,88 @@
+#include "game/events/roulette/Roulette.h"
+#include "game/events/roulette/UIEventRoulettePopup.h"
+#include "game/events/roulette/UIEventRouletteTicketPopup.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/UIEventRewardPopup.h"
+#include "game/ui/util/ClickLock.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+using namespace RouletteProgress;
+
+class RouletteTest : public EventTest {
+protected:
+    EventApiData& mProgress = StartEvent(LimitedEvent::ROULETTE);
+
+    static std::vector<int64_t> Goods() {
+        std::vector<int64_t> counts;
+        for (const RowRef<ItemTable>& item : TableStore::Rows<ItemTable>())
+            counts.push_back(Save().GetItemCount(item->index));
+        return counts;
+    }
+};
+
+TEST_F(RouletteTest, ASpinPaysOneTicketForOnePrizeThatOutlivesACrashWhileTheWheelTurns) {
+    auto& popup = OpenPopup<UIEventRoulettePopup>(LimitedEvent::ROULETTE);
+    const std::vector<int64_t> before = Goods();
+    Tap(popup, "spin");
+    TickFor(1);
+    EXPECT_TRUE(UIUtils::GetClickLock());
+    const std::vector<int64_t> won = Goods();
+    EXPECT_NE(won, before);
+    EXPECT_EQ(std::tuple(kSpinsLeft.Of(mProgress), kSpins.Of(mProgress)), std::tuple(0, 1));
+
+    TickFor(2.5f);
+    EXPECT_TRUE(Windows().FindUIWindow<UIEventRewardPopup>(Inactive::Skip));
+    TickFor(3);
+    EXPECT_FALSE(Windows().FindUIWindow<UIEventRewardPopup>(Inactive::Skip)) << "it goes by itself";
+    EXPECT_FALSE(UIUtils::GetClickLock());
+    EXPECT_TRUE(PartOf(popup, "empty").IsActive());
+    EXPECT_FALSE(Send(EventRouletteMsg{GameTableManager::Instance()->GetRandomGacha(kRouletteGacha)}));
+    EXPECT_EQ(Goods(), won) << "no prize without a ticket";
+}
+
+TEST_F(RouletteTest, AWindowThatGoesWhileTheWheelTurnsLetsTapsThroughAgain) {
+    auto& popup = OpenPopup<UIEventRoulettePopup>(LimitedEvent::ROULETTE);
+    Tap(popup, "spin");
+    TickFor(1);
+    popup.Object().SetActive(false);
+    TickFor(0.1f);
+    EXPECT_FALSE(UIUtils::GetClickLock());
+}
+
+TEST_F(RouletteTest, StagesEarnTicketsInTheirOrderAndADayBringsTheNext) {
+    EndStage(StageSuccess::No, 2);
+    EXPECT_TRUE(Send(EventRouletteAddMsg{1}));
+    EXPECT_FALSE(Send(EventRouletteAddMsg{2})) << "needs five stages";
+    EndStage(StageSuccess::Yes, 3);
+    EXPECT_TRUE(Send(EventRouletteAddMsg{2}));
+    EXPECT_EQ(kSpinsLeft.Of(mProgress), 3);
+
+    Skip(kDay);
+    EXPECT_EQ(mProgress.data[1], (std::vector<int64_t>{0, 0, 1, 0})) << "what wasn't spent lapses";
+}
+
+TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) {
+    kSpins.Set(mProgress, 12);
+    const int64_t stars = Save().GetItemCount(GoodsType::Star);
+    auto& popup = OpenPopup<UIEventRoulettePopup>(LimitedEvent::ROULETTE);
+    Tap(popup, "reward_2/reward/take");
+    TickFor(3);
+    Tap(popup, "reward_2/reward/take");
+    TickFor(3);
+    EXPECT_EQ(Save().GetItemCount(GoodsType::Star), stars + 3);
+    EXPECT_EQ(mProgress.data[2], std::vector<int64_t>{12});
+    EXPECT_TRUE(IsShowEventAlarm(*Save().GetEventMasterData(LimitedEvent::ROULETTE)));
+
+    Skip(6 * kDay);
+    EXPECT_FALSE(Send(EventRouletteRewardMsg{RouletteRewards()[0]}));
+    EXPECT_EQ(mProgress.data[2], std::vector<int64_t>{12});
+}
+
+} // namespace
+} // namespace game
