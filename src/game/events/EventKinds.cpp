@@ -1,7 +1,10 @@
 #include "game/events/EventKinds.h"
 
 #include "game/events/UIEventBasePopup.h"
+#include "game/events/bomb/Bomb.h"
+#include "game/events/booster/Booster.h"
 #include "game/events/roulette/Roulette.h"
+#include "game/events/run/Run.h"
 #include "game/frame/EnumUtil.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -15,6 +18,9 @@ namespace {
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
     &kRoulette,
+    &kBomb,
+    &kBooster,
+    &kRun,
 };
 
 } // namespace

@@ -1,16 +1,19 @@
 #include "game/stage/EventWarnings.h"
 
+#include "game/events/booster/Booster.h"
+#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
+#include "game/stage/popups/UIWindowDialogStageEventCacel.h"
 #include "game/tables/rows/StageRows.h"
 
 namespace game {
 namespace UIUtils {
 namespace {
 
-bool BooosterCheck(const DialogCallback& /*callback*/) {
-    // LATER events: while the winning streak runs and the player's `last` is not 0, UIWindowDialogStageEventCacel opens
-    // with TextId::StreakName, TextId::StreakLoss and GetBoosterSpriteName(last).
-    return false;
+bool BooosterCheck(const DialogCallback& callback) {
+    const int step = BoosterStep();
+    return step > 0 && UIWindowDialogStageEventCacel::Open(Text::Format(TextTables::GetText(TextId::StreakName), step),
+                                                           TextId::StreakLoss, GetBoosterSpriteName(step), callback);
 }
 
 } // namespace

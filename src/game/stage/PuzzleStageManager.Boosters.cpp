@@ -1,4 +1,5 @@
 #include "game/stage/PuzzleStageManager.h"
+#include "game/events/booster/Booster.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/view/BoosterHighlight.h"
@@ -62,8 +63,7 @@ void PuzzleStageManager::SetAdViewBooster() const {
 
 void PuzzleStageManager::CanBoosterEventShow() const {
     if (LastStageType != StageModeType::Normal || !UIUtils::IsNoticeLobbyOpen()) return;
-    // LATER events: `last` of the player's record of the open BOOSTER event.
-    const int step = 0;
+    const int step = BoosterStep();
     if (step > 0) UIStageEventBoosterPopup::OpenPopup(step, {});
 }
 

@@ -1,7 +1,10 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ads/AdManager.h"
+#include "game/protocol/LimitedEvent.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/state/GameState.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"
@@ -11,7 +14,7 @@ namespace game {
 
 void PuzzleStageManager::ScoreEventCheck() {
     mScoreAdd = 0;
-    // LATER events: past the gate, the param1 of an open SCORE event.
+    if (UIUtils::IsNoticeLobbyOpen()) mScoreAdd += CachingManager::Instance()->GetEventFirstParam(LimitedEvent::SCORE);
     if (AdManager::Instance()->UsePlayReward(AdApiType::STAGE_SCORE))
         mScoreAdd += static_cast<int>(GameTableManager::Instance()->ContentsConf()->adBoostScoreProb * 100);
 }

@@ -2,6 +2,7 @@
 #include "gallery/WindowSamples.h"
 #include "game/events/EventKinds.h"
 #include "game/events/roulette/UIEventRouletteTicketPopup.h"
+#include "game/save/CachingManager.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 
 namespace gallery {
@@ -25,10 +26,29 @@ void OpenRouletteTickets() {
     Open<UIEventRouletteTicketPopup>()->SetTicketCallBack({});
 }
 
+void OpenRun() {
+    CachingManager::Instance()->SetFinalStage(CachingManager::ConvertStageIndex(62));
+    StartEvent(LimitedEvent::RUN).data[1] = {0, 1, 2};
+    OpenEventPopup(LimitedEvent::RUN);
+}
+
+void OpenBomb() {
+    StartEvent(LimitedEvent::BOMB, 2).data = {{8}, {2}};
+    OpenEventPopup(LimitedEvent::BOMB);
+}
+
+void OpenBooster() {
+    StartEvent(LimitedEvent::BOOSTER).last = 2;
+    OpenEventPopup(LimitedEvent::BOOSTER);
+}
+
 // clang-format off
 const WindowSamples kSamples("Events", {
     {"UIEventRoulettePopup", "", BackKey::Closes, OpenRoulette},
     {"UIEventRouletteTicketPopup", "", BackKey::Closes, OpenRouletteTickets},
+    {"UIEventRunPopup", "", BackKey::Closes, OpenRun},
+    {"UIEventBombPopup", "", BackKey::Closes, OpenBomb},
+    {"UIEventBoosterPopup", "", BackKey::Closes, OpenBooster},
     {"UIEventRewardPopup", "", BackKey::Closes, [] { UIEventRewardPopup::Open(6, 5, UIEventRewardPopup::kUntilTapped); }},
 });
 // clang-format on

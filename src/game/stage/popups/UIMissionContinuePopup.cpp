@@ -3,11 +3,15 @@
 #include "engine/core/Describe.h"
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
+#include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
+#include "game/protocol/LimitedEvent.h"
+#include "game/protocol/PlayerRecords.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/spawn/TileSpawner.h"
 #include "game/puzzle/board/state/GameState.h"
+#include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/stage/EventWarnings.h"
@@ -28,9 +32,14 @@ const ContentsConfiguration& Rules() {
     return *GameTableManager::Instance()->ContentsConf();
 }
 
+/// The event that makes the first continue cheaper; null if none runs.
+const EventMasterData* Discount(int continueCount) {
+    return continueCount < 1 ? CachingManager::Instance()->GetEventMasterData(LimitedEvent::CONTINUE) : nullptr;
+}
+
 /// In diamonds, after so many continues. None when no more is sold.
 std::optional<int> ContinuePrice(const ContentsConfiguration& rules, int continueCount) {
-    // LATER events: while the continue event is open, its `param2` is the first price, shown with the discount.
+    if (const EventMasterData* discount = Discount(continueCount)) return discount->param2;
     if (rules.continueCost.empty() || continueCount >= rules.continueLimit) return std::nullopt;
     return rules.continueCost[std::min(static_cast<size_t>(continueCount), rules.continueCost.size() - 1)];
 }
@@ -46,6 +55,8 @@ DESCRIBE(UIMissionContinuePopup) {
     FIELD(mBtnYes);
     FIELD(mObjAd);
     FIELD(mPriceLabel);
+    FIELD(mDiscount);
+    FIELD(mEventPersentLabel);
     FIELD(mMoveCountLabel);
     FIELD(mMoveCountArray);
     FIELD(mMission);
@@ -67,6 +78,9 @@ void UIMissionContinuePopup::SetPriceGroup() {
     const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
     mBtnYes->SetActive(price.has_value());
     if (price) SetText(mPriceLabel, std::to_string(*price));
+    const EventMasterData* discount = Discount(mContinueCount);
+    mDiscount->SetActive(discount != nullptr);
+    if (discount) SetText(mEventPersentLabel, Text::Format(TextTables::GetText(TextId::Discount), discount->param1));
 }
 
 void UIMissionContinuePopup::OnActivated() {

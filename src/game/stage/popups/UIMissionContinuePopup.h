@@ -38,6 +38,8 @@ private:
     Link<SceneObject> mBtnYes;
     Link<SceneObject> mObjAd;
     Link<Label> mPriceLabel;
+    Link<SceneObject> mDiscount; ///< While an event makes the first one cheaper.
+    Link<Label> mEventPersentLabel;
     Link<Label> mMoveCountLabel;
     std::vector<Link<SceneObject>> mMoveCountArray; ///< The unit's name, by `LimitType`.
     Link<UIMissionGoals> mMission;

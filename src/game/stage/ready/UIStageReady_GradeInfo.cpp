@@ -1,9 +1,13 @@
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 
 #include "engine/core/Describe.h"
+#include "game/events/booster/Booster.h"
 #include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/stage/EventWarnings.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/StageRows.h"
@@ -15,9 +19,13 @@ DESCRIBE(UIStageReady_GradeInfo) {
     FIELD(mStage);
     FIELD(mNormalHardObject);
     FIELD(mBestStars);
+    FIELD(mStreak);
+    FIELD(mStreakIcon);
+    FIELD(mStreakStep);
+    OPERATION(OnBoosterEventClick);
 }
 
-void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex) {
+void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, Retry retry) {
     const CachingManager& save = *CachingManager::Instance();
     const bool isNormal = mode == StageModeType::Normal;
     const int number = isNormal ? CachingManager::ConvertStageNum(stageIndex) : save.GetChallengeStep();
@@ -28,7 +36,22 @@ void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex) {
 
     const int grade = save.GetStageClearGrade(mode, stageIndex);
     for (int star = 0; const Link<SceneObject>& each : mBestStars) each->SetActive(star++ < grade);
-    // LATER events: the step of the winning streak, which reads 0 on a retry.
+    ShowStreak(mode, stageIndex, retry);
+}
+
+void UIStageReady_GradeInfo::ShowStreak(StageModeType mode, int stageIndex, Retry retry) {
+    const CachingManager& save = *CachingManager::Instance();
+    const bool counts =
+        mode != StageModeType::Normal || (UIUtils::IsNoticeLobbyOpen() && stageIndex == save.GetBestStageNormal());
+    mStreak->SetActive(counts && save.IsOpenedEvent(LimitedEvent::BOOSTER) != 0);
+    const int step = retry == Retry::Yes ? 0 : BoosterStep();
+    mStreakIcon->SetSprite(UIUtils::GetBoosterSpriteName(std::max(step, 1)));
+    mStreakIcon->SetColor(kWhite.WithAlpha(step > 0 ? 1 : 0.4f));
+    mStreakStep->SetText(Text::Format(TextTables::GetText(TextId::StreakBeforeStage), step));
+}
+
+void UIStageReady_GradeInfo::OnBoosterEventClick() {
+    OpenEventPopup(LimitedEvent::BOOSTER);
 }
 
 } // namespace game

@@ -5,10 +5,12 @@
 
 namespace engine {
 class Label;
-}
+class Picture;
+} // namespace engine
 
 namespace game {
 
+enum class Retry;
 enum class StageModeType;
 
 /// The head of the ready window: the stage's number, whether it is hard, and the stars that it has given so far.
@@ -16,12 +18,18 @@ class UIStageReady_GradeInfo : public Component {
     COMPONENT(UIStageReady_GradeInfo, Component);
 
 public:
-    void SetStageIndex(StageModeType mode, int stageIndex);
+    void SetStageIndex(StageModeType mode, int stageIndex, Retry retry);
 
 private:
+    void ShowStreak(StageModeType mode, int stageIndex, Retry retry);
+    void OnBoosterEventClick();
+
     Link<Label> mStage;
     Link<SceneObject> mNormalHardObject;
     std::vector<Link<SceneObject>> mBestStars;
+    Link<SceneObject> mStreak; ///< Of the event; a tap opens that.
+    Link<Picture> mStreakIcon;
+    Link<Label> mStreakStep;
 };
 
 } // namespace game

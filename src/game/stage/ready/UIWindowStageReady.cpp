@@ -8,6 +8,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/AdRewards.h"
 #include "game/analytics/LogManager.h"
+#include "game/events/booster/Booster.h"
 #include "game/frame/Collections.h"
 #include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
@@ -67,7 +68,7 @@ void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
         mStageIndex = static_cast<int16_t>(stage.index);
         mStageInfo->SetInfo(LoadStageGoals(mMode, mStageIndex));
     }
-    mGradeInfo->SetStageIndex(mMode, mStageIndex);
+    mGradeInfo->SetStageIndex(mMode, mStageIndex, mRetry);
     ShowHelpers();
     ShowNextResident();
     // LATER events: the medals that this try can earn for the pass.
@@ -120,6 +121,7 @@ void UIWindowStageReady::ShowNextResident() {
 void UIWindowStageReady::SetStageEnterEvent(Retry retry, Callback callback) {
     mRetry = retry;
     mStageEnterCallBack = std::move(callback);
+    mGradeInfo->SetStageIndex(mMode, mStageIndex, mRetry);
 }
 
 bool UIWindowStageReady::OnKeyEscapeExcute() {
@@ -137,9 +139,11 @@ void UIWindowStageReady::OnClose() {
 void UIWindowStageReady::OnStageStart() {
     if (!IsUndecided()) return;
     const auto onAnswer = [self = Ref(*this)](DialogButtonClickType click) {
-        // LATER events: this yes ends the winning streak, once the stage is entered.
-        if (self && click == DialogButtonClickType::Confirm) self->CheckLogin();
+        if (!self || click != DialogButtonClickType::Confirm) return;
+        self->mResetBoosterEvent = true;
+        self->CheckLogin();
     };
+    mResetBoosterEvent = false;
     if (!UIUtils::BoosterReplayCheck(mMode, mStageIndex, onAnswer)) CheckLogin();
 }
 
@@ -178,6 +182,7 @@ void UIWindowStageReady::DirectStageStart() {
 }
 
 void UIWindowStageReady::PayForTry() const {
+    if (mResetBoosterEvent) EndBoosterStreak();
     std::vector<int> ticked;
     for (const Link<UIStageReadyItem>& slot : mReadyItems) {
         if (const std::optional<int> item = slot->GetUseItemIndex()) AddIfNotContains(ticked, *item);

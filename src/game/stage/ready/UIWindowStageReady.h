@@ -73,6 +73,7 @@ private:
     Callback mStageEnterCallBack;
     Callback mCancelEvent;
     bool mIsStageEnter = false;
+    bool mResetBoosterEvent = false; ///< The player gives the winning streak up for this stage.
 };
 
 } // namespace game

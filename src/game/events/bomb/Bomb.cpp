@@ -1,0 +1,59 @@
+#include "game/events/bomb/Bomb.h"
+
+#include "game/events/EventRewards.h"
+#include "game/events/bomb/UIEventBombPopup.h"
+#include "game/frame/UIEvent.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+using namespace BombProgress;
+
+int64_t BombsForShot(int perShot, const EventApiData& progress) {
+    return perShot * (kShots.Of(progress) + 1);
+}
+
+bool CanShoot(int perShot, const EventApiData& progress) {
+    return perShot > 0 && kShots.Of(progress) < kMostShots && kBombs.Of(progress) >= BombsForShot(perShot, progress);
+}
+
+namespace {
+
+UIEventBasePopup* OpenPopup() {
+    return UIManager::Instance()->OpenModalWindow<UIEventBombPopup>();
+}
+
+bool HasNews(const EventMasterData& master, const EventApiData& progress) {
+    return CanShoot(master.param1, progress);
+}
+
+void OnStageEnd(EventApiData& /*progress*/, StageSuccess /*success*/) {
+    // LATER events: a won stage adds QuestManager::GetBlockData(5140) to kBombs.
+}
+
+} // namespace
+
+const EventKind kBomb{.kind = LimitedEvent::BOMB,
+                      .atlas = "event_bomb",
+                      .openPopup = OpenPopup,
+                      .hasNews = HasNews,
+                      .onStageEnd = OnStageEnd};
+
+bool OnEventBombMessage(const EventBombMsg& message) {
+    CachingManager& save = *CachingManager::Instance();
+    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::BOMB);
+    const int perShot = save.GetEventFirstParam(LimitedEvent::BOMB);
+    if (!progress || !message.table || !CanShoot(perShot, *progress)) return false;
+
+    kBombs.Add(*progress, -BombsForShot(perShot, *progress));
+    kShots.Add(*progress, 1);
+    save.SetEventData(*progress);
+    GrantEventReward(progress->eventId, message.table->typeItem, message.table->valueItem);
+    UIEvent::Invoke<EventGoodsChange>();
+    return true;
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+#include "game/events/run/Run.h"
+
+#include "game/events/EventRewards.h"
+#include "game/events/run/UIEventRunPopup.h"
+#include "game/frame/UIEvent.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/lookups/Indexing.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+using namespace RunProgress;
+
+RowList<EventRunTable> RunGoals() {
+    return SortedBy(&EventRunTable::step);
+}
+
+size_t NextRunGoal(const EventApiData& progress) {
+    const RowList<EventRunTable> goals = RunGoals();
+    size_t next = goals.size();
+    while (next > 0 && !kGoalsTaken.Hold(progress, goals[next - 1]->index)) --next;
+    return next;
+}
+
+bool IsRunGoalReached(const EventRunTable& goal) {
+    return CachingManager::ConvertStageNum(CachingManager::Instance()->GetBestClearStageNormal()) >= goal.stage;
+}
+
+namespace {
+
+UIEventBasePopup* OpenPopup() {
+    return UIManager::Instance()->OpenModalWindow<UIEventRunPopup>();
+}
+
+bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+    return std::ranges::any_of(TableStore::Rows<EventRunTable>(), [&](const auto& goal) {
+        return IsRunGoalReached(*goal) && !kGoalsTaken.Hold(progress, goal->index);
+    });
+}
+
+} // namespace
+
+const EventKind kRun{
+    .kind = LimitedEvent::RUN, .atlas = "event_run", .openPopup = OpenPopup, .hasNews = HasNews, .onStageEnd = nullptr};
+
+bool OnEventRunMessage(const EventRunMsg& message) {
+    CachingManager& save = *CachingManager::Instance();
+    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::RUN);
+    if (!progress || !message.table || !IsRunGoalReached(*message.table)) return false;
+    const EventRunTable& goal = *message.table;
+    if (kGoalsTaken.Hold(*progress, goal.index)) return false;
+
+    kGoalsTaken.Add(*progress, goal.index);
+    save.SetEventData(*progress);
+    for (size_t reward = 0; reward < goal.rewardId.size(); ++reward) {
+        const int count = reward < goal.rewardCount.size() ? goal.rewardCount[reward] : 0;
+        GrantEventReward(progress->eventId, goal.rewardId[reward], count);
+    }
+    UIEvent::Invoke<EventGoodsChange>();
+    return true;
+}
+
+} // namespace game

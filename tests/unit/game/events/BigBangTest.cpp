@@ -1,0 +1,45 @@
+#include "game/events/bomb/Bomb.h"
+#include "game/events/bomb/UIEventBombPopup.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/ui/util/ClickLock.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+using BigBangTest = EventTest;
+
+TEST_F(BigBangTest, EachShotCostsMoreBombsThanTheLastUpToTheTwentieth) {
+    EventApiData& progress = StartEvent(LimitedEvent::BOMB, 10);
+    const auto shoot = [] { return Send(EventBombMsg{GameTableManager::Instance()->GetBuildingRandomGacha(21)}); };
+    progress.data = {{9}, {0}};
+    EXPECT_FALSE(shoot());
+    progress.data = {{25}, {0}};
+    EXPECT_TRUE(shoot());
+    EXPECT_EQ(progress.data, (std::vector<std::vector<int64_t>>{{15}, {1}}));
+    EXPECT_FALSE(shoot()) << "the second needs 20";
+    progress.data = {{1000}, {kMostShots}};
+    EXPECT_FALSE(shoot());
+
+    EventApiData& free = StartEvent(LimitedEvent::BOMB, 0);
+    free.data = {{1000}, {0}};
+    EXPECT_FALSE(shoot()) << "an event without a price gives nothing away";
+}
+
+TEST_F(BigBangTest, AShotIsSavedBeforeTheGiftLandsAndLetsTapsThroughAgain) {
+    EventApiData& progress = StartEvent(LimitedEvent::BOMB, 2);
+    progress.data = {{4}, {0}};
+    auto& popup = OpenPopup<UIEventBombPopup>(LimitedEvent::BOMB);
+    Tap(popup, "fire");
+    TickFor(0.5f);
+    EXPECT_TRUE(UIUtils::GetClickLock());
+    EXPECT_EQ(progress.data, (std::vector<std::vector<int64_t>>{{2}, {1}}));
+    TickFor(2);
+    EXPECT_FALSE(UIUtils::GetClickLock());
+    EXPECT_TRUE(PartOf(popup, "unloaded").IsActive());
+}
+
+} // namespace
+} // namespace game

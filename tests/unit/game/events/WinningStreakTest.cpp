@@ -1,0 +1,30 @@
+#include "game/events/booster/Booster.h"
+#include "game/stage/EventWarnings.h"
+#include "game/tables/rows/StageRows.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+using WinningStreakTest = EventTest;
+
+TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
+    EndStage(StageSuccess::Yes);
+    EXPECT_EQ(BoosterStep(), 0) << "no event runs";
+    StartEvent(LimitedEvent::BOOSTER);
+    const int next = Save().GetBestStageNormal();
+    EXPECT_FALSE(UIUtils::BoosterCheck(StageModeType::Normal, next, {}));
+    EndStage(StageSuccess::Yes, 5);
+    EXPECT_EQ(BoosterStep(), 3);
+
+    EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Normal, next, {})) << "leaving it asks first";
+    Settle();
+    EXPECT_TRUE(Shows("Win streak 3"));
+    PressBack();
+    Settle();
+    EndStage(StageSuccess::No);
+    EXPECT_EQ(BoosterStep(), 0);
+}
+
+} // namespace
+} // namespace game
