@@ -61,7 +61,7 @@ Result<> ReadAds(std::string_view text, Options& options) {
 
 Result<> ReadEvent(std::string_view text, Options& options) {
     if (!ParseEnum<game::LimitedEvent>(text)) return Fail("--event knows no \"{}\"; see LimitedEvent.h.", text);
-    options.events.emplace_back(text);
+    if (std::ranges::count(options.events, text) == 0) options.events.emplace_back(text);
     return {};
 }
 
