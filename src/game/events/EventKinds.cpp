@@ -3,6 +3,7 @@
 #include "game/events/UIEventBasePopup.h"
 #include "game/events/bomb/Bomb.h"
 #include "game/events/booster/Booster.h"
+#include "game/events/capsule/Capsule.h"
 #include "game/events/roulette/Roulette.h"
 #include "game/events/run/Run.h"
 #include "game/frame/EnumUtil.h"
@@ -21,6 +22,7 @@ constexpr std::array kEventKinds{
     &kBomb,
     &kBooster,
     &kRun,
+    &kCapsule,
 };
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/save/CachingManager.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace game {
 
@@ -33,6 +34,15 @@ const EventApiData& UIEventBasePopup::Progress() const {
 
 bool UIEventBasePopup::IsOn() const {
     return CachingManager::Instance()->GetEventMasterData(mEventId) != nullptr;
+}
+
+bool UIEventBasePopup::SayIfOver(AfterEnd then) {
+    if (IsOn()) return false;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::MissionTimeOver,
+                               [popup = Ref(*this), then](DialogButtonClickType /*answer*/) {
+                                   if (popup && then == AfterEnd::Close) popup->Close();
+                               });
+    return true;
 }
 
 void UIEventBasePopup::Update() {

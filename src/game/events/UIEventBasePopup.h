@@ -37,6 +37,9 @@ protected:
     const EventApiData& Progress() const;
     /// Whether the event is still open. Commands refuse after its end.
     bool IsOn() const;
+    enum class AfterEnd { Stay, Close };
+    /// If the event is over, a dialog tells the player, and its button may close the popup too. Answers whether it is.
+    bool SayIfOver(AfterEnd then);
 
     void Update() override;
 

@@ -1,0 +1,37 @@
+#include "gallery/RunningEvent.h"
+#include "gallery/WindowSamples.h"
+#include "game/events/EventKinds.h"
+#include "game/events/capsule/UIEventCapsuleRewardPopup.h"
+
+namespace gallery {
+namespace {
+
+using namespace game;
+
+EventApiData& BeginCapsules() {
+    EventApiData& progress = StartEvent(LimitedEvent::CAPSULE);
+    progress.data = {progress.data[0], {3, 1, 1}, {1003, 1006}};
+    return progress;
+}
+
+void OpenCapsules() {
+    BeginCapsules();
+    OpenEventPopup(LimitedEvent::CAPSULE);
+}
+
+void OpenEmptyCapsules() {
+    EventApiData& progress = BeginCapsules();
+    progress.data = {progress.data[0], {9, 3, 3}, {1001, 1002, 1003, 1004, 1005, 1006}};
+    OpenEventPopup(LimitedEvent::CAPSULE);
+}
+
+// clang-format off
+const WindowSamples kSamples("ToyEvents", {
+    {"UIEventCapsulePopup", "", BackKey::Closes, OpenCapsules},
+    {"UIEventCapsulePopup", "sold out", BackKey::Closes, OpenEmptyCapsules},
+    {"UIEventCapsuleRewardPopup", "", BackKey::Closes, [] { Open<UIEventCapsuleRewardPopup>()->SetItemInfo(BeginCapsules()); }},
+});
+// clang-format on
+
+} // namespace
+} // namespace gallery
