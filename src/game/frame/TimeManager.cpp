@@ -44,6 +44,10 @@ int64_t TimeManager::GetRealServerTimeLong() const {
     return LoginState::Current().loggedIn ? GetRealServerTimeLongNotCheckLoggedIn() : 0;
 }
 
+int64_t TimeManager::GetBestKnownTimeLong() const {
+    return IsResponseServerTime() ? GetRealServerTimeLongNotCheckLoggedIn() : GetCurrentServerTimeLong();
+}
+
 void TimeManager::StartTime(const PlayerTimeZone& saved) {
     mZone = saved;
     mZone.gap = std::clamp(mZone.gap, -kLargestGap, kLargestGap);

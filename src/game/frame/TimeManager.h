@@ -30,6 +30,8 @@ public:
     /// 0 also while the player is logged out.
     int64_t GetRealServerTimeLong() const;
     bool IsResponseServerTime() const { return mSeverTime != 0; }
+    /// The server's clock, or the device's until the server has said anything: for what goes on without the player.
+    int64_t GetBestKnownTimeLong() const;
 
     // The zone. `CachingManager::StartTime` and `CachingManager::SetTimeZone` call these and store the outcome.
     /// From now on days change. Without a saved zone it takes the device's.

@@ -16,6 +16,7 @@ enum class LimitDayType;
 enum class LimitedEvent;
 enum class StageModeType;
 struct AdrewardApiData;
+struct BuildingData;
 struct CarriedTotals;
 struct ChallengeData;
 struct ChallengeTapData;
@@ -33,6 +34,7 @@ struct HeartTabData;
 struct ItemApiData;
 struct ItemTable;
 struct Mail;
+struct PimData;
 struct PlayLogData;
 struct PurchaseApiData;
 struct RankData;
@@ -273,6 +275,20 @@ public:
     bool IsEqualServerTimeZone() const;
     void SetTimeZoneChangeTime(int64_t time);
     int64_t GetTimeZoneChangeTime() const;
+
+    // ---- Town. Buildings and residents share their ids, which are times: a later one has a larger id.
+    /// False if the id is taken.
+    bool AddBuilding(const BuildingData& building);
+    /// Whether the building stands, and the server knows it.
+    bool IsRegistedBuilding(int64_t buildingId) const;
+    /// Forgets the removed ones that the server has never heard of; false if there are none.
+    bool RemoveNoneSyncRemovedBuildingDatas();
+    bool AddPim(const PimData& resident);
+    /// One of that kind moves in, with its gold ready.
+    bool AddPim(int residentKind);
+    bool IsHavePim(int residentKind) const;
+    /// From `wanted` on, the first id that neither has.
+    int64_t GetFreeWorldId(int64_t wanted) const;
 
     // ---- Ads, by `AdApiType`
     int64_t GetAdCoolTime(int adType) const;

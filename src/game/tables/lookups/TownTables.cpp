@@ -126,6 +126,15 @@ BuildingCost TownTables::GetSellValue(int buildingIndex) {
     return value;
 }
 
+int TownTables::GetProduceSeconds(const BuildingTable& building) {
+    const auto stat = [&](size_t index) { return index < building.baseStats.size() ? building.baseStats[index] : 0; };
+    switch (building.functionType) {
+    case BuildingFunctionType::Vessels: return stat(0);
+    case BuildingFunctionType::Fountain: return stat(1);
+    default: return 0;
+    }
+}
+
 const RowList<RandomShopTable>* TownTables::GetBuildingGachaGroup(int group) const {
     return FindIn(mBuildingGachaTypeTable, group);
 }

@@ -46,6 +46,8 @@ public:
     static std::optional<GoodsAmount> GetMoveBuildingCost(int buildingIndex);
     /// What selling it pays.
     static BuildingCost GetSellValue(int buildingIndex);
+    /// How long a balloon dock or a well takes for its next gift; 0 for others.
+    static int GetProduceSeconds(const BuildingTable& building);
 
     /// The offers of that group that can be drawn.
     const RowList<RandomShopTable>* GetBuildingGachaGroup(int group) const;

@@ -59,7 +59,7 @@ DESCRIBE(VeriRodTable) {
 
 DESCRIBE(VeriRodCostumeTable) {
     FIELD(index);
-    FIELD(resource).Means(means::Template("characters"));
+    FIELD(resource).Means("template `NAME/NAME` in characters");
     FIELD(resourceIcon).Means(means::Sprite());
 }
 

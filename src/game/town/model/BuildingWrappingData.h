@@ -14,7 +14,8 @@ struct BuildingTable;
 enum class BuildingSize;
 
 /// A rock, an open field or a building: its record in the save, its row, and what it produces.
-/// `WorldManager` owns it. It goes when it is sold, and when the save is replaced, so keep a `Ref` or its id.
+/// `WorldManager` owns it, and keeps it until the save is replaced or the lobby is left, even if it `IsDeleted`: hold a
+/// `Ref` or its id.
 class BuildingWrappingData : public Referable {
 public:
     /// The field of a record that was removed.

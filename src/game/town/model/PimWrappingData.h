@@ -33,10 +33,10 @@ public:
     ProduceStateType produceState() const { return mProduceState; }
     void SetProduceState(ProduceStateType state) { mProduceState = state; }
     /// Its gold is ready; an ailing one keeps it until it is cured.
-    bool hasGold() const { return mHasGold; }
+    bool hasGold() const;
     bool IsAiling() const;
 
-    /// Lives through the ticks that are due; true if any was.
+    /// Lives through the ticks that are due (ResidentRules.h); true if any was.
     bool UpdateVerirodHappyPoint(int64_t now);
     void UpdatePimGoldGet();
     void UpdateDebuffRemove(int64_t now);
@@ -47,7 +47,6 @@ private:
     int mCreateIndex = 0;
     int mPathId = 0;
     ProduceStateType mProduceState = ProduceStateType::NONE;
-    bool mHasGold = false;
 };
 
 } // namespace game

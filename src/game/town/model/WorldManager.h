@@ -1,16 +1,18 @@
 #pragma once
 
+#include "engine/core/OrderedMap.h"
 #include "game/frame/MonoSingleton.h"
 #include "game/town/model/BuildingWrappingData.h"
 #include "game/town/model/PimWrappingData.h"
 
+#include <deque>
 #include <map>
-#include <optional>
 
 namespace game {
 
 class Pim;
 class WorldController;
+struct TownComfort;
 enum class BuildingFunctionType;
 enum class BuildingSize;
 enum class BuildingUICategory;
@@ -62,6 +64,7 @@ public:
     int GetTotalVerirodNeedHunngerPoint() const;
     /// By how much workshops shorten the wait for the toy shop's next shelf; from 0.1 to 1.
     float GetShopRefreshRatio() const;
+    TownComfort GetComfort() const;
 
     // ---- What may be done.
     bool IsConstructible(int buildingIndex) const;
@@ -86,6 +89,30 @@ public:
     /// Answers the open field that it leaves behind.
     BuildingWrappingData* DestoryBuiling(int64_t buildingId);
     bool MoveBuilding(int64_t buildingId, int targetFieldId);
+
+    void OnCreated() override;
+    void Update() override;
+
+private:
+    template <class Visit> void ForEachStanding(Visit visit) const;
+    /// What stands on that field becomes this. Null if the save refuses the new record.
+    BuildingWrappingData* PutOnField(int fieldId, const BuildingTable& building);
+    bool AreRequirementsMet(const BuildingTable& building) const;
+    void OnSaveReplaced();
+
+    // Production (WorldManager.Produce.cpp)
+    void OnUpdateBuildingProduce();
+    void OnUpdatePimProduce();
+    void CheckBuildnigProduceBegin(int64_t now);
+
+    Ref<WorldController> mWorldController;
+    bool mIsLobby = false;
+    bool mIsFirstFrameCheck = false;
+    OrderedMap<int64_t, std::unique_ptr<BuildingWrappingData>> mBuildingTable; ///< The removed ones too.
+    std::map<int, int64_t> mConstructTable;                                    ///< What stands on each field.
+    OrderedMap<int64_t, std::unique_ptr<PimWrappingData>> mPimTable;
+    std::deque<int64_t> mBuildingProduceBeginQueue;
+    int64_t mLastBeginRequestTime = 0;
 };
 
 } // namespace game

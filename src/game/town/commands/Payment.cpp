@@ -1,0 +1,30 @@
+#include "game/town/commands/Payment.h"
+
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/shop/GoodsCheck.h"
+
+namespace game {
+
+bool CanPay(const BuildingCost& cost, WhenLacking whenLacking) {
+    const auto isThere = [=](const GoodsAmount& each) {
+        return UIUtils::GoodsCheck(each.type, each.amount, whenLacking);
+    };
+    return cost && std::ranges::all_of(*cost, isThere);
+}
+
+void Pay(const BuildingCost& cost, LogSubType why, const LogValues& values) {
+    CachingManager& save = *CachingManager::Instance();
+    for (const auto [type, amount] : *cost) {
+        save.AddItem(type, -amount);
+        save.AddCommonItemLogCache(why, static_cast<int>(type), -amount, values.val1, values.val2, values.val3);
+    }
+}
+
+void StoreGoodsChange() {
+    CachingManager::Instance()->DirtyCaching();
+    CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+} // namespace game

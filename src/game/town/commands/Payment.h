@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/save/LogTypes.h"
+#include "game/shop/GoodsCheck.h"
+#include "game/tables/lookups/TownTables.h"
+
+namespace game {
+
+struct LogValues {
+    int64_t val1 = 0;
+    int64_t val2 = 0;
+    int64_t val3 = 0;
+};
+
+/// False if the price can't be read, or the player can't pay it.
+bool CanPay(const BuildingCost& cost, WhenLacking whenLacking);
+/// Takes the goods, and writes a log for each.
+void Pay(const BuildingCost& cost, LogSubType why, const LogValues& values);
+/// On the disk when this returns, so that the screen may show it. Then views hear of the goods.
+void StoreGoodsChange();
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include "game/town/model/ProduceRequests.h"
+
+#include "game/save/CachingManager.h"
+#include "game/town/model/WorldManager.h"
+
+namespace game {
+namespace {
+
+constexpr RequestOptions kSilently{.dialogs = RequestOptions::Dialogs::None};
+
+/// Null when the town isn't there any more, or the server has nothing to say about the building.
+BuildingWrappingData* BuildingOf(const ProduceAnswer& answer) {
+    if (answer.state == ProduceAnswer::kLeaveAsItIs || !WorldManager::IsInstance()) return nullptr;
+    const bool isBuilding = answer.type == static_cast<int16_t>(ProduceType::Building);
+    return isBuilding ? WorldManager::Instance()->GetBuilding(answer.id) : nullptr;
+}
+
+} // namespace
+
+Sent RequestProduceBegin(int64_t buildingId, Response<RSProduceBeginPacketBody> callback) {
+    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSProduceBeginPacketBody>& answer) {
+        BuildingWrappingData* building = answer.success ? BuildingOf(*answer.body) : nullptr;
+        if (building && building->ProduceBegin(answer.body->state == ProduceAnswer::kComplete, answer.body->expected)) {
+            CachingManager::Instance()->DirtyCaching();
+            CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
+        }
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<RQProduceBeginPacketBody, RSProduceBeginPacketBody>(
+        RQProduceBeginPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building)}, onAnswer, kSilently);
+}
+
+Sent RequestProduceCheck(int64_t buildingId, Response<RSProduceCheckPacketBody> callback) {
+    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSProduceCheckPacketBody>& answer) {
+        BuildingWrappingData* building = answer.success ? BuildingOf(*answer.body) : nullptr;
+        if (building && building->ProduceCheck(answer.body->state == ProduceAnswer::kComplete, answer.body->expected))
+            CachingManager::Instance()->DirtyCaching();
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<RQProduceCheckPacketBody, RSProduceCheckPacketBody>(
+        RQProduceCheckPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building)}, onAnswer, kSilently);
+}
+
+} // namespace game
