@@ -4,6 +4,7 @@
 #include "game/events/bomb/Bomb.h"
 #include "game/events/booster/Booster.h"
 #include "game/events/capsule/Capsule.h"
+#include "game/events/florist/Florist.h"
 #include "game/events/roulette/Roulette.h"
 #include "game/events/run/Run.h"
 #include "game/frame/EnumUtil.h"
@@ -18,11 +19,7 @@ namespace {
 
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
-    &kRoulette,
-    &kBomb,
-    &kBooster,
-    &kRun,
-    &kCapsule,
+    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist,
 };
 
 } // namespace

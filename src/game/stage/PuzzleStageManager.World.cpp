@@ -1,6 +1,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/analytics/LogManager.h"
+#include "game/protocol/LimitedEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
 
 namespace game {
 
@@ -9,8 +11,7 @@ int PuzzleStageManager::GetConsDefeats() const {
 }
 
 int PuzzleStageManager::GetOpenCollectEvent() const {
-    // LATER events: past the gate, the first parameter of an open FLORIST event.
-    return 0;
+    return UIUtils::IsNoticeLobbyOpen() ? CachingManager::Instance()->GetEventFirstParam(LimitedEvent::FLORIST) : 0;
 }
 
 void PuzzleStageManager::OnBlockDestroyed(int /*blockID*/) {

@@ -25,11 +25,18 @@ void OpenEmptyCapsules() {
     OpenEventPopup(LimitedEvent::CAPSULE);
 }
 
+void OpenFlorist() {
+    EventApiData& progress = StartEvent(LimitedEvent::FLORIST, 1);
+    progress.data = {progress.data[0], {74}, {2, 4}, {2, 1}};
+    OpenEventPopup(LimitedEvent::FLORIST);
+}
+
 // clang-format off
 const WindowSamples kSamples("ToyEvents", {
     {"UIEventCapsulePopup", "", BackKey::Closes, OpenCapsules},
     {"UIEventCapsulePopup", "sold out", BackKey::Closes, OpenEmptyCapsules},
     {"UIEventCapsuleRewardPopup", "", BackKey::Closes, [] { Open<UIEventCapsuleRewardPopup>()->SetItemInfo(BeginCapsules()); }},
+    {"UIEventFloristPopup", "", BackKey::Closes, OpenFlorist, 1.5f},
 });
 // clang-format on
 
