@@ -5,6 +5,7 @@
 #include "game/events/booster/Booster.h"
 #include "game/events/capsule/Capsule.h"
 #include "game/events/florist/Florist.h"
+#include "game/events/fortune/Fortune.h"
 #include "game/events/roulette/Roulette.h"
 #include "game/events/run/Run.h"
 #include "game/frame/EnumUtil.h"
@@ -19,7 +20,7 @@ namespace {
 
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
-    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist,
+    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune,
 };
 
 } // namespace

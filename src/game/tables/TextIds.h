@@ -324,6 +324,8 @@ NAMED_ENUM(TextId,
     // Quests, attendance, the pass and the challenge: 206xxxxx.
 
     // Timed events: 207xxxxx.
+    FortuneLevel = 20712002,
+    FirstFortune = 20712010,
 
     // The shop and advertisements: 208xxxxx.
 

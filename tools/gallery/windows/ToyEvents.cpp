@@ -2,6 +2,8 @@
 #include "gallery/WindowSamples.h"
 #include "game/events/EventKinds.h"
 #include "game/events/capsule/UIEventCapsuleRewardPopup.h"
+#include "game/events/fortune/UIEventFortuneRewardPopup.h"
+#include "game/frame/TimeManager.h"
 
 namespace gallery {
 namespace {
@@ -31,12 +33,28 @@ void OpenFlorist() {
     OpenEventPopup(LimitedEvent::FLORIST);
 }
 
+void OpenFortune() {
+    EventApiData& progress = StartEvent(LimitedEvent::FORTUNE, 600);
+    progress.last = 1001;
+    OpenEventPopup(LimitedEvent::FORTUNE);
+}
+
+void OpenFortuneWaiting() {
+    EventApiData& progress = StartEvent(LimitedEvent::FORTUNE, 600);
+    progress.last = 1002;
+    progress.data[1] = {TimeManager::GetCurrentServerTimeLong() + 580};
+    OpenEventPopup(LimitedEvent::FORTUNE);
+}
+
 // clang-format off
 const WindowSamples kSamples("ToyEvents", {
     {"UIEventCapsulePopup", "", BackKey::Closes, OpenCapsules},
     {"UIEventCapsulePopup", "sold out", BackKey::Closes, OpenEmptyCapsules},
     {"UIEventCapsuleRewardPopup", "", BackKey::Closes, [] { Open<UIEventCapsuleRewardPopup>()->SetItemInfo(BeginCapsules()); }},
     {"UIEventFloristPopup", "", BackKey::Closes, OpenFlorist, 1.5f},
+    {"UIEventFortunePopup", "", BackKey::Closes, OpenFortune, 1},
+    {"UIEventFortunePopup", "waiting", BackKey::Closes, OpenFortuneWaiting},
+    {"UIEventFortuneRewardPopup", "", BackKey::Closes, [] { UIEventFortuneRewardPopup::Open(1002, 1); }, 1.5f},
 });
 // clang-format on
 

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/events/EventKinds.h"
+#include "game/save/events/EventProgress.h"
+#include "game/tables/RowRef.h"
+
+namespace game {
+
+struct EventFortuneTable;
+struct GachaTable;
+
+// Fortune cookies. Each advertisement cracks one, and each cookie of a day holds better prizes than the one before. The
+// next comes after a wait of so many seconds, which is the event's first parameter.
+
+extern const EventKind kFortune;
+
+namespace FortuneProgress {
+
+/// On the clock of the device.
+constexpr EventNumber kNextComesAt{1, 0};
+
+} // namespace FortuneProgress
+
+/// In order.
+RowList<EventFortuneTable> FortuneLevels();
+/// From 1 on.
+int FortuneLevelNumber(const EventFortuneTable& level);
+int FortuneLevelsOpened(const EventApiData& progress);
+
+enum class FortuneState { Cookie, Delivery, SoldOut };
+FortuneState FortuneStateOf(const EventApiData& progress);
+
+/// What today's next cookie holds. Null if there is none to crack, or if the event is over.
+RowRef<GachaTable> DrawFortune();
+
+/// Cracks the cookie. It refuses, and changes nothing, if the event is over, or if the next cookie can't hold this.
+bool OnEventFortuneMessage(const struct EventFortuneMsg& message);
+struct EventFortuneMsg {
+    RowRef<GachaTable> table;
+
+    static constexpr auto kHandler = OnEventFortuneMessage;
+};
+
+} // namespace game

@@ -1,0 +1,106 @@
+#include "game/events/fortune/UIEventFortunePopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/OneOf.h"
+#include "game/ads/AdManager.h"
+#include "game/events/fortune/UIEventFortuneRewardPopup.h"
+#include "game/events/fortune/UIScrollItemReward_EventFortune.h"
+#include "game/frame/Format.h"
+#include "game/frame/TimeManager.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/util/ClickLock.h"
+#include "game/ui/util/TimeTexts.h"
+
+namespace game {
+namespace {
+
+constexpr float kBeforeAdSeconds = 0.3f;
+constexpr float kBreakSeconds = 0.6f;
+
+} // namespace
+
+DESCRIBE(UIEventFortunePopup) {
+    FIELD(mListView);
+    FIELD(mBreakAni);
+    FIELD(mStateObjects);
+    FIELD(mLevelLabel);
+    FIELD(mCoolTimeLabel);
+    OPERATION(OnAdView);
+}
+
+void UIEventFortunePopup::OnCreated() {
+    UIEventBasePopup::OnCreated();
+    const RowList<EventFortuneTable> levels = FortuneLevels();
+    mListView->OnUpdateItem = [this, levels](int index, SceneObject& row) {
+        row.Get<UIScrollItemReward_EventFortune>().SetInfo(*levels[index], index == FortuneLevelsOpened(Progress()));
+    };
+    mListView->Init(static_cast<int>(levels.size()));
+}
+
+void UIEventFortunePopup::Refresh() {
+    const int opened = FortuneLevelsOpened(Progress());
+    const int levels = mListView->mGetItemCount;
+    mLevelLabel->SetText(Text::Format(TextTables::GetText(TextId::FortuneLevel), std::min(opened + 1, levels)));
+    mListView->Refresh(KeepInBounds::Yes);
+    mListView->SetFocusImmediate(opened, CountFrom::Start);
+    ShowState(FortuneStateOf(Progress()));
+}
+
+void UIEventFortunePopup::ShowState(FortuneState state) {
+    mState = state;
+    ShowOnly(mStateObjects, static_cast<int>(state));
+    mBreakAni->SetBool("cookie", state == FortuneState::Cookie);
+    if (state == FortuneState::Delivery) ShowWait();
+}
+
+void UIEventFortunePopup::Update() {
+    UIEventBasePopup::Update();
+    if (mState == FortuneState::Delivery) ShowWait();
+}
+
+void UIEventFortunePopup::ShowWait() {
+    const int64_t wait = FortuneProgress::kNextComesAt.Of(Progress()) - TimeManager::GetCurrentServerTimeLong();
+    if (wait <= 0) ShowState(FortuneStateOf(Progress()));
+    else if (std::exchange(mShownWait, wait) != wait)
+        mCoolTimeLabel->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));
+}
+
+void UIEventFortunePopup::OnAdView() {
+    if (!SayIfOver(AfterEnd::Stay) && !IsClose()) StartRoutine(AskForAd());
+}
+
+Routine UIEventFortunePopup::AskForAd() {
+    UIUtils::SetClickLock(true, *this);
+    co_await Seconds(kBeforeAdSeconds);
+    UIUtils::SetClickLock(false, *this);
+    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_FORTUNE, [popup = Ref(*this)] {
+        if (popup) popup->Open();
+    });
+}
+
+void UIEventFortunePopup::Open() {
+    const RowRef<GachaTable> prize = DrawFortune();
+    if (prize && Send(EventFortuneMsg{prize})) StartRoutine(Break(prize));
+    else Refresh();
+}
+
+Routine UIEventFortunePopup::Break(RowRef<GachaTable> prize) {
+    UIUtils::SetClickLock(true, *this);
+    ShowOnly(mStateObjects, -1);
+    mBreakAni->Play("Breaking");
+    co_await Seconds(kBreakSeconds);
+
+    UIUtils::SetClickLock(false, *this);
+    UIEventFortuneRewardPopup::Open(prize->itemId, prize->count);
+    Refresh();
+}
+
+} // namespace game

@@ -1,0 +1,36 @@
+#include "game/events/fortune/UIScrollItemReward_EventFortune.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/OneOf.h"
+#include "game/events/fortune/Fortune.h"
+#include "game/frame/Format.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/RewardCell.h"
+
+namespace game {
+
+DESCRIBE(UIScrollItemReward_EventFortune) {
+    FIELD(mBG);
+    FIELD(mLevel);
+    FIELD(mStandardItems);
+}
+
+void UIScrollItemReward_EventFortune::SetInfo(const EventFortuneTable& level, bool isNext) {
+    ShowOnly(mBG, isNext ? 0 : 1);
+    for (const Link<Label>& label : mLevel)
+        label->SetText(Text::Format(TextTables::GetText(TextId::FortuneLevel), FortuneLevelNumber(level)));
+
+    const RowList<GachaTable>* prizes = GameTableManager::Instance()->GetGachaGroup(level.gachaType);
+    for (size_t place = 0; place < mStandardItems.size(); ++place) {
+        const bool isThere = prizes && place < prizes->size();
+        mStandardItems[place]->Object().SetActive(isThere);
+        if (isThere) mStandardItems[place]->Show((*prizes)[place]->itemId, (*prizes)[place]->count);
+    }
+}
+
+} // namespace game

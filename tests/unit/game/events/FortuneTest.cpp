@@ -1,0 +1,43 @@
+#include "game/events/fortune/Fortune.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+class FortuneTest : public EventTest {
+protected:
+    static constexpr int kWait = 600;
+    EventApiData& mProgress = StartEvent(LimitedEvent::FORTUNE, kWait);
+
+    static bool Crack() { return Send(EventFortuneMsg{DrawFortune()}); }
+};
+
+TEST_F(FortuneTest, EachCookieOfADayHoldsItsOwnPrizesAndLetsOneWaitForTheNext) {
+    const RowList<EventFortuneTable> levels = FortuneLevels();
+    for (const RowRef<EventFortuneTable>& level : levels) {
+        ASSERT_EQ(FortuneStateOf(mProgress), FortuneState::Cookie);
+        const RowRef<GachaTable> prize = DrawFortune();
+        EXPECT_EQ(prize->type, level->gachaType);
+        const int64_t owned = Save().GetItemCount(prize->itemId);
+        EXPECT_TRUE(Send(EventFortuneMsg{prize}));
+        EXPECT_EQ(Save().GetItemCount(prize->itemId), owned + prize->count);
+        EXPECT_FALSE(Send(EventFortuneMsg{prize})) << "one cookie, one prize";
+        Skip(kWait);
+    }
+    EXPECT_EQ(FortuneStateOf(mProgress), FortuneState::SoldOut);
+    EXPECT_FALSE(Crack());
+
+    Skip(kDay);
+    EXPECT_FALSE(Send(EventFortuneMsg{GameTableManager::Instance()->GetRandomGacha(levels.back()->gachaType)}))
+        << "that is in the last cookie";
+    EXPECT_TRUE(Crack());
+    Skip(6 * kDay);
+    EXPECT_FALSE(Crack()) << "the event is over";
+}
+
+} // namespace
+} // namespace game
