@@ -29,6 +29,8 @@ void CheckLevels(const Sheets& sheets);
 void CheckLessons(const Sheets& sheets);
 /// Each offer can be sold as its row says, and no chain of purchases and sales gives back more than it cost.
 void CheckShop(const Sheets& sheets);
+/// The tables of the toy-like events hold what their windows look for, and their draws are fair.
+void CheckToyEvents(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

@@ -8,6 +8,8 @@
 #include "game/events/fortune/Fortune.h"
 #include "game/events/roulette/Roulette.h"
 #include "game/events/run/Run.h"
+#include "game/events/waffle/Waffle.h"
+#include "game/events/wake/Wake.h"
 #include "game/frame/EnumUtil.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -20,7 +22,7 @@ namespace {
 
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
-    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune,
+    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune, &kWaffle, &kWake,
 };
 
 } // namespace

@@ -273,8 +273,6 @@ DESCRIBE(RandomShopData) {
     FIELD(shopList);
 }
 
-// LATER events: SpecialMissionEventData, a special mission of the wake event.
-
 bool SameForUpload(const UserTabData& table, const UserTabData& play) {
     const auto compared = [](const UserTabData& user) {
         return std::tie(user.avatar, user.freeGacha, user.firstDown, user.pushAgreed, user.npushAgreed, user.tutorials);

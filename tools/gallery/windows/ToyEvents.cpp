@@ -3,6 +3,8 @@
 #include "game/events/EventKinds.h"
 #include "game/events/capsule/UIEventCapsuleRewardPopup.h"
 #include "game/events/fortune/UIEventFortuneRewardPopup.h"
+#include "game/events/wake/UIEventWakeRewardPopup.h"
+#include "game/events/wake/Wake.h"
 #include "game/frame/TimeManager.h"
 
 namespace gallery {
@@ -46,6 +48,20 @@ void OpenFortuneWaiting() {
     OpenEventPopup(LimitedEvent::FORTUNE);
 }
 
+void OpenWaffles() {
+    EventApiData& progress = StartEvent(LimitedEvent::WAFFLE);
+    progress.data = {progress.data[0], {28}, {4}, {}};
+    OpenEventPopup(LimitedEvent::WAFFLE);
+}
+
+void OpenClock() {
+    EventApiData& progress = StartEvent(LimitedEvent::WAKE);
+    progress.last = 7;
+    progress.data[2] = {3};
+    WakeMissions::Instance()->all = {{1, 3, true}, {2, 3}, {3, 1}, {4, 0}, {5, 0}};
+    OpenEventPopup(LimitedEvent::WAKE);
+}
+
 // clang-format off
 const WindowSamples kSamples("ToyEvents", {
     {"UIEventCapsulePopup", "", BackKey::Closes, OpenCapsules},
@@ -55,6 +71,9 @@ const WindowSamples kSamples("ToyEvents", {
     {"UIEventFortunePopup", "", BackKey::Closes, OpenFortune, 1},
     {"UIEventFortunePopup", "waiting", BackKey::Closes, OpenFortuneWaiting},
     {"UIEventFortuneRewardPopup", "", BackKey::Closes, [] { UIEventFortuneRewardPopup::Open(1002, 1); }, 1.5f},
+    {"UIEventWafflePopup", "", BackKey::Closes, OpenWaffles},
+    {"UIEventWakePopup", "", BackKey::Closes, OpenClock},
+    {"UIEventWakeRewardPopup", "", BackKey::Closes, [] { Open<UIEventWakeRewardPopup>(); }},
 });
 // clang-format on
 

@@ -32,6 +32,8 @@ const Slip kSlips[] = {
      "@, column keyword: \"hartMax\" is no setting of this file. Did you mean \"heartMax\"?"},
     {"SettingNamesNoItem", "tables/config_FE.csv", "stagereadyitem,\"{", "stagereadyitem,\"{777,",
      "@, column value: tables/item.csv has no row whose index is 777."},
+    {"UnfairCookie", "tables/gacha.csv", "103102,1031,1", "103102,1031,2",
+     "@, column probability: all prizes of this draw must be equally likely."},
     {"MistypedEvent", "server/events.csv", "BINGO", "BIGNO", "@: this is no kind of event. Did you mean \"BINGO\"?"},
     {"PresentNamesNoItem", "server/settings.json", "2001", "777", "server/settings.json: there is no item 777."},
     {"NoSuchText", "tables/avatar.csv", "24000002", "24999999", "@, column name: there is no text 24999999."},

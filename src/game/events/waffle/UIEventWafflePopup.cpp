@@ -1,0 +1,85 @@
+#include "game/events/waffle/UIEventWafflePopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
+#include "game/events/waffle/UIEventWaffle_BlockReward.h"
+#include "game/frame/UIEvent.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/MilestoneTrack.h"
+#include "game/ui/rewards/UIEventRewardPopup.h"
+#include "game/ui/util/ClickLock.h"
+#include "game/ui/util/CountTexts.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+using namespace WaffleProgress;
+
+constexpr float kBakeSeconds = 1;
+
+} // namespace
+
+DESCRIBE(UIEventWafflePopup) {
+    FIELD(mDestoryCount);
+    FIELD(mBlockCollectMission);
+    FIELD(mRewards);
+    FIELD(mIron);
+}
+
+void UIEventWafflePopup::OnCreated() {
+    UIEventBasePopup::OnCreated();
+    mRewards->OnClaim = [this](int index) { TakeReward(index); };
+}
+
+void UIEventWafflePopup::Refresh() {
+    mDestoryCount->SetText(UIUtils::GetCountComma(kWaffles.Of(Progress())));
+
+    const RowList<EventWaffleGachaTable> plates = WafflePlates();
+    for (size_t place = 0; place < mBlockCollectMission.size(); ++place) {
+        UIEventWaffle_BlockReward& slot = *mBlockCollectMission[place];
+        slot.Object().SetActive(place < plates.size());
+        if (place >= plates.size()) continue;
+        slot.SetInfo(*plates[place], kWaffles.Of(Progress()));
+        slot.OnDraw = [this, plate = plates[place]] { Draw(plate); };
+    }
+
+    std::vector<Milestone> rewards;
+    for (const RowRef<EventWaffleTable>& row : WaffleRewards()) {
+        const bool isTaken = kRewardsTaken.Hold(Progress(), row->index);
+        rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
+    }
+    mRewards->Show(rewards, kDraws.Of(Progress()));
+}
+
+void UIEventWafflePopup::Draw(RowRef<EventWaffleGachaTable> plate) {
+    if (IsClose()) return;
+    const RowRef<GachaTable> prize = GameTableManager::Instance()->GetRandomGacha(plate->index);
+    if (prize && Send(EventWaffleGachaMsg{plate, prize})) StartRoutine(Bake(prize));
+    else if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    Refresh();
+}
+
+Routine UIEventWafflePopup::Bake(RowRef<GachaTable> prize) {
+    UIUtils::SetClickLock(true, *this);
+    mIron->Play("Baking");
+    co_await Seconds(kBakeSeconds);
+
+    UIUtils::SetClickLock(false, *this);
+    UIEvent::Invoke<EventGoodsChange>();
+    UIEventRewardPopup::Open(prize->itemId, prize->count);
+}
+
+void UIEventWafflePopup::TakeReward(int index) {
+    const RowRef<EventWaffleTable> reward = WaffleRewards()[index];
+    if (Send(EventWaffleRewardMsg{reward})) UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
+    else if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    Refresh();
+}
+
+} // namespace game
