@@ -11,6 +11,7 @@ void GrantEventReward(int64_t eventId, int itemId, int64_t count, TellAnalytics 
     save.AddCommonItemLogCache(LogSubType::EVENT_REWARD, itemId, count, eventId);
     if (tell == TellAnalytics::Yes) LogManager::EventGoodsLogSend(itemId, static_cast<int>(count), "Event");
     save.DirtyCaching();
+    save.WriteDirtyCaching();
 }
 
 } // namespace game
