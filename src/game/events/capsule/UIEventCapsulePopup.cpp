@@ -96,9 +96,10 @@ void UIEventCapsulePopup::OnAdView() {
 }
 
 void UIEventCapsulePopup::Turn(CapsuleTurn turn) {
-    if (IsClose()) return;
     const RowRef<EventCapsuleTable> capsule = PickCapsule();
-    if (capsule && Send(EventCapsuleMsg{turn, capsule})) StartRoutine(Drop(capsule));
+    const bool isPaid = capsule && Send(EventCapsuleMsg{turn, capsule});
+    if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
+    if (isPaid) StartRoutine(Drop(capsule));
     else Refresh();
 }
 

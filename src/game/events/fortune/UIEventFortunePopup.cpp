@@ -88,7 +88,9 @@ Routine UIEventFortunePopup::AskForAd() {
 
 void UIEventFortunePopup::Open() {
     const RowRef<GachaTable> prize = DrawFortune();
-    if (prize && Send(EventFortuneMsg{prize})) StartRoutine(Break(prize));
+    const bool isPaid = prize && Send(EventFortuneMsg{prize});
+    if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
+    if (isPaid) StartRoutine(Break(prize));
     else Refresh();
 }
 
