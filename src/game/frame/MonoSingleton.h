@@ -54,7 +54,7 @@ public:
 private:
     static void FindOrMake() {
         static_assert(std::same_as<typename T::Self, T>, "a manager needs COMPONENT and DESCRIBE");
-        T* manager = World::Get().FindFirst<T>(Inactive::Skip);
+        T* manager = engine::World::Get().FindFirst<T>(Inactive::Skip);
         if (!manager) manager = &SceneObject::Create("_" + std::string(T::StaticType().name)).template Add<T>();
         sInstance = manager;
         if (!std::exchange(sAskedFor, true)) Engine::Get().AtQuit([] { sAskedFor = false; });

@@ -39,7 +39,7 @@ inline Component& CopyComponent(const Component& source, SceneObject& destinatio
 
 /// The component of the first active object with this tag.
 template <class T> T* GetLightWithTag(std::string_view tag) {
-    const SceneObject* object = World::Get().FindWithTag(tag);
+    const SceneObject* object = engine::World::Get().FindWithTag(tag);
     return object ? object->Find<T>() : nullptr;
 }
 

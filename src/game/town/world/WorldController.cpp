@@ -1,0 +1,219 @@
+#include "game/town/world/WorldController.h"
+
+#include "engine/core/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+#include "engine/motion/Tweens.h"
+#include "engine/ui/HitBox.h"
+#include "engine/ui/TouchRouter.h"
+#include "engine/ui/UIRoot.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/Layers.h"
+#include "game/frame/UIEvent.h"
+#include "game/packages/SceneObjectFactory.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/world/BuildingField.h"
+#include "game/town/world/DragObject.h"
+#include "game/town/world/Pim.h"
+#include "game/town/world/TouchLock.h"
+#include "game/town/world/World.h"
+
+namespace game {
+namespace {
+
+constexpr float kZoomSeconds = 0.35f;
+/// By so many UI units two fingers spread to double the town, where only their spread is known: on a trackpad.
+constexpr float kPinchUnits = 400;
+constexpr float kZoomOfWheelNotch = 1.1f;
+
+Ref<WorldController> gController;
+
+/// The building or resident that is hit: of several, the one in front.
+WorldObject* GetTouchObject(Vec2 screenPoint) {
+    WorldObject* touched = nullptr;
+    for (const HitBox* hit : HitBox::AllAt(screenPoint, UIRoot::Get().GetCamera(), kLobbyLayer)) {
+        auto* object = hit->Object().FindAbove<WorldObject>(Inactive::Skip);
+        const auto* field = hit->Object().FindAbove<BuildingField>(Inactive::Skip);
+        if (!object && field) object = field->GetBuilding();
+        if (object && (!touched || object->GetMinSortingOrder() > touched->GetMinSortingOrder())) touched = object;
+    }
+    return touched;
+}
+
+} // namespace
+
+DESCRIBE(WorldController) {
+    FIELD(mZoomCurve);
+    FIELD(mZoomInSound);
+    FIELD(mZoomOutSound);
+    FIELD(mZoomScaleMax);
+}
+
+WorldController* WorldController::Instance() {
+    return gController.Get();
+}
+
+World* WorldController::GetCurrentWorld() {
+    return gController ? gController->mCurremtWorld.Get() : nullptr;
+}
+
+void WorldController::OnCreated() {
+    gController = this;
+    UIRoot::Get().onResize.Add(*this, [this] { OnChangeUISzie(); });
+    UIEvent::AddEvent<EventSaveReplaced, &Self::OnSaveReplaced>(*this);
+}
+
+World* WorldController::CreateWorld() {
+    SceneObject* object = SceneObjectFactory::CreateObject("themes/world/world.prefab", Origin::Package, &Object());
+    mCurremtWorld = object ? object->Find<World>() : nullptr;
+    if (!mCurremtWorld) return nullptr;
+    mCurremtWorld->Initialize(*this);
+    mDragObj = object->Find<DragObject>();
+    mCurremtWorld->SetInfo();
+    mWorldPosition = object->Position();
+    mWorldScale = object->Scale();
+    OnChangeUISzie();
+    return mCurremtWorld.Get();
+}
+
+void WorldController::Clear() {
+    mEnableInput = false;
+    if (mCurremtWorld) {
+        mCurremtWorld->Clear();
+        mCurremtWorld->Object().Destroy();
+    }
+    mCurremtWorld = nullptr;
+    mDragObj = nullptr;
+    Object().Destroy();
+}
+
+void WorldController::OnSaveReplaced() {
+    if (!mCurremtWorld) return;
+    WorldManager::Instance()->SetMyWorld();
+    mCurremtWorld->SetInfo();
+}
+
+void WorldController::OnChangeUISzie() {
+    if (!mDragObj) return;
+    mDragObj->SetViewSize(Screen::Get().UISize());
+    mZoomScaleMin = mDragObj->MinimumScale() / std::max(mWorldScale.x, mWorldScale.y);
+    mZoomScale = std::max(mZoomScale, mZoomScaleMin);
+    if (GetZoomScale() < mZoomScale) SetZoom(mZoomScale);
+}
+
+float WorldController::GetZoomScale() const {
+    return mCurremtWorld && mWorldScale.x != 0 ? mCurremtWorld->Object().Scale().x / mWorldScale.x : 1;
+}
+
+void WorldController::SetZoom(float scale) {
+    mCurremtWorld->Object().SetScale(mWorldScale * scale);
+    mDragObj->OnZoom();
+    UIEvent::Invoke<UIWorldChangeEvent>({scale});
+}
+
+void WorldController::Update() {
+    if (!mEnableInput || !mCurremtWorld || TouchRouter::Get().IsLocked()) return;
+    HandleZoomGestures();
+    for (const Touch& touch : Input::Get().Touches()) {
+        const bool isOverUI = touch.beganOverUI || touch.id < kLeftMouseButton;
+        if (touch.IsTap() && !isOverUI && !TouchRouter::TopmostAt(touch.position)) return HandleFingerTap(touch);
+    }
+}
+
+void WorldController::HandleFingerTap(const Touch& touch) {
+    WorldObject* touched = GetTouchObject(touch.position);
+    if (auto* pim = dynamic_cast<Pim*>(touched)) return pim->OnPick();
+    const auto* building = dynamic_cast<BuildingBase*>(touched);
+    if (building && building->GetField()) mCurremtWorld->OnClickField(*building->GetField());
+}
+
+void WorldController::HandleZoomGestures() {
+    const Input& input = Input::Get();
+    const std::span touches = input.Touches();
+    if (std::ranges::any_of(touches, &Touch::beganOverUI)) return;
+    if (input.Pinch() != 0) {
+        if (touches.size() != 2) return Zoom(1 + input.Pinch() / kPinchUnits, input.Pointer());
+        const float apart = Distance(touches[0].position, touches[1].position) / Screen::Get().PixelsPerUIUnit();
+        const float before = apart - input.Pinch();
+        if (before > 0) Zoom(apart / before, (touches[0].position + touches[1].position) / 2);
+    }
+    if (input.Wheel() != 0 && !TouchRouter::TopmostAt(input.Pointer()))
+        Zoom(std::pow(kZoomOfWheelNotch, input.Wheel()), input.Pointer());
+}
+
+void WorldController::Zoom(float zoomRatio, Vec2 screenPoint) {
+    const float scale = std::clamp(mZoomScale * zoomRatio, mZoomScaleMin, std::max(mZoomScaleMin, mZoomScaleMax));
+    if (scale == mZoomScale) return;
+    SceneObject& world = mCurremtWorld->Object();
+    const Vec2 fixed = TouchRouter::PointIn(Object(), screenPoint);
+    const Vec2 fromFixed = (world.Position() - fixed) * (scale / mZoomScale);
+    mZoomScale = scale;
+    SetZoom(scale);
+    mDragObj->MoveTo(fixed + fromFixed);
+}
+
+void WorldController::ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete) {
+    if (!mEnableInput) return;
+    const SceneObject& world = mCurremtWorld->Object();
+    mWorldPosition = world.Position();
+    const Vec2 place = world.ToWorld().Inverse().Point(target.WorldPosition());
+    const Vec2 rest = Object().ToWorld().Inverse().Point(targetMargin);
+    if (mZoomInSound >= 0) SoundManager::PlaySound(mZoomInSound);
+    StartZoom(Way::In, rest - place * mWorldScale * scale, scale, std::move(onComplete));
+}
+
+void WorldController::ZoomOut(Callback onComplete) {
+    if (!mCurremtWorld) return;
+    if (mZoomOutSound >= 0) SoundManager::PlaySound(mZoomOutSound);
+    StartZoom(Way::Out, mWorldPosition, mZoomScale, std::move(onComplete));
+}
+
+void WorldController::ZoomOutLater(float seconds) {
+    StartRoutine(ZoomOutAfter(seconds));
+}
+
+Routine WorldController::ZoomOutAfter(float seconds) {
+    co_await Seconds(seconds, Time::Real);
+    ZoomOut();
+}
+
+void WorldController::StartZoom(Way way, Vec2 destination, float scale, Callback onComplete) {
+    mEnableInput = false;
+    mDragObj->SetEnabled(false);
+    mZooming.Stop();
+    mZooming = StartRoutine(ZoomRoutine(way, destination, scale, std::move(onComplete)));
+}
+
+Routine WorldController::ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete) {
+    {
+        const TouchLock lock;
+        const auto show = [this, destination, scale, start = mCurremtWorld->Object().Position(),
+                           startScale = GetZoomScale()](float share) {
+            SetZoom(Lerp(startScale, scale, share));
+            mDragObj->MoveTo(Lerp(start, destination, share));
+        };
+        co_await TweenValue(*this, 0.0f, 1.0f, kZoomSeconds, show).With(mZoomCurve);
+    }
+    if (way == Way::Out) {
+        mDragObj->SetEnabled(true);
+        mEnableInput = true;
+    }
+    if (onComplete) onComplete();
+}
+
+void WorldController::OnDragFromUI(Vec2 screenDelta) {
+    if (mDragObj) mDragObj->OnDrag(screenDelta);
+}
+
+void WorldController::OnMoveBuilding(int startFieldId, int targetFieldId) {
+    if (mCurremtWorld) StartRoutine(MoveRoutine(startFieldId, targetFieldId));
+}
+
+Routine WorldController::MoveRoutine(int startFieldId, int targetFieldId) {
+    co_await mZooming; // The window that asked may have zoomed out just now.
+    mEnableInput = false;
+    co_await mCurremtWorld->OnMoveBuilding(startFieldId, targetFieldId);
+    mEnableInput = true;
+}
+
+} // namespace game

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/motion/Curve.h"
+#include "engine/scene/SceneObject.h"
+#include "game/frame/Game.h"
+
+#include <functional>
+
+namespace engine {
+struct Touch;
+}
+
+namespace game {
+
+class DragObject;
+class World;
+
+/// Stands in the lobby's scene and makes the town below itself. It hands taps to whatever they hit, and zooms.
+class WorldController : public Component {
+    COMPONENT(WorldController, Component); // Fields: mZoomCurve, mZoomInSound, mZoomOutSound, mZoomScaleMax.
+
+public:
+    using Callback = std::function<void()>;
+
+    /// That of the scene, or null.
+    static WorldController* Instance();
+    /// Null outside the lobby.
+    static World* GetCurrentWorld();
+
+    /// Shows the town as `WorldManager` knows it. Null if its template is missing.
+    World* CreateWorld();
+    void Clear();
+
+    /// Whether the town answers the player.
+    void SetEnableInput(bool enable) { mEnableInput = enable; }
+    bool IsInputEnabled() const { return mEnableInput; }
+
+    /// Brings the target to a point of the world, at this many times the town's usual size. The town is deaf from now
+    /// until a `ZoomOut` has ended, which whoever zooms in must see to. While it is deaf already, nothing happens.
+    void ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete);
+    /// Back to what the player had seen.
+    void ZoomOut(Callback onComplete = {});
+    void ZoomOutLater(float seconds);
+    /// How many times its usual size the town has.
+    float GetZoomScale() const;
+
+    /// Pans by a step on the screen, for a window that lies over the town.
+    void OnDragFromUI(Vec2 screenDelta);
+    /// Shows the scene of a move that the model has made.
+    void OnMoveBuilding(int startFieldId, int targetFieldId);
+
+private:
+    void OnCreated() override;
+    void Update() override;
+
+    void OnChangeUISzie();
+    void OnSaveReplaced();
+    void HandleFingerTap(const Touch& touch);
+    void HandleZoomGestures();
+    /// What lies under that point of the screen stays there.
+    void Zoom(float zoomRatio, Vec2 screenPoint);
+    void SetZoom(float scale);
+
+    enum class Way { In, Out };
+    void StartZoom(Way way, Vec2 destination, float scale, Callback onComplete);
+    Routine ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete);
+    Routine ZoomOutAfter(float seconds);
+    Routine MoveRoutine(int startFieldId, int targetFieldId);
+
+    Curve mZoomCurve = Ease::SineInOut;
+    int mZoomInSound = 102;
+    int mZoomOutSound = 102;
+    float mZoomScaleMax = 2;
+
+    Link<World> mCurremtWorld;
+    Link<DragObject> mDragObj;
+    Vec2 mWorldPosition; ///< Where the town was before it was zoomed in on.
+    Vec2 mWorldScale{1, 1};
+    bool mEnableInput = false;
+    float mZoomScale = 1; ///< What the player has pinched to.
+    float mZoomScaleMin = 1;
+    RoutineHandle mZooming;
+};
+
+} // namespace game

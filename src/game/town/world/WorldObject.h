@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "engine/scene/SceneObject.h"
+#include "game/town/world/ISortOrderUpdater.h"
+
+namespace engine {
+class Renderer;
+}
+
+namespace game {
+
+class Zone;
+
+NAMED_ENUM(Direction, None = -1, Left = 0, Right = 1);
+
+/// Whatever stands in the town: a building, a resident, a tree. Its renderers keep their order among themselves.
+class WorldObject : public Component, public ISortOrderUpdater {
+    COMPONENT(WorldObject, Component); // Field: mOriginDirection.
+
+public:
+    /// Once, after it was made.
+    virtual void Initialize(Zone& zone);
+    /// Before it is destroyed.
+    virtual void Clear();
+    virtual void SetPosition(Vec2 localPosition);
+
+    int64_t GetSortID() const override;
+    void SetSortingOrder(int baseSortingOrder) override;
+    int GetMinSortingOrder() const override { return mMinSortingOrder; }
+    int GetMaxSortingOrder() const override { return mMinSortingOrder + mSortingOrdersMax; }
+    Vec2 GetSortOrderPosition() const override { return Object().Position(); }
+
+    void SetFlip(bool isFlip);
+    /// Mirrors it where its art faces the other way.
+    void SetDirection(Direction direction);
+    Direction GetDirection() const { return mDirection; }
+    /// A hidden one goes on living.
+    void SetVisible(bool isVisible);
+    Zone* GetZone() const;
+
+private:
+    struct Part {
+        Link<Renderer> renderer;
+        int order; ///< Counted from the lowest.
+    };
+
+    Direction mOriginDirection = Direction::Left; ///< The way in which its art faces.
+
+    std::vector<Part> mParts;
+    int mMinSortingOrder = 0;
+    int mSortingOrdersMax = 0;
+    bool mIsFlip = false;
+    Direction mDirection = Direction::None;
+    Link<Zone> mZone;
+};
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include "game/town/world/buildings/HallBuilding.h"
+
+#include "engine/core/Describe.h"
+#include "game/frame/Format.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/town/commands/PimGoldGet.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/world/World.h"
+#include "game/town/world/WorldController.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+
+DESCRIBE(HallBuilding) {}
+
+bool HallBuilding::IsActiveFunctionButton() const {
+    return Data() && !WorldManager::Instance()->GetGoldGetPims().empty();
+}
+
+FunctionalBuilding::Done HallBuilding::OnFunction(Callback onSuccess) {
+    if (!Does(BuildingFunctionType::Hall)) return {};
+    PimGoldGetAllMsg collect;
+    for (const PimWrappingData* pim : WorldManager::Instance()->GetGoldGetPims()) collect.pimIds.push_back(pim->id());
+    if (collect.pimIds.empty()) {
+        UIWindowToast::Open(TextId::NoGoldToCollect);
+        return {};
+    }
+    mOnFunctionSuccess = std::move(onSuccess);
+    collect.callback = [tower = Ref<HallBuilding>(this)](const auto& pimIds, const auto& rewards) {
+        if (tower) tower->OnResponseGoldGet(pimIds, rewards);
+    };
+    Send(collect);
+    return {.worked = true, .closesWindow = true};
+}
+
+void HallBuilding::OnResponseGoldGet(const std::vector<int64_t>& pimIds, const std::vector<RewardItem>& rewards) {
+    if (rewards.empty()) return;
+    if (mOnFunctionSuccess) mOnFunctionSuccess();
+    if (World* world = WorldController::GetCurrentWorld()) world->PlayGoldGetEffect(pimIds);
+    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected), rewards.front().quantity));
+}
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/protocol/RewardItem.h"
+#include "game/town/world/buildings/FunctionalBuilding.h"
+
+namespace game {
+
+/// The clock tower, which collects all residents' gold at once.
+class HallBuilding : public FunctionalBuilding {
+    COMPONENT(HallBuilding, FunctionalBuilding);
+
+public:
+    bool IsActiveFunctionButton() const override;
+    bool IsShowFunctionButton() const override { return true; }
+    Done OnFunction(Callback onSuccess) override;
+
+private:
+    void OnResponseGoldGet(const std::vector<int64_t>& pimIds, const std::vector<RewardItem>& rewards);
+};
+
+} // namespace game
