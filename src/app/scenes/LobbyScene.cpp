@@ -21,6 +21,8 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/GameTableManager.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -42,7 +44,7 @@ public:
     }
 
     Routine ExitScene() override {
-        // LATER town: WorldManager.OnExitLobby.
+        WorldManager::Instance()->OnExitLobby();
         SoundManager::Instance()->StopBgmSound();
         UIManager::Instance()->RemoveUISubTopLayer();
         AdManager::Instance()->DestroyInterstitialAd();
@@ -77,7 +79,7 @@ private:
         InAppPurchaseManager::Instance()->Initialize();
         SettingBeginnerPackage();
         CachingManager::Instance()->ChallengeInfoExpireRefrsh();
-        // LATER town: hand the save's town to WorldManager, and let the scene's WorldController build it.
+        ShowTown();
 
         if (UIWindowLobby* lobby = UIManager::Instance()->OpenModalWindow<UIWindowLobby>())
             lobby->SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
@@ -94,7 +96,15 @@ private:
             };
             UIFade::FadeInOut(DuringThisVisit(whenDark), kQuickFadeSeconds);
         }
-        // LATER town: WorldManager.OnEnterLobby.
+        WorldManager::Instance()->OnEnterLobby();
+    }
+
+    static void ShowTown() {
+        WorldManager::Instance()->SetMyWorld();
+        WorldController* controller = WorldController::Instance();
+        if (!controller || !controller->CreateWorld()) return;
+        WorldManager::Instance()->RegistWorldController(*controller);
+        controller->SetEnableInput(true);
     }
 
     /// Reading the next stage's levels now brings their files into memory.
