@@ -58,7 +58,7 @@ private:
     std::vector<std::string_view> AtlasesToPreload() const override {
         std::vector<std::string_view> atlases{"ui",        "cover", "items",         "blocks",    "lobby",
                                               "lumi",      "mail",  "menus",         "obstacles", "bosses",
-                                              "particles", "shop",  "stage_windows", "events"};
+                                              "particles", "shop",  "stage_windows", "events",    "town"};
         std::ranges::copy(AtlasesOfOpenEvents(), std::back_inserter(atlases));
         return atlases;
     }

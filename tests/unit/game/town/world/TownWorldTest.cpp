@@ -1,0 +1,136 @@
+#include "engine/device/Screen.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/TouchRouter.h"
+#include "game/frame/UIEvent.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/town/world/DragObject.h"
+#include "game/ui/util/ClickLock.h"
+#include "support/Allocations.h"
+#include "support/TownTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kCottage = 61;
+constexpr int kClockTower = 51;
+constexpr int kPip = 4001;
+
+using TownWorldTest = TownTest;
+
+TEST_F(TownWorldTest, EachFieldShowsWhatTheSaveSays) {
+    Build(1001, kCottage).d = 2;
+    ShowTown();
+    EXPECT_EQ(Field(1001).GetBuilding()->ShownType(), kCottage);
+    EXPECT_LT(Field(1001).GetBuilding()->Object().Scale().x, 0);
+    EXPECT_EQ(Field(1009).GetBuilding()->ShownType(), kClockTower);
+    EXPECT_EQ(Field(1002).GetBuilding()->State(), FieldState::Field);
+    EXPECT_EQ(Field(2006).GetBuilding()->State(), FieldState::Rock);
+    EXPECT_EQ(Town().GetField(2007), nullptr);
+    EXPECT_EQ(Town().GetField(BuildingWrappingData::DELTE_FIELD_ID), nullptr);
+}
+
+TEST_F(TownWorldTest, ResidentsAreDrawnBeforeAndBehindTheHousesThatTheyPass) {
+    Build(1001, kCottage);
+    MoveIn(kPip);
+    ShowTown();
+    Pim& pip = *Town().GetPim(100 + kPip);
+    const BuildingField& cottage = Field(1001);
+    const Vec2 door = cottage.Object().Position();
+    for (const float step : {1.0f, -1.0f, 0.25f, -0.25f}) {
+        pip.SetPosition(door + Vec2{0, step});
+        const bool isBehind = pip.GetMaxSortingOrder() < cottage.GetMinSortingOrder();
+        const bool isInFront = pip.GetMinSortingOrder() > cottage.GetMaxSortingOrder();
+        EXPECT_EQ(std::pair(isBehind, isInFront), std::pair(step > 0, step < 0)) << step;
+    }
+}
+
+TEST_F(TownWorldTest, ATapOnAFieldZoomsInAndAWindowThatCantOpenZoomsOut) {
+    const Vec2 place = Town().Object().Position();
+    TapField(1001);
+    EXPECT_FALSE(Controller().IsInputEnabled());
+    EXPECT_TRUE(UIUtils::GetClickLock());
+    float largest = 0;
+    TickUntil([&] {
+        largest = std::max(largest, Controller().GetZoomScale());
+        return Controller().IsInputEnabled();
+    });
+    EXPECT_FLOAT_EQ(largest, 3);
+    EXPECT_EQ(Town().Object().Position(), place);
+    EXPECT_FALSE(UIUtils::GetClickLock());
+}
+
+TEST_F(TownWorldTest, LeavingTheLobbyWhileItZoomsGivesTheTouchesBack) {
+    TapField(1001);
+    ASSERT_TRUE(UIUtils::GetClickLock());
+    Controller().Clear();
+    Tick(2);
+    EXPECT_FALSE(UIUtils::GetClickLock());
+}
+
+TEST_F(TownWorldTest, APanGlidesOnAndNeverTaps) {
+    const SceneObject& town = Town().Object();
+    const Vec2 start = town.Position();
+    player::Drag({540, 900}, {540, 1200}, 0.2f);
+    EXPECT_TRUE(Controller().IsInputEnabled());
+    const float released = town.Position().y;
+    EXPECT_GT(released, start.y + 100);
+    TickFor(2);
+    const float rested = town.Position().y;
+    EXPECT_GT(rested, released + 40);
+    Tick(10);
+    EXPECT_EQ(town.Position().y, rested);
+}
+
+TEST_F(TownWorldTest, TheTownCoversTheScreenHoweverItIsPannedAndZoomed) {
+    const auto covers = [] {
+        const Vec2 size = Vec2{1000, 2085} * Town().Object().Scale();
+        const Rect town = Rect::Around(Town().Object().Position(), size + Vec2{1, 1} * 2);
+        const Vec2 half = Screen::Get().UISize() / 2;
+        return town.Contains(half) && town.Contains(-half) && town.Contains({half.x, -half.y});
+    };
+    for (const Vec2 pixels : {Vec2{1080, 1920}, Vec2{2560, 1080}, Vec2{1080, 2640}, Vec2{1536, 2048}}) {
+        Screen::Get().Resize(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        Tick(2);
+        EXPECT_TRUE(covers()) << pixels.x;
+        for (const float notches : {-30.0f, 30.0f, -30.0f}) {
+            player::Do({.kind = InputEvent::Kind::Wheel, .position = pixels / 3, .amount = notches});
+            player::Drag(pixels / 2, {0, pixels.y}, 0.1f);
+            TickFor(1);
+            EXPECT_TRUE(covers()) << pixels.x << ", zoomed by " << notches;
+        }
+    }
+}
+
+TEST_F(TownWorldTest, ItIsShownAnewWhenTheSaveIsReplaced) {
+    Build(1001, kCottage);
+    MoveIn(kPip);
+    UIEvent::Invoke<EventSaveReplaced>();
+    ASSERT_EQ(Field(1001).GetBuilding()->ShownType(), kCottage);
+    EXPECT_EQ(Field(1001).GetBuilding()->Data(), WorldManager::Instance()->GetConstrutedBuilding(1001));
+    EXPECT_EQ(Town().GetPim(100 + kPip)->Data(), WorldManager::Instance()->GetPim(100 + kPip));
+}
+
+TEST_F(TownWorldTest, AnAilingResidentStandsStillUntilItIsCured) {
+    PimData& record = MoveIn(4002);
+    record.s = static_cast<int>(VeriRodDebuffStateType::Hunger);
+    ShowTown();
+    const Pim& moss = *Town().GetPim(record.id);
+    const Vec2 place = moss.Object().Position();
+    TickFor(10);
+    EXPECT_EQ(moss.Object().Position(), place);
+    record.s = 0;
+    EXPECT_TRUE(TickUntil([&] { return moss.Object().Position() != place; }, 30));
+}
+
+TEST_F(TownWorldTest, LivesWithoutAskingForMemory) {
+    for (const int resident : {4001, 4002, 4003, 4004}) MoveIn(resident);
+    ShowTown();
+    WorldManager::Instance()->OnEnterLobby();
+    TickFor(20);
+    const size_t allocations = AllocationCount();
+    TickFor(20);
+    EXPECT_EQ(AllocationCount() - allocations, 0u);
+}
+
+} // namespace
+} // namespace game
