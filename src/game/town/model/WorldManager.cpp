@@ -8,6 +8,8 @@
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/ResidentRules.h"
+#include "game/town/world/World.h"
+#include "game/town/world/WorldController.h"
 
 namespace game {
 namespace {
@@ -44,10 +46,14 @@ void WorldManager::SetMyWorld() {
 }
 
 void WorldManager::OnSaveReplaced() {
-    if (mIsLobby) SetMyWorld();
+    if (!mIsLobby) return;
+    SetMyWorld();
+    if (mWorldController) mWorldController->ShowAnew();
 }
 
-void WorldManager::RegistWorldController(WorldController& /*controller*/) {}
+void WorldManager::RegistWorldController(WorldController& controller) {
+    mWorldController = controller;
+}
 
 void WorldManager::OnEnterLobby() {
     mIsLobby = true;
@@ -56,6 +62,7 @@ void WorldManager::OnEnterLobby() {
 
 void WorldManager::OnExitLobby() {
     mIsLobby = false;
+    if (mWorldController) mWorldController->Clear();
     Object().Destroy();
 }
 
@@ -118,7 +125,10 @@ bool WorldManager::IsExistDebuffPim() const {
 }
 
 Pim* WorldManager::GetDebuffPim() const {
-    return nullptr;
+    const World* world = WorldController::GetCurrentWorld();
+    const auto ailing =
+        std::ranges::find_if(mPimTable, [](const auto& entry) { return IsHeldUpByAilment(*entry.second); });
+    return world && ailing != mPimTable.end() ? world->GetPim(ailing->first) : nullptr;
 }
 
 std::vector<int> WorldManager::GetUseCostumeIndex() const {

@@ -38,7 +38,15 @@ void Pim::Start(Zone& zone, PimWrappingData& record) {
     mId = record.id();
     mData = record;
     Initialize(zone);
-    PlayAnimation(IsAiling() ? "debuff" : "idle");
+    Idle();
+    Update();
+}
+
+void Pim::Update() {
+    const int ailment = mData ? mData->data().s : 0;
+    if (std::exchange(mShownAilment, ailment) == ailment) return;
+    mAnimator->SetInteger("Ailment", ailment);
+    PlayAnimation(ailment ? "debuff" : "heal");
 }
 
 void Pim::Destroy(Ref<Pim> pim) {
@@ -68,7 +76,6 @@ void Pim::PlayAnimation(std::string_view name) {
     mPrevAniName = name;
     mOneShotAniPlayRoutine.Stop();
     mIsPlayingOneShotAni = false;
-    if (mData) mAnimator->SetInteger("Ailment", mData->data().s);
     mAnimator->Play(name);
     if (name == "press") mOneShotAniPlayRoutine = StartRoutine(PlayingOneShotAniRoutine(kLongestPress));
     if (name == "heal") {

@@ -41,6 +41,7 @@ public:
     void OnPick();
 
 private:
+    void Update() override;
     void Start(Zone& zone, PimWrappingData& record);
     Routine PlayingOneShotAniRoutine(float maxLength);
     Routine ShowCostumePopupDelayed();
@@ -56,6 +57,7 @@ private:
 
     int64_t mId = 0;
     Ref<PimWrappingData> mData;
+    int mShownAilment = 0;
     std::string mPrevAniName;
     bool mIsPlayingOneShotAni = false;
     RoutineHandle mOneShotAniPlayRoutine;

@@ -60,7 +60,6 @@ World* WorldController::GetCurrentWorld() {
 void WorldController::OnCreated() {
     gController = this;
     UIRoot::Get().onResize.Add(*this, [this] { OnChangeUISzie(); });
-    UIEvent::AddEvent<EventSaveReplaced, &Self::OnSaveReplaced>(*this);
 }
 
 World* WorldController::CreateWorld() {
@@ -87,10 +86,8 @@ void WorldController::Clear() {
     Object().Destroy();
 }
 
-void WorldController::OnSaveReplaced() {
-    if (!mCurremtWorld) return;
-    WorldManager::Instance()->SetMyWorld();
-    mCurremtWorld->SetInfo();
+void WorldController::ShowAnew() {
+    if (mCurremtWorld) mCurremtWorld->SetInfo();
 }
 
 void WorldController::OnChangeUISzie() {

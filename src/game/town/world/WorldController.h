@@ -29,6 +29,8 @@ public:
 
     /// Shows the town as `WorldManager` knows it. Null if its template is missing.
     World* CreateWorld();
+    /// `WorldManager` has read another save.
+    void ShowAnew();
     void Clear();
 
     /// Whether the town answers the player.
@@ -54,7 +56,6 @@ private:
     void Update() override;
 
     void OnChangeUISzie();
-    void OnSaveReplaced();
     void HandleFingerTap(const Touch& touch);
     void HandleZoomGestures();
     /// What lies under that point of the screen stays there.

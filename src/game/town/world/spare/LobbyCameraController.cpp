@@ -3,6 +3,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "game/frame/Game.h"
 
 namespace game {
