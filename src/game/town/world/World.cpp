@@ -36,9 +36,9 @@ void World::Initialize(WorldController& controller) {
     mController = controller;
     mZones.clear();
     int lowest = std::numeric_limits<int>::max();
-    int highest = std::numeric_limits<int>::min();
+    int highest = 0;
     for (Zone* zone : Object().FindAllBelow<Zone>(Inactive::Include)) {
-        zone->Initialize();
+        zone->Initialize(highest);
         mZones.emplace_back(zone);
         lowest = std::min(lowest, zone->GetMinSortingOrder());
         highest = std::max(highest, zone->GetMaxSortingOrder());

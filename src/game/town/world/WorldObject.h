@@ -14,7 +14,7 @@ class Zone;
 
 NAMED_ENUM(Direction, None = -1, Left = 0, Right = 1);
 
-/// Whatever stands in the town: a building, a resident, a tree. Its renderers keep their order among themselves.
+/// Whatever stands in the town: a building or a resident. Its renderers keep their order among themselves.
 class WorldObject : public Component, public ISortOrderUpdater {
     COMPONENT(WorldObject, Component); // Field: mOriginDirection.
 

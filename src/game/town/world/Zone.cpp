@@ -5,7 +5,6 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/Pim.h"
 #include "game/town/world/PimPath.h"
-#include "game/town/world/Scenery.h"
 
 namespace game {
 namespace {
@@ -39,14 +38,13 @@ DESCRIBE(Zone) {
     FIELD(mPimRoot);
 }
 
-void Zone::Initialize() {
+void Zone::Initialize(int orderOfZoneBehind) {
     const auto ground = OrdersBelow(mBackgroundRoot.Get());
-    mBaseSortingOrder = 1 + std::max(0, ground ? ground->second : 0);
+    mBaseSortingOrder = 1 + std::max(orderOfZoneBehind, ground ? ground->second : 0);
     mMaxYPosition = std::numeric_limits<float>::lowest();
     mMinYPosition = std::numeric_limits<float>::max();
 
     const auto fields = Object().FindAllBelow<BuildingField>(Inactive::Include);
-    const auto scenery = Object().FindAllBelow<Scenery>(Inactive::Include);
     for (BuildingField* field : fields) {
         mFieldTable[field->GetID()] = field;
         WidenTo(field->Object().Position().y);
@@ -55,15 +53,10 @@ void Zone::Initialize() {
         mPimPathTable[path->GetID()] = path;
         for (const Vec2 point : path->Points()) WidenTo(point.y);
     }
-    for (const Scenery* each : scenery) WidenTo(each->Object().Position().y);
 
     for (BuildingField* field : fields) {
         field->Initialize(OrderAt(field->Object().Position().y), *this);
         UpdateSortingOrder(*field);
-    }
-    for (Scenery* each : scenery) {
-        each->Initialize(*this);
-        UpdateSortingOrder(*each);
     }
 }
 

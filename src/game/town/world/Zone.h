@@ -17,12 +17,12 @@ class PimPath;
 class PimWrappingData;
 enum class BuildingSize;
 
-/// A part of the town, with its fields and paths. What stands lower is drawn in front.
+/// A part of the town, with its fields and paths. What stands lower is drawn in front, and so is a later zone.
 class Zone : public Component {
     COMPONENT(Zone, Component); // Fields: mId, mBackgroundRoot, mPimRoot.
 
 public:
-    void Initialize();
+    void Initialize(int orderOfZoneBehind);
     void Clear();
 
     int ID() const { return mId; }
