@@ -50,10 +50,10 @@ TEST_F(TownWorldTest, ATapOnAFieldZoomsInAndAWindowThatCantOpenZoomsOut) {
     EXPECT_FALSE(Controller().IsInputEnabled());
     EXPECT_TRUE(UIUtils::GetClickLock());
     float largest = 0;
-    TickUntil([&] {
+    EXPECT_TRUE(TickUntil([&] {
         largest = std::max(largest, Controller().GetZoomScale());
         return Controller().IsInputEnabled();
-    });
+    }));
     EXPECT_FLOAT_EQ(largest, 3);
     EXPECT_EQ(Town().Object().Position(), place);
     EXPECT_FALSE(UIUtils::GetClickLock());
