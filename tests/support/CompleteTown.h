@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Clock.h"
-#include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 
 #include <map>
 
@@ -13,7 +13,7 @@ inline void BuildCompleteTown() {
     const std::map<int, int> buildings{{1001, 111}, {1002, 63}, {1003, 101}, {1004, 181}, {1005, 191}, {1006, 171},
                                        {1007, 83},  {1008, 63}, {1009, 51},  {1010, 73},  {1011, 151}, {1012, 93},
                                        {2001, 131}, {2002, 83}, {2003, 141}, {2004, 161}, {2005, 201}, {2006, 121}};
-    WorldCache& world = CachingManager::Instance()->GameCache().worldCache;
+    auto& world = CachingManager::Instance()->GameCache().worldCache;
     for (auto& [id, record] : world.buildings) record.type = buildings.at(record.p);
     for (const int resident : {4001, 4002, 4003, 4004}) {
         const int64_t now = Clock::Get().UtcSeconds();

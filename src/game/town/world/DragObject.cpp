@@ -51,8 +51,8 @@ void DragObject::Update() {
     MoveTo(wanted);
     Vec2 left = mRemaining * (1 - share);
     if (Input::Get().Touches().empty() && Dampening > 0) left = Lerp(left, mRemaining, Inertia);
-    // At its bounds it rests, and a hundredth of a unit is nothing to glide for.
-    constexpr float kRest = 0.01f;
+    // At its bounds it rests, and a tenth of a unit is nothing to glide for.
+    constexpr float kRest = 0.1f;
     if (Object().Position().x != wanted.x || std::abs(left.x) < kRest) left.x = 0;
     if (Object().Position().y != wanted.y || std::abs(left.y) < kRest) left.y = 0;
     mRemaining = left;

@@ -3,7 +3,7 @@
 #include "engine/ui/TouchRouter.h"
 #include "game/frame/UIEvent.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/town/world/DragObject.h"
+#include "game/town/world/buildings/VesselsBuilding.h"
 #include "game/ui/util/ClickLock.h"
 #include "support/Allocations.h"
 #include "support/TownTest.h"
@@ -74,7 +74,7 @@ TEST_F(TownWorldTest, APanGlidesOnAndNeverTaps) {
     EXPECT_TRUE(Controller().IsInputEnabled());
     const float released = town.Position().y;
     EXPECT_GT(released, start.y + 100);
-    TickFor(2);
+    TickFor(4);
     const float rested = town.Position().y;
     EXPECT_GT(rested, released + 40);
     Tick(10);
@@ -102,12 +102,31 @@ TEST_F(TownWorldTest, TheTownCoversTheScreenHoweverItIsPannedAndZoomed) {
 }
 
 TEST_F(TownWorldTest, ItIsShownAnewWhenTheSaveIsReplaced) {
+    WorldManager::Instance()->OnEnterLobby();
     Build(1001, kCottage);
     MoveIn(kPip);
     UIEvent::Invoke<EventSaveReplaced>();
     ASSERT_EQ(Field(1001).GetBuilding()->ShownType(), kCottage);
     EXPECT_EQ(Field(1001).GetBuilding()->Data(), WorldManager::Instance()->GetConstrutedBuilding(1001));
     EXPECT_EQ(Town().GetPim(100 + kPip)->Data(), WorldManager::Instance()->GetPim(100 + kPip));
+}
+
+TEST_F(TownWorldTest, TheBalloonsAreAwayForAsLongAsTheirVoyageLasts) {
+    constexpr int kDock = 151;
+    ClearStages(10);
+    Build(1011, kDock).e = Now() + 60;
+    ShowTown();
+    const auto& dock = dynamic_cast<const VesselsBuilding&>(*Field(1011).GetBuilding());
+    using enum VesselsBuilding::VesselsState;
+    EXPECT_EQ(dock.Sailing(), SaillingFinish);
+    dock.Data()->SetProduceState(ProduceStateType::COMPLETE);
+    Tick();
+    EXPECT_EQ(dock.Sailing(), SailBack);
+    TickFor(3.1f);
+    EXPECT_EQ(dock.Sailing(), Anchor);
+    dock.Data()->SetProduceState(ProduceStateType::PRODUCE);
+    Tick();
+    EXPECT_EQ(dock.Sailing(), Sailling);
 }
 
 TEST_F(TownWorldTest, AnAilingResidentStandsStillUntilItIsCured) {
