@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
@@ -8,8 +9,11 @@
 #include "game/lobby/UIWindowLobby.h"
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/save/CachingManager.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIManager.h"
 #include "play/StartContent.h"
+#include "support/CompleteTown.h"
 #include "support/EngineTest.h"
 
 #include <set>
@@ -23,9 +27,10 @@ double MegabytesOfShownTextures() {
     const auto addPageOf = [&textures](const Asset<Sprite>& sprite) {
         if (sprite) textures.insert(sprite->texture.get());
     };
-    const World& world = World::Get();
+    const engine::World& world = engine::World::Get();
     for (const auto* picture : world.FindAll<Picture>(Inactive::Skip)) addPageOf(picture->GetSprite());
     for (const auto* renderer : world.FindAll<SpriteRenderer>(Inactive::Skip)) addPageOf(renderer->GetSprite());
+    for (const auto* mesh : world.FindAll<MeshRenderer>(Inactive::Skip)) textures.insert(mesh->GetTexture().get());
     for (const auto* picture : world.FindAll<TexturePicture>(Inactive::Skip))
         textures.insert(picture->GetTexture().get());
 
@@ -34,7 +39,7 @@ double MegabytesOfShownTextures() {
     return bytes / (1024 * 1024);
 }
 
-// With every button open.
+// With every button open, over the complete town.
 BENCH(lobby) {
     Engine engine(HeadlessOptions());
     play::StartContent::Instance()->Start();
@@ -42,12 +47,16 @@ BENCH(lobby) {
     save.Initialize();
     save.ExpireDataInitialize();
     save.SetFinalStage(10040);
+    BuildCompleteTown();
 
     Instantiate("scenes/LobbyScene", nullptr);
+    WorldManager::Instance()->SetMyWorld();
+    WorldController::Instance()->CreateWorld();
     UIManager::Instance()->OpenModalWindow<UIWindowLobby>();
     UIManager::Instance()->OpenModalWindow<UIWindowTopWidget>({{1, 1, 1, 1}, true});
     engine.Tick();
-    bench::AtMost("lobby/texture-megabytes", MegabytesOfShownTextures(), 24);
+    // Half of it is the town's houses. They have two pixels for each unit, to stay sharp when one looks at a field.
+    bench::AtMost("lobby/texture-megabytes", MegabytesOfShownTextures(), 60);
 }
 
 } // namespace

@@ -30,7 +30,7 @@ BENCH(town) {
     WorldManager::Instance()->OnEnterLobby();
 
     float step = 3;
-    const auto frame = [&] {
+    const std::function<void()> frame = [&] {
         const float y = WorldController::GetCurrentWorld()->Object().Position().y;
         if (std::abs(y) > 900) step = std::copysign(step, -y);
         controller.OnDragFromUI({0, step});
@@ -41,10 +41,11 @@ BENCH(town) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
     constexpr int kFrames = 1200;
-    for (int i = 0; i < kFrames; ++i) frame();
+    for (int i = 0; i < 4 * kFrames; ++i) frame();
 
-    const size_t allocations = AllocationCount();
     std::vector<double> milliseconds;
+    milliseconds.reserve(kFrames);
+    const size_t allocations = AllocationCount();
     for (int i = 0; i < kFrames; ++i) {
         milliseconds.push_back(1000 * bench::Time(frame));
         glFinish();

@@ -6,6 +6,7 @@
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingGachaGet.h"
+#include "game/town/model/ProduceRequests.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace game {
@@ -24,8 +25,8 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
     }
     if (!IsActiveFunctionButton()) return {};
     Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
-    // The gift is granted and shown even if the lobby has been left meanwhile.
-    const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)] {
+    const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)](const auto& answer) {
+        if (!answer.success) return;
         const auto show = [onSuccess](const std::vector<RewardItem>& rewards) {
             if (rewards.empty()) return;
             if (onSuccess) onSuccess();
@@ -33,8 +34,7 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         };
         Send(BuildingGachaGetMsg{.buildingId = id, .callback = show});
     };
-    // LATER town: RequestProduceCheck of the well, whose answer runs this.
-    (void)takeGift;
+    RequestProduceCheck(Data()->id(), takeGift);
     return {.worked = true};
 }
 
