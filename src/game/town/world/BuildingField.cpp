@@ -16,20 +16,13 @@ DESCRIBE(BuildingField) {
 
 void BuildingField::Initialize(int baseSortingOrder, Zone& zone) {
     mZone = zone;
-    mParts.clear();
-    Object().ForEachBelow<Renderer>(Inactive::Include,
-                                    [this](Renderer& found) { mParts.push_back({found, found.Order()}); });
-    if (!mParts.empty()) {
-        const int lowest = std::ranges::min(mParts, {}, &Part::order).order;
-        for (Part& part : mParts) part.order -= lowest;
-    }
+    mRenderers = RendererGroup(Object().FindAllBelow<Renderer>(Inactive::Include));
     SetSortingOrder(baseSortingOrder);
     SetActiveFieldFx(false);
 }
 
 void BuildingField::Clear() {
     RemoveBuilding();
-    mParts.clear();
     mZone = nullptr;
 }
 
@@ -95,16 +88,12 @@ void BuildingField::RestorePreview() {
 void BuildingField::SetSortingOrder(int baseSortingOrder) {
     if (baseSortingOrder == mBaseSortingOrder) return;
     mBaseSortingOrder = baseSortingOrder;
-    mBuildingSortingOrder = baseSortingOrder + 1;
-    for (const Part& part : mParts) {
-        if (part.renderer) part.renderer->SetOrder(baseSortingOrder + part.order);
-        mBuildingSortingOrder = std::max(mBuildingSortingOrder, baseSortingOrder + part.order + 1);
-    }
-    if (mBuilding) mBuilding->SetSortingOrder(mBuildingSortingOrder);
+    mRenderers.SetOrder(baseSortingOrder);
+    if (mBuilding) mBuilding->SetSortingOrder(GetBuildingSortingOrder());
 }
 
 int BuildingField::GetMaxSortingOrder() const {
-    return mBuilding ? mBuilding->GetMaxSortingOrder() : mBuildingSortingOrder - 1;
+    return mBuilding ? mBuilding->GetMaxSortingOrder() : GetBuildingSortingOrder() - 1;
 }
 
 } // namespace game

@@ -43,14 +43,9 @@ public:
     int GetMaxSortingOrder() const override;
     Vec2 GetSortOrderPosition() const override { return Object().Position(); }
     /// Where the range of its building begins.
-    int GetBuildingSortingOrder() const { return mBuildingSortingOrder; }
+    int GetBuildingSortingOrder() const { return mBaseSortingOrder + std::max(1, mRenderers.Count()); }
 
 private:
-    struct Part {
-        Link<Renderer> renderer;
-        int order; ///< Counted from the lowest.
-    };
-
     bool RemoveBuilding();
     void HideBuilding();
 
@@ -62,8 +57,7 @@ private:
     Link<BuildingBase> mBuilding;
     Link<Zone> mZone;
     int mBaseSortingOrder = 0;
-    int mBuildingSortingOrder = 1;
-    std::vector<Part> mParts;
+    RendererGroup mRenderers; ///< Its own.
 };
 
 } // namespace game

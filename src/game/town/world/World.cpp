@@ -1,9 +1,7 @@
 #include "game/town/world/World.h"
 
 #include "engine/core/Describe.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/ui/UIRoot.h"
 #include "game/frame/UIEvent.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/BuildingField.h"

@@ -11,17 +11,14 @@ DESCRIBE(WorldEffectRenderer) {
 }
 
 void WorldEffectRenderer::OnCreated() {
-    Object().ForEachBelow<Renderer>(Inactive::Include, [this](Renderer& found) {
-        const bool isBehind = std::ranges::any_of(
-            mBackgroundRoots, [&found](const Link<SceneObject>& root) { return found.Object().IsWithin(*root); });
-        (isBehind ? mBackground : mForeground).push_back({found, found.Order()});
+    std::vector<Renderer*> behind;
+    std::vector<Renderer*> inFront;
+    Object().ForEachBelow<Renderer>(Inactive::Include, [&](Renderer& found) {
+        const auto holdsIt = [&found](const Link<SceneObject>& root) { return found.Object().IsWithin(*root); };
+        (std::ranges::any_of(mBackgroundRoots, holdsIt) ? behind : inFront).push_back(&found);
     });
-    for (std::vector<Part>* parts : {&mForeground, &mBackground}) {
-        if (parts->empty()) continue;
-        const int lowest = std::ranges::min(*parts, {}, &Part::order).order;
-        for (Part& part : *parts) part.order -= lowest;
-    }
-    if (!mBackground.empty()) mBackgroundSortingOrderMax = std::ranges::max(mBackground, {}, &Part::order).order;
+    mForeground = RendererGroup(inFront);
+    mBackground = RendererGroup(behind);
     Sort();
 }
 
@@ -32,14 +29,8 @@ void WorldEffectRenderer::SetTarget(Ref<WorldObject> target) {
 
 void WorldEffectRenderer::Sort() {
     if (!mTarget) return;
-    const int front = mTarget->GetMaxSortingOrder() + 2;
-    const int back = mTarget->GetMinSortingOrder() - 1 - mBackgroundSortingOrderMax;
-    for (const Part& part : mForeground) {
-        if (part.renderer) part.renderer->SetOrder(front + part.order);
-    }
-    for (const Part& part : mBackground) {
-        if (part.renderer) part.renderer->SetOrder(back + part.order);
-    }
+    mForeground.SetOrder(mTarget->GetMaxSortingOrder() + 2);
+    mBackground.SetOrder(mTarget->GetMinSortingOrder() - mBackground.Count());
 }
 
 } // namespace game

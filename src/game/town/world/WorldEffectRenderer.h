@@ -1,11 +1,6 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
-#include "game/frame/Game.h"
-
-namespace engine {
-class Renderer;
-}
+#include "game/town/world/RendererGroup.h"
 
 namespace game {
 
@@ -20,11 +15,6 @@ public:
     void SetTarget(Ref<WorldObject> target);
 
 private:
-    struct Part {
-        Link<Renderer> renderer;
-        int order; ///< Counted from the lowest of its group.
-    };
-
     void OnCreated() override;
     void BeforeDraw() override { Sort(); }
     void Sort();
@@ -32,9 +22,8 @@ private:
     std::vector<Link<SceneObject>> mBackgroundRoots;
 
     Ref<WorldObject> mTarget;
-    std::vector<Part> mForeground;
-    std::vector<Part> mBackground;
-    int mBackgroundSortingOrderMax = 0;
+    RendererGroup mForeground;
+    RendererGroup mBackground;
 };
 
 } // namespace game

@@ -13,22 +13,13 @@ DESCRIBE(WorldObject) {
 void WorldObject::Initialize(Zone& zone) {
     mZone = zone;
     mIsFlip = false;
-    mParts.clear();
-    Object().ForEachBelow<Renderer>(Inactive::Include,
-                                    [this](Renderer& found) { mParts.push_back({found, found.Order()}); });
-    if (mParts.empty()) return;
-    const auto [lowest, highest] = std::ranges::minmax(mParts, {}, &Part::order);
-    mSortingOrdersMax = highest.order - lowest.order;
-    for (Part& part : mParts) {
-        part.order -= lowest.order;
-        part.renderer->SetOrder(part.order);
-    }
+    mRenderers = RendererGroup(Object().FindAllBelow<Renderer>(Inactive::Include));
+    mRenderers.SetOrder(0);
     mMinSortingOrder = 0;
 }
 
 void WorldObject::Clear() {
     mZone = nullptr;
-    mParts.clear();
 }
 
 Zone* WorldObject::GetZone() const {
@@ -46,9 +37,7 @@ int64_t WorldObject::GetSortID() const {
 void WorldObject::SetSortingOrder(int baseSortingOrder) {
     if (baseSortingOrder == mMinSortingOrder) return;
     mMinSortingOrder = baseSortingOrder;
-    for (const Part& part : mParts) {
-        if (part.renderer) part.renderer->SetOrder(baseSortingOrder + part.order);
-    }
+    mRenderers.SetOrder(baseSortingOrder);
 }
 
 void WorldObject::SetFlip(bool isFlip) {
@@ -63,9 +52,7 @@ void WorldObject::SetDirection(Direction direction) {
 }
 
 void WorldObject::SetVisible(bool isVisible) {
-    for (const Part& part : mParts) {
-        if (part.renderer) part.renderer->SetEnabled(isVisible);
-    }
+    mRenderers.SetVisible(isVisible);
 }
 
 } // namespace game

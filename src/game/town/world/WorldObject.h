@@ -3,10 +3,7 @@
 #include "engine/core/Enum.h"
 #include "engine/scene/SceneObject.h"
 #include "game/town/world/ISortOrderUpdater.h"
-
-namespace engine {
-class Renderer;
-}
+#include "game/town/world/RendererGroup.h"
 
 namespace game {
 
@@ -28,7 +25,7 @@ public:
     int64_t GetSortID() const override;
     void SetSortingOrder(int baseSortingOrder) override;
     int GetMinSortingOrder() const override { return mMinSortingOrder; }
-    int GetMaxSortingOrder() const override { return mMinSortingOrder + mSortingOrdersMax; }
+    int GetMaxSortingOrder() const override { return mMinSortingOrder + std::max(0, mRenderers.Count() - 1); }
     Vec2 GetSortOrderPosition() const override { return Object().Position(); }
 
     void SetFlip(bool isFlip);
@@ -40,16 +37,10 @@ public:
     Zone* GetZone() const;
 
 private:
-    struct Part {
-        Link<Renderer> renderer;
-        int order; ///< Counted from the lowest.
-    };
-
     Direction mOriginDirection = Direction::Left; ///< The way in which its art faces.
 
-    std::vector<Part> mParts;
+    RendererGroup mRenderers;
     int mMinSortingOrder = 0;
-    int mSortingOrdersMax = 0;
     bool mIsFlip = false;
     Direction mDirection = Direction::None;
     Link<Zone> mZone;
