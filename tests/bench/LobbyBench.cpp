@@ -9,7 +9,6 @@
 #include "game/lobby/UIWindowLobby.h"
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/save/CachingManager.h"
-#include "game/town/model/WorldManager.h"
 #include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIManager.h"
 #include "play/StartContent.h"
@@ -50,8 +49,7 @@ BENCH(lobby) {
     BuildCompleteTown();
 
     Instantiate("scenes/LobbyScene", nullptr);
-    WorldManager::Instance()->SetMyWorld();
-    WorldController::Instance()->CreateWorld();
+    WorldController::ShowTown();
     UIManager::Instance()->OpenModalWindow<UIWindowLobby>();
     UIManager::Instance()->OpenModalWindow<UIWindowTopWidget>({{1, 1, 1, 1}, true});
     engine.Tick();

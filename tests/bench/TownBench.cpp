@@ -23,17 +23,14 @@ BENCH(town) {
     CachingManager::Instance()->ExpireDataInitialize();
     BuildCompleteTown();
     Instantiate("scenes/LobbyScene", nullptr);
-    WorldManager::Instance()->SetMyWorld();
-    WorldController& controller = *WorldController::Instance();
-    controller.CreateWorld();
-    WorldManager::Instance()->RegistWorldController(controller);
+    WorldController::ShowTown();
     WorldManager::Instance()->OnEnterLobby();
 
     float step = 3;
     const std::function<void()> frame = [&] {
         const float y = WorldController::GetCurrentWorld()->Object().Position().y;
         if (std::abs(y) > 900) step = std::copysign(step, -y);
-        controller.OnDragFromUI({0, step});
+        WorldController::Instance()->OnDragFromUI({0, step});
         engine.Tick();
         ASSERT(engine.Draw());
     };

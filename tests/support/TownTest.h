@@ -15,13 +15,10 @@ namespace game {
 /// The town of a new player's save in an empty lobby. What a test changes in the save shows after `ShowTown`.
 class TownTest : public SaveTest {
 protected:
-    explicit TownTest() {
+    TownTest() {
         LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
         Instantiate("scenes/LobbyScene", nullptr);
-        WorldManager::Instance()->SetMyWorld();
-        Controller().CreateWorld();
-        WorldManager::Instance()->RegistWorldController(Controller());
-        Controller().SetEnableInput(true);
+        WorldController::ShowTown();
         Tick();
     }
 

@@ -79,7 +79,7 @@ private:
         InAppPurchaseManager::Instance()->Initialize();
         SettingBeginnerPackage();
         CachingManager::Instance()->ChallengeInfoExpireRefrsh();
-        ShowTown();
+        WorldController::ShowTown();
 
         if (UIWindowLobby* lobby = UIManager::Instance()->OpenModalWindow<UIWindowLobby>())
             lobby->SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
@@ -97,14 +97,6 @@ private:
             UIFade::FadeInOut(DuringThisVisit(whenDark), kQuickFadeSeconds);
         }
         WorldManager::Instance()->OnEnterLobby();
-    }
-
-    static void ShowTown() {
-        WorldManager::Instance()->SetMyWorld();
-        WorldController* controller = WorldController::Instance();
-        if (!controller || !controller->CreateWorld()) return;
-        WorldManager::Instance()->RegistWorldController(*controller);
-        controller->SetEnableInput(true);
     }
 
     /// Reading the next stage's levels now brings their files into memory.

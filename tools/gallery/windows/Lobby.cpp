@@ -8,6 +8,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/town/world/WorldController.h"
 
 namespace gallery {
 namespace {
@@ -34,6 +35,7 @@ void Become(const Player& player) {
 void OpenLobby(const Player& player) {
     Become(player);
     Instantiate("scenes/LobbyScene", nullptr);
+    WorldController::ShowTown();
     Open<UIWindowLobby>();
     Open<UIWindowTopWidget>({{1, 1, 1, 1}, true});
 }

@@ -62,6 +62,14 @@ void WorldController::OnCreated() {
     UIRoot::Get().onResize.Add(*this, [this] { OnChangeUISzie(); });
 }
 
+void WorldController::ShowTown() {
+    WorldManager::Instance()->SetMyWorld();
+    if (!gController) return;
+    gController->CreateWorld();
+    WorldManager::Instance()->RegistWorldController(*gController);
+    gController->SetEnableInput(true);
+}
+
 World* WorldController::CreateWorld() {
     SceneObject* object = SceneObjectFactory::CreateObject("themes/world/world.prefab", Origin::Package, &Object());
     mCurremtWorld = object ? object->Find<World>() : nullptr;

@@ -27,7 +27,9 @@ public:
     /// Null outside the lobby.
     static World* GetCurrentWorld();
 
-    /// Shows the town as `WorldManager` knows it. Null if its template is missing.
+    /// Shows the save's town, if the scene has a controller, and lets the player touch it.
+    static void ShowTown();
+    /// Null if its template is missing.
     World* CreateWorld();
     /// `WorldManager` has read another save.
     void ShowAnew();

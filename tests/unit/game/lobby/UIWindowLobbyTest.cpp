@@ -2,6 +2,7 @@
 #include "engine/scene/Prefab.h"
 #include "game/lobby/Shortcuts.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/LobbyTest.h"
 #include "support/Pictures.h"
@@ -14,6 +15,7 @@ class UIWindowLobbyTest : public LobbyTest {};
 TEST_F(UIWindowLobbyTest, Picture) {
     Screen::Get().Resize(540, 960);
     Instantiate("scenes/LobbyScene", nullptr);
+    WorldController::ShowTown();
     OpenLobbyAfter(10011);
     const Result<Image> picture = player::TakePicture();
     ASSERT_TRUE(picture) << picture.Reason();
