@@ -103,7 +103,11 @@ void WorldController::OnChangeUISzie() {
     mDragObj->SetViewSize(Screen::Get().UISize());
     mZoomScaleMin = mDragObj->MinimumScale() / std::max(mWorldScale.x, mWorldScale.y);
     mZoomScale = std::max(mZoomScale, mZoomScaleMin);
-    if (GetZoomScale() < mZoomScale) SetZoom(mZoomScale);
+    if (GetZoomScale() >= mZoomScale) return;
+    // What was in the middle of the screen stays there.
+    const Vec2 place = mCurremtWorld->Object().Position() * (mZoomScale / GetZoomScale());
+    SetZoom(mZoomScale);
+    mDragObj->MoveTo(place);
 }
 
 float WorldController::GetZoomScale() const {
