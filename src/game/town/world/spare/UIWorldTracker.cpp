@@ -1,4 +1,4 @@
-#include "game/town/world/UIWorldTracker.h"
+#include "game/town/world/spare/UIWorldTracker.h"
 
 #include "engine/core/Describe.h"
 
