@@ -38,8 +38,8 @@ void Pim::Start(Zone& zone, PimWrappingData& record) {
     mId = record.id();
     mData = record;
     Initialize(zone);
-    Idle();
     Update();
+    Idle();
 }
 
 void Pim::Update() {

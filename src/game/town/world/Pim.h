@@ -34,7 +34,7 @@ public:
 
     /// "press" and "heal" end by themselves. Nothing happens if it plays that already.
     void PlayAnimation(std::string_view name);
-    void Idle() { PlayAnimation("idle"); }
+    void Idle() { PlayAnimation(IsAiling() ? "debuff" : "idle"); }
     /// It waits while the resident is ailing or busy.
     Routine Walk(Vec2 target);
     /// The player has tapped it.
