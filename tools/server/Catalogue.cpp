@@ -139,6 +139,7 @@ Catalogue Catalogue::Load(const Reader& read) {
         .items = loader.Rows<ItemTable>("tables/item.csv"),
         .packages = loader.Rows<PackageTable>("tables/package.csv"),
         .prizes = loader.Rows<RandomShopTable>("tables/randomshop_table.csv"),
+        .buildings = loader.Rows<BuildingTable>("tables/building_table.csv"),
         .coupons = loader.Rows<Coupon>("server/coupons.csv", MistakeInCoupon),
     };
     for (const FilterTable& word : loader.Rows<FilterTable>("builtin/tables/text_filter_all.csv")) {

@@ -96,6 +96,7 @@ struct Catalogue {
     std::vector<ItemTable> items;
     std::vector<PackageTable> packages;
     std::vector<RandomShopTable> prizes;
+    std::vector<BuildingTable> buildings;
     std::vector<Coupon> coupons;
 };
 

@@ -24,6 +24,8 @@ constexpr Sql kSchema = R"(
         orderId TEXT PRIMARY KEY, userKey INTEGER NOT NULL, productId INTEGER NOT NULL, time INTEGER NOT NULL)
         WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases (userKey);
+    CREATE TABLE IF NOT EXISTS productions (
+        userKey INTEGER, buildingId INTEGER, expected INTEGER NOT NULL, PRIMARY KEY (userKey, buildingId)) WITHOUT ROWID;
     COMMIT;)";
 
 } // namespace

@@ -77,6 +77,11 @@ public:
     /// Oldest first.
     std::vector<BookedPurchase> PurchasesOf(int64_t userKey);
 
+    // Store.Productions.cpp
+    /// When the building's product is ready; none before it has begun.
+    std::optional<int64_t> ProductionEnd(int64_t userKey, int64_t buildingId);
+    void SetProductionEnd(int64_t userKey, int64_t buildingId, int64_t end);
+
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.
     void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
