@@ -18,6 +18,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/shop/packages/UIWindowShopBeginnerPackage.h"
+#include "game/town/model/WorldManager.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
@@ -116,9 +117,9 @@ void LobbyEnterCanShowReturnGiftUI() {
 } // namespace
 
 void LobbyEnterShowUI() {
-    // LATER town: Ailing::Yes if IsExistDebuffPim.
-    TutorialManager::Instance()->RunLobbyTutorial(
-        Ailing::No, UIUtils::IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI : nullptr);
+    const Ailing ailing = WorldManager::Instance()->IsExistDebuffPim() ? Ailing::Yes : Ailing::No;
+    TutorialManager::Instance()->RunLobbyTutorial(ailing, UIUtils::IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI
+                                                                                       : nullptr);
 }
 
 } // namespace game

@@ -27,6 +27,13 @@ void DropRemovedBuildings(WorldCache& world, const WorldCache& uploaded) {
     });
 }
 
+/// What was sold while its upload was under way has left the save, and the server doesn't know.
+void RememberSoldBuildings(WorldCache& world, const WorldCache& uploaded) {
+    for (const auto& [id, sent] : uploaded.buildings) {
+        if (sent.lv != 0 && !world.buildings.contains(id)) world.buildings[id] = {.id = id, .type = sent.type, .p = -1};
+    }
+}
+
 void TakeTotals(InventoryCache& inventory, const CarriedTotals& carried) {
     if (carried.heart) inventory.heart = *carried.heart;
     if (carried.gold) inventory.gold = *carried.gold;
@@ -94,6 +101,7 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid) {
     Acknowledge(*mTableCache, sid);
     DropRemovedBuildings(mTableCache->worldCache, snapshot.worldCache);
     DropRemovedBuildings(mGameCache->worldCache, snapshot.worldCache);
+    RememberSoldBuildings(mGameCache->worldCache, snapshot.worldCache);
 
     // Should the table file ever be lost, the key still tells whose save this is.
     mGameCache->userKey = mTableCache->userKey;

@@ -3,6 +3,7 @@
 #include "game/analytics/LogManager.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/frame/TimeManager.h"
 #include "game/save/BeginnerPackage.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
@@ -33,11 +34,29 @@ void Give(int itemId, int quantity, UIGameReultData& result) {
     UIUtils::AddRewardItemItem(result.mReceived, reward);
 }
 
+void WelcomeResident(const NormalStageTable& stage, UIGameReultData& result) {
+    CachingManager& save = *CachingManager::Instance();
+    if (stage.verirodId < 1) return;
+    if (save.IsHavePim(stage.verirodId)) {
+        result.mPimIndex = stage.verirodId;
+    } else if (save.AddPim(stage.verirodId)) {
+        result.mPimIndex = stage.verirodId;
+        save.AddCommonLogCache({.date = TimeManager::GetLogDate(),
+                                .type = static_cast<int16_t>(LogType::CHARACTER),
+                                .subType = static_cast<int16_t>(LogSubType::VERIROD_GET),
+                                .idx = stage.verirodId,
+                                .quantity = 1,
+                                .total = static_cast<int64_t>(save.GameCache().worldCache.pims.size()),
+                                .val1 = stage.stage});
+    }
+}
+
 void GiveForFirstClear(const StageTableBase& stage, UIGameReultData& result) {
     result.mHartCount = static_cast<int16_t>(std::max(stage.heart, 0));
     CachingManager::Instance()->AddItem(GoodsType::Heart, result.mHartCount);
     Give(stage.rewardId, stage.rewardCnt, result);
-    // LATER town: the resident verirodId moves in (AddPim, mPimIndex, a VERIROD_GET row).
+    if (result.mMode == StageModeType::Normal)
+        WelcomeResident(*GameTableManager::GetData<NormalStageTable>(result.mStageId), result);
     // LATER events: past the gate and with the server's time, the pass gets GetMedalCount medals (mMedalCount).
 }
 

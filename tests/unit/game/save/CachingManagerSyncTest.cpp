@@ -81,6 +81,18 @@ TEST_F(CachingManagerSyncTest, AnUploadCarriesTheChestsAndTakesAlongOnlyTheRemov
     EXPECT_TRUE(Save().IsAsyncCaching());
 }
 
+TEST_F(CachingManagerSyncTest, ABuildingThatIsSoldDuringItsUploadIsTakenBackByTheNext) {
+    Save().AddBuilding({.id = 5, .type = 61, .lv = 1, .p = 1001});
+    Save().DirtyCaching();
+    const auto snapshot = Save().BeginUpload();
+    Save().GameCache().worldCache.buildings[5].lv = 0;
+    EXPECT_TRUE(Save().RemoveNoneSyncRemovedBuildingDatas());
+    Save().AcceptUpload(*snapshot, 8);
+    const BuildingData* sold = Save().BeginUpload()->worldCache.buildings.Find(5);
+    ASSERT_TRUE(sold);
+    EXPECT_EQ(sold->lv, 0);
+}
+
 TEST_F(CachingManagerSyncTest, AnotherAnswersIdCoversItsOwnEffects) {
     OpenMail();
     ExpectNowAndAfterRestart("150 gold, server 150 at 8");

@@ -91,6 +91,14 @@ TEST_F(StageCommandsTest, AFirstClearPaysAllAndAReplayOnlyGoldAndNewStars) {
     EXPECT_EQ(Save().GetStageClearGrade(StageModeType::Normal, 10010), 3);
 }
 
+TEST_F(StageCommandsTest, AFirstClearBringsAResidentHomeOnce) {
+    for (const bool isReplay : {false, true}) {
+        EXPECT_EQ(Win(10012, 1).mPimIndex, isReplay ? 0 : 4001);
+        EXPECT_EQ(Save().GameCache().worldCache.pims.size(), 1);
+        EXPECT_EQ(std::ranges::count(Logged(), LogSubType::VERIROD_GET), 1);
+    }
+}
+
 TEST_F(StageCommandsTest, ALossPaysNothingAndLeavesItsRows) {
     const int64_t gold = Save().GetGoldCount();
     EXPECT_EQ(Received(SettleStageEnd({.stageId = 10001, .result = kStageLost, .score = 99999})), "");
