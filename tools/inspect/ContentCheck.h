@@ -31,6 +31,8 @@ void CheckLessons(const Sheets& sheets);
 void CheckShop(const Sheets& sheets);
 /// The tables of the toy-like events hold what their windows look for, and their draws are fair.
 void CheckToyEvents(const Sheets& sheets);
+/// Each field of the town has something on it at the start; each building can be tapped, played and upgraded.
+void CheckTown(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.
