@@ -2,7 +2,9 @@
 #include "game/account/SendLoginScene.h"
 #include "game/frame/TimeManager.h"
 #include "game/tables/rows/TownRows.h"
+#include "game/town/windows/UIWindowShopBuild.h"
 #include "game/town/world/buildings/FunctionalBuilding.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -20,7 +22,7 @@ public:
             return {};
         }
         if (onSuccess) onSuccess();
-        // LATER town: open UIWindowShopBuild for Data()->id().
+        UIManager::Instance()->OpenModalWindow<UIWindowShopBuild>({Data()->id()});
         return {.worked = true, .closesWindow = true};
     }
 
