@@ -63,6 +63,8 @@ const Slip kSlips[] = {
      "@, column buildingLevel: its group has no level 2."},
     {"ShopWithoutOffers", "tables/building_table.csv", "{1,4}", "{9,4}",
      "@, column baseStats: randomshop_table.csv has no group 9."},
+    {"FieldWithoutAStart", "builtin/tables/config_account.csv", "2005,2006}", "2005}",
+     "builtin/tables/config_account.csv: field 2006 would be dead: nothing stands there."},
     {"FieldTwiceAtTheStart", "builtin/tables/config_account.csv", "1011,1012,2001", "1011,1011,2001",
      "builtin/tables/config_account.csv: a field stands twice in buildingPos."},
     {"CodeLosesItsText", "tables/text_en.csv", "1008013,", "1008099,", "code asks for text 1008013 (JustNow)"},
