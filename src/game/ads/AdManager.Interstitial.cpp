@@ -3,6 +3,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 
@@ -57,7 +58,7 @@ bool AdManager::ShowInterstitial(Place place) {
 }
 
 Routine AdManager::InterstitialRoutine() {
-    // LATER events: the quest AdView advances by one.
+    QuestManager::Instance()->UpdateQuest(QuestSubType::AdView);
     mIsPlayInterstitialAd = true;
     mInterstitial = Loading::No;
     SoundManager::Instance()->PauseBGMSound(true);

@@ -7,6 +7,7 @@
 #include "game/frame/LocalPrefs.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -125,7 +126,7 @@ void AdManager::ShowRewardedAd(AdApiType type, Callback onReward, ErrorCallback 
     AdRecord* record = GetAdRecord(type);
     if (!record) return Refuse(onError, AdErrorType::NOT_FIND_ADRECORD);
     if (record->RemainCount() <= 0) return Refuse(onError, AdErrorType::NOT_ENOUGH_REMAIN_COUNT);
-    // LATER events: the quest AdView advances by one.
+    QuestManager::Instance()->UpdateQuest(QuestSubType::AdView);
     mShowRoutine = StartRoutine(ShowRoutine(record, std::move(onReward), std::move(onError)));
 }
 

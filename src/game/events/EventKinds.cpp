@@ -14,6 +14,7 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/TextIds.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -65,7 +66,7 @@ void UpdateEventAndQuestData(StageSuccess success) {
         event->onStageEnd(*progress, success);
         save.SetEventData(*progress);
     }
-    // LATER events: the quests (QuestManager::StageEndUpdateQuest).
+    QuestManager::Instance()->StageEndUpdateQuest();
 }
 
 } // namespace game

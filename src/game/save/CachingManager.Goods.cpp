@@ -1,5 +1,6 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game {
@@ -41,7 +42,7 @@ void CachingManager::AddItem(int itemId, int64_t count) {
     case GoodsType::Star: AddGoodsPieceCount(Clamped<int>(count)); break;
     default: AddBaseItem(itemId, count); break;
     }
-    // LATER events: QuestManager::UpdateItemQuest(itemId, count).
+    QuestManager::Instance()->UpdateItemQuest(itemId, count);
 }
 
 int64_t CachingManager::GetItemCount(int itemId) {
@@ -71,13 +72,13 @@ int CachingManager::GetGoodsPieceCount() const {
 void CachingManager::AddGoldCount(int64_t count, Paid paid) {
     GoldTabData& tab = mGameCache->inventoryCache.gold;
     AddTo({tab.gold, tab.paidGold, tab.paidGoldSum, tab.usedGold}, count, paid);
-    // LATER events: QuestManager::UpdateItemQuest for gold.
+    QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Gold), count);
 }
 
 void CachingManager::AddDiamondCount(int64_t count, Paid paid) {
     DiaTabData& tab = mGameCache->inventoryCache.diamond;
     AddTo({tab.diamond, tab.paidDia, tab.paidDiaSum, tab.usedDia}, count, paid);
-    // LATER events: QuestManager::UpdateItemQuest for diamonds.
+    QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Diamond), count);
 }
 
 void CachingManager::AddGoodsPieceCount(int count) {

@@ -4,6 +4,8 @@
 #include "game/frame/TimeManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/save/quests/QuestManager.h"
+#include "game/tables/rows/ItemRows.h"
 
 namespace game {
 namespace {
@@ -51,7 +53,7 @@ void CachingManager::AddHeartItem(int count) {
     if (overflows || leavesFull) hearts.heartRT = std::max(hearts.heartRT, TimeManager::GetCurrentServerTimeLong());
     hearts.heart = static_cast<int>(std::clamp<int64_t>(wanted, 0, std::max({hearts.heart, most, 0})));
     UpdateHeartTime();
-    // LATER events: QuestManager::UpdateItemQuest for hearts.
+    QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Heart), count);
 }
 
 void CachingManager::SetHeart(int totalHeart, int64_t heartRT) {

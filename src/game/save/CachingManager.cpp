@@ -8,6 +8,7 @@
 #include "game/save/NewAccount.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveWriter.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/PlayerFacts.h"
 
@@ -142,12 +143,13 @@ void CachingManager::ExpireDataInitialize() {
 }
 
 void CachingManager::ExpireDataRefresh() {
-    // LATER events: QuestInfoExpireRefrsh.
+    QuestManager::Instance()->QuestInfoExpireRefrsh();
     PurchaseLimitInfoExpireRefrsh();
     AdRewardInfoExpireRefrsh();
     CheckFriendHeartRefresh();
     CheckEventData();
     // LATER events: SetLastAttend.
+    QuestManager::Instance()->UpdateQuest(QuestSubType::Attend);
 }
 
 } // namespace game

@@ -1,8 +1,10 @@
 #include "game/stage/EventWarnings.h"
 
+#include "game/events/bomb/Bomb.h"
 #include "game/events/booster/Booster.h"
 #include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/stage/popups/UIWindowDialogStageEventCacel.h"
 #include "game/tables/rows/StageRows.h"
 
@@ -18,10 +20,11 @@ bool BooosterCheck(const DialogCallback& callback) {
 
 } // namespace
 
-bool BombCheck(const DialogCallback& /*callback*/) {
-    // LATER events: while the bomb event runs and the stage has counted blocks 5140, UIWindowDialogStageEventCacel
-    // opens with their number and the sprite "icon_event_bomb_01".
-    return false;
+bool BombCheck(const DialogCallback& callback) {
+    const int bombs = QuestManager::Instance()->GetBlockData(kCountedBomb);
+    return bombs > 0 && CachingManager::Instance()->IsOpenedEvent(LimitedEvent::BOMB) != 0 &&
+           UIWindowDialogStageEventCacel::Open(TextId::BombEventName, TextId::BombEventLoss, "icon_event_bomb_01",
+                                               bombs, callback);
 }
 
 bool BoosterCheck(StageModeType mode, int stageIndex, const DialogCallback& callback) {

@@ -3,6 +3,7 @@
 #include "game/protocol/LimitedEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/quests/QuestManager.h"
 
 namespace game {
 
@@ -14,12 +15,12 @@ int PuzzleStageManager::GetOpenCollectEvent() const {
     return UIUtils::IsNoticeLobbyOpen() ? CachingManager::Instance()->GetEventFirstParam(LimitedEvent::FLORIST) : 0;
 }
 
-void PuzzleStageManager::OnBlockDestroyed(int /*blockID*/) {
-    // LATER events: count it for the quests (QuestManager).
+void PuzzleStageManager::OnBlockDestroyed(int blockID) {
+    QuestManager::Instance()->AddBlockData(blockID);
 }
 
 void PuzzleStageManager::OnEventMarkCompleted() {
-    // LATER events: one more flower (QuestManager::AddFloristCount).
+    QuestManager::Instance()->AddFloristCount(1);
 }
 
 void PuzzleStageManager::OnPlainMatch() {

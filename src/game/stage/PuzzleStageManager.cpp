@@ -9,6 +9,7 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/stage/StageMusic.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
@@ -49,7 +50,7 @@ void PuzzleStageManager::StartGame() {
     ScoreEventCheck();
     mScroller->StartPhase([this] { AnnounceGoals(); });
     if (GetBgmSound(mStage.Get()) != 0) SoundManager::PlaySound(kStageMusic);
-    // LATER events: clear the quests' counts of blocks (QuestManager::BlockDataClear).
+    QuestManager::Instance()->BlockDataClear();
     SkillManager::Instance()->CreateSkills();
 }
 

@@ -5,6 +5,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -30,8 +31,8 @@ bool HasNews(const EventMasterData& master, const EventApiData& progress) {
     return CanShoot(master.param1, progress);
 }
 
-void OnStageEnd(EventApiData& /*progress*/, StageSuccess /*success*/) {
-    // LATER events: a won stage adds QuestManager::GetBlockData(5140) to kBombs.
+void OnStageEnd(EventApiData& progress, StageSuccess success) {
+    if (success == StageSuccess::Yes) kBombs.Add(progress, QuestManager::Instance()->GetBlockData(kCountedBomb));
 }
 
 } // namespace

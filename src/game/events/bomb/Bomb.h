@@ -13,6 +13,8 @@ struct RandomShopTable;
 
 extern const EventKind kBomb;
 constexpr int kMostShots = 20;
+/// The block whose family is counted.
+constexpr int kCountedBomb = 5140;
 
 namespace BombProgress {
 

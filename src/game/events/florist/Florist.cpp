@@ -4,6 +4,7 @@
 #include "game/events/florist/UIEventFloristPopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/windows/UIManager.h"
@@ -23,8 +24,8 @@ bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
                                [&](const auto& offer) { return CanBuy(*offer, progress); });
 }
 
-void OnStageEnd(EventApiData& /*progress*/, StageSuccess /*success*/) {
-    // LATER events: a won stage adds its flowers (QuestManager::GetFloristCount).
+void OnStageEnd(EventApiData& progress, StageSuccess success) {
+    if (success == StageSuccess::Yes) kFlowers.Add(progress, QuestManager::Instance()->GetFloristCount());
 }
 
 /// Behind the last one if it was never bought.

@@ -5,6 +5,7 @@
 #include "game/protocol/LimitedEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/events/EventProgress.h"
+#include "game/save/quests/BingoCard.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"
 
@@ -95,6 +96,13 @@ bool BeginDay(EventApiData& record, const EventMasterData& master) {
     }
 }
 
+/// Each day has a quilt of its own. False while it is still the same.
+bool BeginBingoDay(EventApiData& record, int day) {
+    if (!record.data.empty() && BingoCard::kDay.Of(record) == day) return false;
+    record.data = {{day}, std::vector<int64_t>(BingoCard::kQuests), {}, {}};
+    return true;
+}
+
 } // namespace
 
 EventApiData NewEventRecord(const EventMasterData& master) {
@@ -104,10 +112,13 @@ EventApiData NewEventRecord(const EventMasterData& master) {
 }
 
 void RenewEventRecord(EventApiData& record, const EventMasterData& master, int64_t now) {
-    // LATER events: the quilt's day: when it isn't today's group, clear the bingo quests and begin its lists anew.
     const TimeManager& time = *TimeManager::Instance();
-    if (!time.IsDayExpireOver(kDayEnd.Of(record)) || !BeginDay(record, master)) return;
-    kDayEnd.Set(record, time.DayExprieLong());
+    if (ToEnum<LimitedEvent>(record.name) == BINGO) {
+        if (!BeginBingoDay(record, BingoCard::Today(master))) return;
+    } else {
+        if (!time.IsDayExpireOver(kDayEnd.Of(record)) || !BeginDay(record, master)) return;
+        kDayEnd.Set(record, time.DayExprieLong());
+    }
     record.time = now;
 }
 

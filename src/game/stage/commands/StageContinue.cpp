@@ -3,6 +3,7 @@
 #include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageLogs.h"
 #include "game/tables/rows/ItemRows.h"
@@ -20,7 +21,7 @@ bool OnStageContinueMessage(const StageContinueMsg& message) {
     } else {
         AdManager::Instance()->CountView(AdApiType::STAGE_CONTINUE);
     }
-    // LATER events: the quest Continue advances by one.
+    QuestManager::Instance()->UpdateQuest(QuestSubType::Continue);
     LogContinue(message.stageId, message.price);
     save.DirtyCaching();
     save.WriteDirtyCaching();

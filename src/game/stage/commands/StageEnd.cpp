@@ -8,6 +8,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageEndWindows.h"
 #include "game/stage/StageRewards.h"
@@ -111,7 +112,7 @@ void SettleWin(UIGameReultData& result) {
     if (UIUtils::IsNoticeLobbyOpen()) CachingManager::Instance()->ExpireDataRefresh();
     SettingBeginnerPackage();
     OpenChallengeAfter(result);
-    // LATER events: the quest StageClearSuccess advances by one.
+    QuestManager::Instance()->UpdateQuest(QuestSubType::StageClearSuccess);
 }
 
 int64_t StarsIn(const UIGameReultData& result) {

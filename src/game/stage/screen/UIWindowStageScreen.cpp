@@ -13,6 +13,7 @@
 #include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
@@ -164,7 +165,7 @@ void UIWindowStageScreen::SetCompliment(int consecutiveCount) {
     const BlockTables& rules = *GameTableManager::Instance();
     const ComplimentType grade = rules.GetComplimentTypeByCount(consecutiveCount);
     if (grade == ComplimentType::None) return;
-    // LATER events: count the compliment for the quests (AddCeremonyData).
+    QuestManager::Instance()->AddCeremonyData(static_cast<int>(grade));
     mCompliment->PlayAnimation(grade);
     mExpression->ExpressionCompliment(grade);
     PuzzleStageManager::Instance()->UpdateScore(rules.GetComplimentTypeByScore(grade));

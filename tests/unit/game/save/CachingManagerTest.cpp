@@ -133,6 +133,7 @@ TEST_F(CachingManagerTest, AFileThatCanNeitherBeReadNorMovedIsNotWrittenOver) {
 TEST_F(CachingManagerTest, WithoutItsPlayFileAnAccountGoesOnFromTheTable) {
     LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 4});
     ClearStages(9);
+    Save().ExpireDataRefresh(); // Today's visit counts.
     Save().AcceptUpload(*Save().BeginUpload(), 7);
     SaveDisk().Put(GAME_CACHE_FILE_NAME, "");
     RestartSave();

@@ -1,0 +1,181 @@
+#include "game/save/quests/QuestManager.h"
+
+#include "game/frame/TimeManager.h"
+#include "game/protocol/LimitedEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/quests/BingoCard.h"
+#include "game/save/quests/QuestBadge.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/BlockRows.h"
+
+namespace game {
+namespace {
+
+auto& SavedMissions() {
+    return CachingManager::Instance()->GameCache().questCache.quests;
+}
+
+bool Counts(const QuestBaseTable& quest, QuestSubType subType, int condition) {
+    return quest.subType == subType && (quest.target == 0 || quest.target == condition);
+}
+
+/// What has been counted after the next report.
+int CountAfter(const QuestBaseTable& quest, int64_t before, int64_t reported) {
+    const int64_t sum = quest.subType == QuestSubType::Attend ? reported : before + reported;
+    return static_cast<int>(std::clamp<int64_t>(sum, 0, quest.require));
+}
+
+/// Rainbows count as specials.
+BlockType KindOf(const BlockData& block) {
+    return block.type == BlockType::Rainbow ? BlockType::Special : block.type;
+}
+
+QuestSubType SubTypeOf(BlockType type) {
+    switch (type) {
+    case BlockType::Normal: return QuestSubType::Destroy;
+    case BlockType::Special: return QuestSubType::DestroyBomb;
+    case BlockType::Obstacle: return QuestSubType::DestroyObstacle;
+    default: return QuestSubType::None;
+    }
+}
+
+} // namespace
+
+void QuestManager::UpdateQuest(QuestSubType subType, int64_t count, int condition) {
+    if (!UIUtils::IsNoticeLobbyOpen()) return;
+    CountForMissions(subType, count, condition);
+    CountForBingo(subType, count, condition);
+}
+
+void QuestManager::CountForMissions(QuestSubType subType, int64_t count, int condition) {
+    for (auto& [id, mission] : SavedMissions()) {
+        const auto quest = TableStore::GetNullableData<QuestTable>(id);
+        if (!quest || mission.rewarded == 1 || !Counts(*quest, subType, condition)) continue;
+        const int before = std::exchange(mission.count, CountAfter(*quest, mission.count, count));
+        if (mission.count != before) CachingManager::Instance()->DirtyCaching();
+        if (mission.done == 1 || mission.count < quest->require) continue;
+
+        mission.done = 1;
+        mission.time = TimeManager::GetCurrentServerTimeLong();
+        CachingManager::Instance()->DirtyCaching();
+        QuestBadge::Set(true);
+        if (quest->subType != QuestSubType::DailyComplete) UpdateQuest(QuestSubType::DailyComplete);
+    }
+}
+
+void QuestManager::CountForBingo(QuestSubType subType, int64_t count, int condition) {
+    EventApiData* card = CachingManager::Instance()->GetTodaysEventData(LimitedEvent::BINGO);
+    if (!card) return;
+    const int64_t day = BingoCard::kDay.Of(*card);
+    for (size_t place = 0; place < BingoCard::kCounts.Of(*card).size(); ++place) {
+        const EventNumber counted{BingoCard::kCounts.list, place};
+        const int id = BingoCard::QuestIndex(day, place);
+        const auto quest = TableStore::GetNullableData<QuestBaseTable>(id);
+        if (!quest || !Counts(*quest, subType, condition) || BingoCard::kDone.Hold(*card, id)) continue;
+        counted.Set(*card, CountAfter(*quest, counted.Of(*card), count));
+        if (counted.Of(*card) >= quest->require) BingoCard::kDone.Add(*card, id);
+        CachingManager::Instance()->SetEventData(*card);
+    }
+}
+
+void QuestManager::UpdateItemQuest(int itemId, int64_t change) {
+    if (change > 0) UpdateQuest(QuestSubType::GetItem, change, itemId);
+    else UpdateQuest(QuestSubType::UseItem, -change, itemId);
+}
+
+void QuestManager::BlockDataClear() {
+    mBlocks.clear();
+    mCompliments.clear();
+    mFloristCount = 0;
+    mWaffleCount = 0;
+}
+
+void QuestManager::AddBlockData(int blockId) {
+    if (const auto block = BlockTables::GetBlockData(blockId)) ++mBlocks[{KindOf(*block), block->baseID}];
+}
+
+int QuestManager::GetBlockData(int blockId) const {
+    const auto block = BlockTables::GetBlockData(blockId);
+    const auto counted = block ? mBlocks.find({KindOf(*block), block->baseID}) : mBlocks.end();
+    return counted == mBlocks.end() ? 0 : counted->second;
+}
+
+int QuestManager::GetCrashBlockCount() const {
+    int sum = 0;
+    for (const auto& [block, count] : mBlocks) sum += block.first == BlockType::Normal ? count : 0;
+    return sum;
+}
+
+void QuestManager::StageEndUpdateQuest() {
+    for (const auto& [block, count] : mBlocks) {
+        const QuestSubType subType = SubTypeOf(block.first);
+        if (subType != QuestSubType::None) UpdateQuest(subType, count, block.second);
+    }
+    for (const auto& [compliment, count] : mCompliments) UpdateQuest(QuestSubType::Ceremony, count, compliment);
+}
+
+void QuestManager::QuestInfoExpireRefrsh() {
+    const TimeManager& time = *TimeManager::Instance();
+    QuestCache& cache = CachingManager::Instance()->GameCache().questCache;
+    if (time.IsDayExpireOver(cache.expire)) {
+        cache.expire = time.DayExprieLong();
+        cache.quests.clear();
+    }
+
+    std::vector<int> groups;
+    for (const auto& [id, mission] : cache.quests) {
+        if (const auto quest = TableStore::GetNullableData<QuestTable>(id)) groups.push_back(quest->group);
+    }
+    for (const RowRef<QuestTable>& drawn : GameTableManager::Instance()->CreateDataQuestList(groups)) {
+        // For watching an advertisement there is nothing to do first.
+        const int16_t isDone = drawn->subType == QuestSubType::Advertisement ? 1 : 0;
+        cache.quests[drawn->index] = {.done = isDone, .questId = drawn->index};
+    }
+}
+
+std::vector<Mission> QuestManager::GetMissionQuest() const {
+    std::vector<Mission> missions;
+    std::vector<int> openGroups;
+    for (const auto& [id, progress] : SavedMissions()) {
+        auto quest = TableStore::GetNullableData<QuestTable>(id);
+        if (!quest || Contains(openGroups, quest->group)) continue;
+        if (progress.rewarded != 1) openGroups.push_back(quest->group);
+        missions.push_back({std::move(quest), progress});
+    }
+    std::ranges::stable_sort(missions, {}, [](const Mission& mission) {
+        const float missing = mission.IsDone() ? 0 : 1 - mission.GetPersent();
+        return std::tuple(mission.IsRewarded(), !mission.IsDone(), missing, mission.table->index);
+    });
+    return missions;
+}
+
+bool QuestManager::IsFindDoneQuest() const {
+    return std::ranges::any_of(GetMissionQuest(), &Mission::IsWaiting);
+}
+
+bool QuestManager::QuestChageReward(int questId) {
+    QuestApiData* mission = SavedMissions().Find(questId);
+    const auto quest = TableStore::GetNullableData<QuestTable>(questId);
+    if (!mission || !quest || mission->done != 1 || mission->rewarded != 0) return false;
+    if (quest->subType == QuestSubType::Advertisement) UpdateQuest(QuestSubType::DailyComplete);
+    mission->rewarded = 1;
+    CachingManager::Instance()->DirtyCaching();
+    return true;
+}
+
+std::vector<BingoQuest> QuestManager::GetBingoQuest() const {
+    std::vector<BingoQuest> quests;
+    const EventApiData* card = CachingManager::Instance()->GetTodaysEventData(LimitedEvent::BINGO);
+    if (!card) return quests;
+    for (const int64_t count : BingoCard::kCounts.Of(*card)) {
+        const int id = BingoCard::QuestIndex(BingoCard::kDay.Of(*card), quests.size());
+        const int16_t done = BingoCard::kDone.Hold(*card, id) ? 1 : 0;
+        quests.push_back({TableStore::GetData<QuestBaseTable>(id),
+                          {.done = done, .rewarded = done, .questId = id, .count = static_cast<int>(count)}});
+    }
+    return quests;
+}
+
+} // namespace game
