@@ -33,6 +33,8 @@ void CheckShop(const Sheets& sheets);
 void CheckToyEvents(const Sheets& sheets);
 /// Each field of the town has something on it at the start; each building can be tapped, played and upgraded.
 void CheckTown(const Sheets& sheets);
+/// Each quest can be done, and the quilts' rewards belong to their lines.
+void CheckQuests(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

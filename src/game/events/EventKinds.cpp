@@ -1,6 +1,7 @@
 #include "game/events/EventKinds.h"
 
 #include "game/events/UIEventBasePopup.h"
+#include "game/events/bingo/Bingo.h"
 #include "game/events/bomb/Bomb.h"
 #include "game/events/booster/Booster.h"
 #include "game/events/capsule/Capsule.h"
@@ -23,7 +24,7 @@ namespace {
 
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
-    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune, &kWaffle, &kWake,
+    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune, &kWaffle, &kWake, &kBingo,
 };
 
 } // namespace

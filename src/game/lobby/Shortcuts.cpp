@@ -1,6 +1,7 @@
 #include "game/lobby/Shortcuts.h"
 
 #include "game/events/EventKinds.h"
+#include "game/events/quests/UIWindowQuest.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/Format.h"
 #include "game/lobby/UIWindowLobby.h"
@@ -18,8 +19,8 @@ namespace game::UIUtils {
 namespace {
 
 void OpenQuests() {
-    if (!IsNoticeLobbyOpen()) UIWindowToast::Open(TextId::NotOpenYet);
-    // LATER events: otherwise UIWindowQuest.
+    if (IsNoticeLobbyOpen()) UIManager::Instance()->OpenModalWindow<UIWindowQuest>();
+    else UIWindowToast::Open(TextId::NotOpenYet);
 }
 
 void CreateAttendanceUI() {

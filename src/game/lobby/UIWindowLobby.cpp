@@ -13,6 +13,7 @@
 #include "game/save/ProgressGate.h"
 #include "game/save/Settings.h"
 #include "game/save/quests/QuestBadge.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/shop/CreateShopUI.h"
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/MailBadge.h"
@@ -89,7 +90,7 @@ void UIWindowLobby::SetInfo(const IUIInfoData& data) {
     ShowOpenFeatures();
     mChest->Refresh();
     mEventGroup->ShowEventData();
-    // LATER events: SetQuestBadge by whether a quest is done.
+    QuestBadge::Set(QuestManager::Instance()->IsFindDoneQuest());
     // LATER town: the satisfaction panel, and the shortcut that follows the balloon dock.
     AllBadgeCheck();
     LobbyInterface::SetInfo(data);

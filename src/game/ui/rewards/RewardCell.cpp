@@ -42,11 +42,13 @@ void ClaimSlot::ShowState(ClaimState state) {
     const bool isTaken = state == ClaimState::Taken;
     mTick->SetActive(isTaken);
     mIcon->SetColor(kWhite.WithAlpha(isTaken ? 0.45f : 1));
-    mButton->SetInteractable(state == ClaimState::Ready);
+    const bool answers = state == ClaimState::Ready || (state == ClaimState::NotYet && OnTooEarly);
+    mButton->SetInteractable(answers);
 }
 
 void ClaimSlot::Claim() {
     if (mState == ClaimState::Ready && OnClaim) OnClaim();
+    if (mState == ClaimState::NotYet && OnTooEarly) OnTooEarly();
 }
 
 } // namespace game

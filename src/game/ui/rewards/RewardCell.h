@@ -41,6 +41,8 @@ public:
 
     /// Called by a tap while it is ready.
     std::function<void()> OnClaim;
+    /// Called by a tap before that. Set it before `Show`.
+    std::function<void()> OnTooEarly;
 
 private:
     void Claim();

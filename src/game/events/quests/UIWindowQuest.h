@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/save/quests/Quest.h"
+#include "game/ui/windows/UIWindowCache.h"
+
+namespace game {
+
+class UIListView;
+class UISortTopQuest;
+
+/// The missions of the day. Their rewards are taken one by one, or all that can be together.
+class UIWindowQuest : public UIWindowCache {
+    COMPONENT(UIWindowQuest, UIWindowCache);
+
+public:
+    void OnCreated() override;
+    void SetInfo(const IUIInfoData& data) override;
+    void InActive() override;
+    bool HasBanner() const override { return true; }
+    bool IsKeyEscapeExcute() const override { return true; }
+    bool OnKeyEscapeExcute() override;
+
+private:
+    void GetQuestList();
+    void OnDayChange();
+    void OnReceive(const Mission& quest);
+    void OnAllReceiveItem();
+
+    Link<UIListView> mMissionList;
+    Link<UISortTopQuest> mTopQuest;
+    Link<SceneObject> mAllReceiveActive;
+    Link<SceneObject> mAllReceiveDisable;
+
+    std::vector<Mission> mMission;
+    std::vector<Mission> mMissionTopQuest;
+};
+
+} // namespace game

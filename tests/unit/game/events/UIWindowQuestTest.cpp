@@ -1,0 +1,74 @@
+#include "game/events/quests/UIWindowQuest.h"
+
+#include "game/events/quests/MissionReward.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/quests/QuestManager.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+class UIWindowQuestTest : public EventTest {
+protected:
+    UIWindowQuestTest() {
+        Save().GameCache().questCache = {};
+        Save().ExpireDataRefresh();
+    }
+
+    static QuestManager& Quests() { return *QuestManager::Instance(); }
+    UIWindowQuest& Open() {
+        auto* window = Windows().OpenModalWindow<UIWindowQuest>();
+        Settle();
+        return *window;
+    }
+    static std::tuple<int64_t, int64_t, int64_t> Purse() {
+        return {Save().GetGoldCount(), Save().GetItemCount(GoodsType::Star), Save().GetDiamondCount()};
+    }
+};
+
+TEST_F(UIWindowQuestTest, OneIsTakenByItsButtonAndOutlivesACrash) {
+    const int64_t gold = Save().GetGoldCount();
+    UIWindowQuest& window = Open();
+    Tap(window, "0/done/take");
+    Tap(window, "0/done/take");
+    EXPECT_EQ(Save().GetGoldCount(), gold + 50) << "for the visit";
+
+    RestartSave();
+    EXPECT_EQ(Save().GetGoldCount(), gold + 50);
+    EXPECT_FALSE(Send(MissionRewardMsg{{101}}));
+}
+
+TEST_F(UIWindowQuestTest, TakeAllLeavesOutWhatMustBeWatchedAndSaysWhenThereIsNothing) {
+    Quests().UpdateQuest(QuestSubType::StageClearSuccess, 3);
+    Quests().UpdateQuest(QuestSubType::DestroyBomb, 10);
+    const auto [gold, stars, diamonds] = Purse();
+    UIWindowQuest& window = Open();
+    Tap(window, "take_all");
+    Settle();
+    EXPECT_EQ(Purse(), std::tuple(gold + 50, stars + 2, diamonds));
+    EXPECT_FALSE(Quests().QuestChageReward(101));
+    EXPECT_TRUE(Quests().IsFindDoneQuest()) << "the advertisement's";
+    PressBack();
+    Settle();
+    Tap(window, "take_all");
+    Settle();
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoMailToCollect)));
+}
+
+TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {
+    Quests().UpdateQuest(QuestSubType::StageClearSuccess, 3);
+    UIWindowQuest& window = Open();
+    EXPECT_TRUE(Shows("3/3"));
+    Skip(kDay);
+    UIEvent::Invoke<EventLobbyAllBadge>();
+    Tick();
+    EXPECT_FALSE(Shows("3/3"));
+    EXPECT_FALSE(window.IsClose());
+    EXPECT_FALSE(Send(MissionRewardMsg{{201}}));
+}
+
+} // namespace
+} // namespace game
