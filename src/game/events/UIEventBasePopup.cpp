@@ -5,9 +5,11 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/ui/util/ClickLock.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 
@@ -19,10 +21,15 @@ DESCRIBE(UIEventBasePopup) {
 void UIEventBasePopup::SetEventData(const EventMasterData& master) {
     mEventId = master.id;
     mEndTime = master.end;
-    if (EventApiData* progress = CachingManager::Instance()->GetEventData(mEventId))
-        CachingManager::Instance()->CheckDailyEventExpire(*progress);
     if (Progress().data.size() < ListsNeeded()) return Close();
     ShowRemainTime();
+    ShowToday();
+}
+
+void UIEventBasePopup::ShowToday() {
+    mDayEnd = TimeManager::Instance()->DayExprieLong();
+    if (EventApiData* progress = CachingManager::Instance()->GetEventData(mEventId))
+        CachingManager::Instance()->CheckDailyEventExpire(*progress);
     Refresh();
 }
 
@@ -45,8 +52,16 @@ bool UIEventBasePopup::SayIfOver(AfterEnd then) {
     return true;
 }
 
+void UIEventBasePopup::OnRefused() {
+    if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    Refresh();
+}
+
 void UIEventBasePopup::Update() {
-    if (mCountsDown && TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() != mShownAt) ShowRemainTime();
+    const TimeManager& time = *TimeManager::Instance();
+    if (mCountsDown && time.GetRealServerTimeLongNotCheckLoggedIn() != mShownAt) ShowRemainTime();
+    const bool isRevealing = UIUtils::GetClickLock();
+    if (mDayEnd != time.DayExprieLong() && !isRevealing && !IsClose()) ShowToday();
 }
 
 void UIEventBasePopup::ShowRemainTime() {

@@ -40,10 +40,13 @@ protected:
     enum class AfterEnd { Stay, Close };
     /// If the event is over, a dialog tells the player, and its button may close the popup too. Answers whether it is.
     bool SayIfOver(AfterEnd then);
+    /// After a command that was refused: tells the player if the event is over, and shows the progress as it is.
+    void OnRefused();
 
     void Update() override;
 
 private:
+    void ShowToday();
     void ShowRemainTime();
 
     Link<Label> mRemainTime;
@@ -53,6 +56,7 @@ private:
     int64_t mEventId = 0;
     int64_t mEndTime = 0;
     int64_t mShownAt = 0; ///< The server's time when `mRemainTime` was last set.
+    int64_t mDayEnd = 0;  ///< Of the day whose progress is shown.
 };
 
 } // namespace game

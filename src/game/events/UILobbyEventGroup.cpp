@@ -2,6 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/Clone.h"
+#include "game/events/EventKinds.h"
+#include "game/frame/EnumUtil.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -19,8 +21,12 @@ void UILobbyEventGroup::OnCreated() {
 
 void UILobbyEventGroup::ShowEventData() {
     constexpr int kEventColumn = 1;
+    CachingManager& save = *CachingManager::Instance();
+    save.CheckEventData(); // One may have begun since the game's start.
     std::vector<EventMasterData> events;
-    if (UIUtils::IsNoticeLobbyOpen()) events = CachingManager::Instance()->GetSortEventMasterData(kEventColumn);
+    if (UIUtils::IsNoticeLobbyOpen()) events = save.GetSortEventMasterData(kEventColumn);
+    // A newer server may announce what this version doesn't know.
+    std::erase_if(events, [](const auto& event) { return !FindEventKind(ToEnum<LimitedEvent>(event.name)); });
     while (mEventWidgetList.size() < events.size())
         mEventWidgetList.emplace_back(
             Clone(mEvnetWidget->Object(), mEvnetWidget->Object().Parent()).Get<UIEventWidget>());

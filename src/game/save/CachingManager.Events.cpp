@@ -71,7 +71,8 @@ void CachingManager::SetEventData(EventApiData& changed) {
 void CachingManager::CheckEventData() {
     auto& records = mGameCache->eventCache.events;
     for (const EventMasterData& master : mGameCache->eventCache.eventMasterDatas) {
-        if (master.widget == 0 || !IsOpen(master)) continue;
+        // Of several of a kind only the first is played. There is one record, so the others would take it away.
+        if (master.widget == 0 || &master != GetEventMasterData(ToEnum<LimitedEvent>(master.name))) continue;
         EventApiData* record = GetEventData(master.id);
         if (!record) {
             // One record for each kind: that of an earlier round goes.

@@ -55,7 +55,7 @@ void UIEventBombPopup::OnReceiveItem() {
     if (IsClose()) return;
     const RowRef<RandomShopTable> prize = GameTableManager::Instance()->GetBuildingRandomGacha(Settings().bombReward);
     if (prize && Send(EventBombMsg{prize})) StartRoutine(Shoot(prize));
-    else Refresh();
+    else OnRefused();
 }
 
 Routine UIEventBombPopup::Shoot(RowRef<RandomShopTable> prize) {

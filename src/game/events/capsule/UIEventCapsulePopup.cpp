@@ -100,7 +100,7 @@ void UIEventCapsulePopup::Turn(CapsuleTurn turn) {
     const bool isPaid = capsule && Send(EventCapsuleMsg{turn, capsule});
     if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
     if (isPaid) StartRoutine(Drop(capsule));
-    else Refresh();
+    else OnRefused();
 }
 
 Routine UIEventCapsulePopup::Drop(RowRef<EventCapsuleTable> capsule) {

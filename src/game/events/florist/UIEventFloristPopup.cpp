@@ -72,10 +72,9 @@ Routine UIEventFloristPopup::Arrange() {
 }
 
 void UIEventFloristPopup::Buy(RowRef<EventFloristTable> offer) {
-    if (Send(EventFloristMsg{offer})) {
-        UIEvent::Invoke<EventGoodsChange>();
-        UIEventRewardPopup::Open(offer->itemId, offer->itemCount, UIEventRewardPopup::kUntilTapped);
-    }
+    if (!Send(EventFloristMsg{offer})) return OnRefused();
+    UIEvent::Invoke<EventGoodsChange>();
+    UIEventRewardPopup::Open(offer->itemId, offer->itemCount, UIEventRewardPopup::kUntilTapped);
     Refresh();
 }
 

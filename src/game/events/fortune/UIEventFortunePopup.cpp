@@ -91,7 +91,7 @@ void UIEventFortunePopup::Open() {
     const bool isPaid = prize && Send(EventFortuneMsg{prize});
     if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
     if (isPaid) StartRoutine(Break(prize));
-    else Refresh();
+    else OnRefused();
 }
 
 Routine UIEventFortunePopup::Break(RowRef<GachaTable> prize) {

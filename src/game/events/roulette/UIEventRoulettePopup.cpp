@@ -91,7 +91,8 @@ void UIEventRoulettePopup::ShowRewards() {
 
 void UIEventRoulettePopup::TakeReward(int index) {
     const RowRef<EventRouletteTable> reward = RouletteRewards()[index];
-    if (Send(EventRouletteRewardMsg{reward})) UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
+    if (!Send(EventRouletteRewardMsg{reward})) return OnRefused();
+    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
     Refresh();
 }
 
@@ -99,7 +100,7 @@ void UIEventRoulettePopup::OnButtonReceive() {
     if (mIsSpinning || IsClose()) return;
     const RowRef<GachaTable> prize = GameTableManager::Instance()->GetRandomGacha(kRouletteGacha);
     if (prize && Send(EventRouletteMsg{prize})) StartRoutine(Spin(prize));
-    else Refresh();
+    else OnRefused();
 }
 
 Routine UIEventRoulettePopup::Spin(RowRef<GachaTable> prize) {

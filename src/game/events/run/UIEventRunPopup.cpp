@@ -90,7 +90,7 @@ void UIEventRunPopup::OnReceiveItem() {
     const size_t next = NextRunGoal(Progress());
     if (IsClose() || next >= goals.size()) return;
     if (Send(EventRunMsg{goals[next]})) StartRoutine(Reveal(goals[next]));
-    else Refresh();
+    else OnRefused();
 }
 
 /// The cart rears up at the goal.

@@ -7,14 +7,12 @@
 #include "game/frame/UIEvent.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/TextIds.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/CountTexts.h"
-#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -60,8 +58,8 @@ void UIEventWafflePopup::Refresh() {
 void UIEventWafflePopup::Draw(RowRef<EventWaffleGachaTable> plate) {
     if (IsClose()) return;
     const RowRef<GachaTable> prize = GameTableManager::Instance()->GetRandomGacha(plate->index);
-    if (prize && Send(EventWaffleGachaMsg{plate, prize})) StartRoutine(Bake(prize));
-    else if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    if (!prize || !Send(EventWaffleGachaMsg{plate, prize})) return OnRefused();
+    StartRoutine(Bake(prize));
     Refresh();
 }
 
@@ -77,8 +75,8 @@ Routine UIEventWafflePopup::Bake(RowRef<GachaTable> prize) {
 
 void UIEventWafflePopup::TakeReward(int index) {
     const RowRef<EventWaffleTable> reward = WaffleRewards()[index];
-    if (Send(EventWaffleRewardMsg{reward})) UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    else if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    if (!Send(EventWaffleRewardMsg{reward})) return OnRefused();
+    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
     Refresh();
 }
 

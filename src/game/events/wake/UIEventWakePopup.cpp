@@ -75,13 +75,15 @@ Routine UIEventWakePopup::StartClockAni(int itemId, int64_t count) {
 
 void UIEventWakePopup::OnRecieveGaugeReward(int index) {
     const RowRef<EventWakeTable> reward = WakeRewards()[index];
-    if (Send(EventWakeRewardMsg{reward})) StartRoutine(StartClockAni(reward->rewardId, reward->rewardCount));
+    if (!Send(EventWakeRewardMsg{reward})) return OnRefused();
+    StartRoutine(StartClockAni(reward->rewardId, reward->rewardCount));
     Refresh();
 }
 
 void UIEventWakePopup::OnReceiveItem(int16_t mission) {
     const RowRef<GachaTable> prize = GameTableManager::Instance()->GetRandomGacha(kWakeGacha);
-    if (prize && Send(EventWakeMsg{mission, prize})) StartRoutine(StartClockAni(prize->itemId, prize->count));
+    if (!prize || !Send(EventWakeMsg{mission, prize})) return OnRefused();
+    StartRoutine(StartClockAni(prize->itemId, prize->count));
     Refresh();
 }
 

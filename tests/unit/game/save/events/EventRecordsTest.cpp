@@ -69,6 +69,17 @@ TEST_F(EventRecordsTest, TheNextRoundOfAnEventBeginsAnewAndAnAnnouncedOneWaits) 
     EXPECT_EQ(Save().GetEventData(99)->data, (Lists{{0}, {0}}));
 }
 
+TEST_F(EventRecordsTest, OfTwoOpenEventsOfAKindTheFirstKeepsItsProgress) {
+    StartEvent(LimitedEvent::RUN).data = {{1}, {2}};
+    auto& masters = Save().GameCache().eventCache.eventMasterDatas;
+    EventMasterData second = masters[0];
+    second.id = 99;
+    masters.push_back(second);
+    for (int entry = 0; entry < 2; ++entry) Save().CheckEventData();
+    ASSERT_TRUE(Save().GetEventData(masters[0].id));
+    EXPECT_EQ(Save().GetEventData(masters[0].id)->data, (Lists{{1}, {2}}));
+}
+
 TEST_F(EventRecordsTest, WhatAProgressLacksReadsAsNothingAndOnlyGrowsWhereItMay) {
     EventApiData progress{.data = {{1, 2}, {}}};
     SetEventDataValue(progress, 0, 2, 9);

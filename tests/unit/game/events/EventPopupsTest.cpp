@@ -1,0 +1,116 @@
+#include "game/events/UIEventBasePopup.h"
+#include "game/events/UIEventWidget.h"
+#include "game/events/capsule/UIEventCapsulePopup.h"
+#include "game/events/florist/Florist.h"
+#include "game/events/florist/UIEventFloristPopup.h"
+#include "game/events/fortune/UIEventFortunePopup.h"
+#include "game/frame/EnumUtil.h"
+#include "game/lobby/UIWindowLobby.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/ui/util/ClickLock.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+using enum LimitedEvent;
+using Lists = std::vector<std::vector<int64_t>>;
+
+class EventPopupsTest : public EventTest {
+protected:
+    static constexpr std::string_view kOver = "Time is up for this mission.";
+
+    static size_t ButtonsInTheLobby() {
+        const UIWindowLobby& lobby = *Windows().OpenModalWindow<UIWindowLobby>();
+        return lobby.Object().FindAllBelow<UIEventWidget>(Inactive::Skip).size();
+    }
+};
+
+/// All of this was earned, but the week has just ended.
+TEST_F(EventPopupsTest, ATapAfterTheEndSaysThatTheEventIsOver) {
+    struct Case {
+        LimitedEvent kind;
+        Lists progress;
+        std::string_view button;
+    };
+    ClearStages(40);
+    for (const Case& each : {
+             Case{ROULETTE, {{}, {8, 0, 2, 12}, {}}, "spin"},
+             Case{ROULETTE, {{}, {8, 0, 2, 12}, {}}, "reward_2/reward/take"},
+             Case{RUN, {{0}, {0}}, "take"},
+             Case{BOMB, {{90}, {0}}, "fire"},
+             Case{FLORIST, {{}, {500}, {}, {}}, "0/buy"},
+             Case{WAFFLE, {{0}, {500}, {9}, {}}, "plate_1/draw"},
+             Case{WAKE, {{}, {}, {}}, "reward_1/reward/take"},
+         }) {
+        SCOPED_TRACE(fmt::format("{} {}", EnumName(each.kind), each.button));
+        EventApiData& progress = StartEvent(each.kind, 2);
+        progress.last = 9;
+        for (size_t list = 0; list < each.progress.size(); ++list)
+            if (!each.progress[list].empty()) progress.data[list] = each.progress[list];
+        OpenEventPopup(each.kind);
+        TickFor(0.5f);
+        auto& popup = dynamic_cast<UIEventBasePopup&>(*Windows().GetTopUI());
+        const Lists before = progress.data;
+        TimeManager::Instance()->SetRealServerTime(Now() + 6 * kDay);
+        Tap(popup, each.button);
+        Tick();
+        EXPECT_TRUE(Shows(kOver));
+        EXPECT_EQ(progress.data, before);
+        EXPECT_FALSE(UIUtils::GetClickLock());
+        TickFor(3);
+        popup.Close();
+        TickFor(1);
+    }
+}
+
+TEST_F(EventPopupsTest, AnOpenPopupShowsTheNewDay) {
+    EventApiData& progress = StartEvent(FLORIST, 1);
+    progress.data = {progress.data[0], {500}, {1}, {1}};
+    auto& popup = OpenPopup<UIEventFloristPopup>(FLORIST);
+    EXPECT_FALSE(PartOf(popup, "0/buy").IsActive());
+    Skip(kDay);
+    TickFor(0.2f);
+    EXPECT_TRUE(PartOf(popup, "0/buy").IsActive());
+}
+
+TEST_F(EventPopupsTest, AnEventThatBeganSinceTheGamesStartCanBePlayedFromTheLobby) {
+    StartEvent(ROULETTE);
+    EventMasterData& master = Save().GameCache().eventCache.eventMasterDatas[0];
+    master.begin = Now() + 60;
+    Save().GameCache().eventCache.events = {};
+    Save().CheckEventData();
+    TimeManager::Instance()->SetRealServerTime(Now() + 120);
+    EXPECT_EQ(ButtonsInTheLobby(), 1U);
+    EXPECT_TRUE(IsShowEventAlarm(master)) << "the first spin is free";
+}
+
+TEST_F(EventPopupsTest, AnEventThatThisVersionDoesNotKnowHasNoButton) {
+    StartEvent(ROULETTE);
+    auto& masters = Save().GameCache().eventCache.eventMasterDatas;
+    EventMasterData strange = masters[0];
+    strange.name = "BALLOON";
+    strange.id = 77;
+    masters.push_back(strange);
+    EXPECT_EQ(ButtonsInTheLobby(), 1U);
+}
+
+TEST_F(EventPopupsTest, WithoutItsTablesAnEventOffersNothingAndBreaksNothing) {
+    for (const std::string_view table : {"e_run", "e_roulette", "e_capsule", "e_florist", "e_fortune", "e_waffle",
+                                         "e_waffle_gacha", "e_wake", "gacha", "randomshop_table"})
+        AddContent(fmt::format("tables/{}.csv", table), "index,note\n");
+    ReloadContent();
+    ASSERT_EQ(TableStore::GetTableCount<EventFloristTable>(), 0);
+    for (const LimitedEvent kind : {RUN, BOMB, BOOSTER, CAPSULE, FLORIST, FORTUNE, WAFFLE, WAKE, ROULETTE}) {
+        SCOPED_TRACE(EnumName(kind));
+        StartEvent(kind, 2);
+        OpenEventPopup(kind);
+        TickFor(1);
+        PressBack();
+        TickFor(1);
+        EXPECT_FALSE(UIUtils::GetClickLock());
+    }
+}
+
+} // namespace
+} // namespace game
