@@ -33,7 +33,7 @@ Gift FountainGachaGet(BuildingWrappingData& well) {
 /// Each voyage of a day has its own gifts, and after the last the balloons rest.
 Gift VesselsGachaGet(BuildingWrappingData& dock) {
     const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
-    if (dock.ProduceState() != ProduceStateType::COMPLETE || now < dock.data().e) return std::nullopt;
+    if (now < dock.data().e) return std::nullopt;
     AttendanceCache& today = CachingManager::Instance()->GameCache().userCache.attend;
     if (const int tomorrow = TimeManager::Instance()->DayExpire(); today.shipExpire < tomorrow) {
         today.shipExpire = tomorrow;

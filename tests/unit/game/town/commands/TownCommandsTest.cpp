@@ -164,8 +164,6 @@ TEST_F(TownCommandsTest, EachVoyageOfADayBringsOneGiftAndTheSeventhIsTheLast) {
     const int64_t dock = IdOn(kBigRock);
     int gifts = 0;
     for (int voyage = 1; voyage <= 8; ++voyage) {
-        Town().GetBuilding(dock)->SetProduceState(ProduceStateType::PRODUCE);
-        Tick();
         gifts += Send(BuildingGachaGetMsg{dock});
         EXPECT_FALSE(Send(BuildingGachaGetMsg{dock})) << "they have just left";
         Return(1801);
