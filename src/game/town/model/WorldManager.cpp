@@ -2,10 +2,14 @@
 
 #include "engine/core/Describe.h"
 #include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/ResidentRules.h"
 #include "game/town/world/World.h"
@@ -16,6 +20,34 @@ namespace {
 
 bool IsHeldUpByAilment(const PimWrappingData& resident) {
     return resident.IsAiling() && !resident.hasGold();
+}
+
+/// A field that is newer than the save, or whose building the tables have lost, begins as for a new player.
+void FillBareFields() {
+    const auto& start = GameTableManager::Instance()->AccountConf();
+    if (!start) return;
+    CachingManager& save = *CachingManager::Instance();
+    std::set<int> filled;
+    for (const auto& [id, record] : save.GameCache().worldCache.buildings) {
+        if (record.lv != 0 && TableStore::GetNullableData<BuildingTable>(record.type)) filled.insert(record.p);
+    }
+    for (size_t i = 0; i < std::min(start->buildingInit.size(), start->buildingPos.size()); ++i) {
+        const int type = start->buildingInit[i];
+        const int field = start->buildingPos[i];
+        if (filled.contains(field) || !TableStore::GetNullableData<BuildingTable>(type)) continue;
+        const int64_t id = save.GetFreeWorldId(TimeManager::GetCurrentServerTimeLong());
+        save.AddBuilding({.id = id, .type = type, .lv = 1, .p = field, .d = 1});
+        save.DirtyCaching();
+    }
+}
+
+/// Residents come with their stages. Whoever cleared one before there was a town has missed them.
+void WelcomeMissedResidents() {
+    CachingManager& save = *CachingManager::Instance();
+    for (const RowRef<NormalStageTable>& stage : TableStore::Rows<NormalStageTable>()) {
+        const bool isMissed = stage->verirodId > 0 && stage->index <= save.GetBestClearStageNormal();
+        if (isMissed && !save.IsHavePim(stage->verirodId)) save.AddPim(stage->verirodId);
+    }
 }
 
 } // namespace
@@ -31,6 +63,8 @@ void WorldManager::SetMyWorld() {
     mBuildingTable.clear();
     mBuildingProduceBeginQueue.clear();
     mPimTable.clear();
+    FillBareFields();
+    WelcomeMissedResidents();
     const WorldCache& world = CachingManager::Instance()->GameCache().worldCache;
     for (const auto& [id, record] : world.buildings) {
         if (record.lv == 0 || record.p == BuildingWrappingData::DELTE_FIELD_ID) continue;

@@ -93,6 +93,26 @@ TEST_F(WorldManagerTest, UnknownAndDoubledRecordsAreLeftAlone) {
     EXPECT_FALSE(Town().GetPim(3)->hasGold());
 }
 
+TEST_F(WorldManagerTest, AFieldThatTheSaveLeavesBareBeginsAsForANewPlayer) {
+    auto& buildings = Save().GameCache().worldCache.buildings;
+    const int64_t unknown = IdOn(kFirstField);
+    buildings.Find(unknown)->type = 999;
+    buildings.Erase(IdOn(kBigRock)); // The field is newer than the save.
+    Town().SetMyWorld();
+    EXPECT_EQ(std::pair(TypeOn(kFirstField), TypeOn(kBigRock)), std::pair(31, 21));
+    EXPECT_EQ(buildings.Find(unknown)->type, 999);
+}
+
+TEST_F(WorldManagerTest, ResidentsOfStagesThatWereClearedBeforeTheTownWasThereMoveInOnce) {
+    ClearStages(30);
+    for (int visit = 0; visit < 2; ++visit) {
+        Town().SetMyWorld();
+        std::vector<int> kinds;
+        for (const PimWrappingData* resident : Town().GetMyPimList()) kinds.push_back(resident->data().type);
+        EXPECT_EQ(kinds, (std::vector{4001, 4002}));
+    }
+}
+
 TEST_F(WorldManagerTest, TheListOfASmallFieldShowsOffTheSpecialBuildingsOfAnySize) {
     const auto list = Town().GetConstructBuildingList(BuildingSize::Small);
     const auto& specials = list.at(BuildingUICategory::Special);
