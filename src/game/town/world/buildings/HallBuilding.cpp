@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "game/frame/Format.h"
+#include "game/frame/UIEvent.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/PimGoldGet.h"
@@ -13,6 +14,16 @@
 namespace game {
 
 DESCRIBE(HallBuilding) {}
+
+void HallBuilding::OnCreated() {
+    FunctionalBuilding::OnCreated();
+    UIEvent::AddEvent<EventProduceComplete, &HallBuilding::OnProduceComplete>(*this);
+    UIEvent::AddEvent<EventGoodsChange, &HallBuilding::ShowWhetherGoldWaits>(*this);
+}
+
+void HallBuilding::OnProduceComplete(const UIProduceComepleteData& ready) {
+    if (!ready.isBuilding) ShowWhetherGoldWaits();
+}
 
 bool HallBuilding::IsActiveFunctionButton() const {
     return Data() && !WorldManager::Instance()->GetGoldGetPims().empty();

@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct UIProduceComepleteData;
+
 /// The clock tower, which collects all residents' gold at once.
 class HallBuilding : public FunctionalBuilding {
     COMPONENT(HallBuilding, FunctionalBuilding);
@@ -15,6 +17,9 @@ public:
     Done OnFunction(Callback onSuccess) override;
 
 private:
+    void OnCreated() override;
+    void ShowWhetherGoldWaits() { ShowActiveFx(IsActiveFunctionButton()); }
+    void OnProduceComplete(const UIProduceComepleteData& ready);
     void OnResponseGoldGet(const std::vector<int64_t>& pimIds, const std::vector<RewardItem>& rewards);
 };
 
