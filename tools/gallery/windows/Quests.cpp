@@ -4,8 +4,8 @@
 #include "game/events/quests/UIWindowQuest.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
-#include "game/tables/rows/EventRows.h"
 #include "game/save/quests/QuestManager.h"
+#include "game/tables/rows/EventRows.h"
 
 namespace gallery {
 namespace {

@@ -4,6 +4,7 @@
 #include "game/events/waffle/UIEventWafflePopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/quests/QuestManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
@@ -30,8 +31,8 @@ bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
            std::ranges::any_of(TableStore::Rows<EventWaffleTable>(), isReady);
 }
 
-void OnStageEnd(EventApiData& /*progress*/, StageSuccess /*success*/) {
-    // LATER events: a won stage adds its waffles (QuestManager::GetWaffleCount).
+void OnStageEnd(EventApiData& progress, StageSuccess success) {
+    if (success == StageSuccess::Yes) kWaffles.Add(progress, QuestManager::Instance()->GetWaffleCount());
 }
 
 } // namespace
