@@ -12,6 +12,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ShopRows.h"
+#include "game/town/windows/UIWindowVessels.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -29,8 +30,8 @@ void CreateAttendanceUI() {
 }
 
 void CreateVesselsUI() {
-    if (!IsNoticeLobbyOpen()) ShowActiveExplain();
-    // LATER town: otherwise UIWindowVessels.
+    if (!IsNoticeLobbyOpen()) return ShowActiveExplain();
+    UIManager::Instance()->OpenModalWindow<UIWindowVessels>();
 }
 
 void CreateEventUI(Shortcuts event) {

@@ -76,7 +76,8 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventLobbyRefresh, &Self::Refresh>(*this);
     UIEvent::AddEvent<EventStageReady, &Self::OnBestStage>(*this);
     UIEvent::AddEvent<EventStoryShow, &Self::OnStoryShow>(*this);
-    UIEvent::AddEvent<EventBuildingMoveMode, &Self::OnBuildingMoveMode>(*this);
+    UIEvent::AddEvent<EventBuildingEditModeStart, &Self::OnEditModeStart>(*this);
+    UIEvent::AddEvent<EventBuildingEditModeEnd, &Self::OnEditModeEnd>(*this);
     UIEvent::AddEvent<EventLobbyAllBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventMailBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventQuestBadge, &Self::AllBadgeCheck>(*this);
@@ -91,7 +92,6 @@ void UIWindowLobby::SetInfo(const IUIInfoData& data) {
     mChest->Refresh();
     mEventGroup->ShowEventData();
     QuestBadge::Set(QuestManager::Instance()->IsFindDoneQuest());
-    // LATER town: the satisfaction panel, and the shortcut that follows the balloon dock.
     AllBadgeCheck();
     LobbyInterface::SetInfo(data);
 }
@@ -123,10 +123,6 @@ void UIWindowLobby::AllBadgeCheck() {
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {
     SetInterfaceAlpha(isInterfaceShown.mValue ? 1 : 0);
-}
-
-void UIWindowLobby::OnBuildingMoveMode(const BoolEventData& isMoving) {
-    SetInterfaceAlpha(isMoving.mValue ? 0 : 1);
 }
 
 void UIWindowLobby::SetChangeSceneEvent(Callback stageSceneCallback, Callback loginSceneCallback) {

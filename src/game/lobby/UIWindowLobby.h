@@ -40,7 +40,8 @@ private:
     void ShowOpenFeatures();
     void AllBadgeCheck();
     void OnStoryShow(const BoolEventData& isInterfaceShown);
-    void OnBuildingMoveMode(const BoolEventData& isMoving);
+    void OnEditModeStart() { SetInterfaceAlpha(0); }
+    void OnEditModeEnd() { SetInterfaceAlpha(1); }
 
     void OnStarCollectionClick();
     void OnAccountConnectClick();

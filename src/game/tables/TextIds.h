@@ -320,6 +320,7 @@ NAMED_ENUM(TextId,
     // Lessons and the story: 204xxxxx.
 
     // The town: 205xxxxx.
+    BuildingUpgraded = 20550020,
 
     // Quests, attendance, the pass and the challenge: 206xxxxx.
 

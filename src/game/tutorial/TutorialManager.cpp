@@ -86,8 +86,6 @@ void TutorialManager::RunEndCallback() {
     if (const Callback callback = std::exchange(mEndCallBack, {})) callback();
 }
 
-// LATER town: TutorialStep2 and TutorialStep3, with their rows 600302 and 604300 in tutorial.csv, and the setting
-// debuffTutorialIdex. Their words wait in tutorialStory.csv.
 void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {
     mEndCallBack = std::move(endCallback);
     const int best = CachingManager::Instance()->GetBestClearStageNormal();

@@ -1,23 +1,33 @@
 #pragma once
 
-#include "game/town/windows/TownInfoData.h"
 #include "game/ui/windows/UIWindowCache.h"
 
 namespace game {
 
 class PimWrappingData;
 class UIListView;
-struct CostumeChoice;
 
-/// The wardrobe of a resident, three costumes in a row.
+struct UIPimInfoData {
+    int64_t pimId = 0;
+};
+
+/// The wardrobe of a resident.
 class UIVeriRodCostumePopup : public UIWindowCache {
     COMPONENT(UIVeriRodCostumePopup, UIWindowCache);
 
 public:
     using Data = UIPimInfoData;
 
-    UIVeriRodCostumePopup();
-    ~UIVeriRodCostumePopup() override;
+    enum class PimCostumeState {
+        HAVE,
+        USE, ///< Another resident wears it.
+        NONE,
+    };
+    struct Choice {
+        int itemIndex = 0;
+        PimCostumeState state{};
+    };
+
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
     bool OnKeyEscapeExcute() override;
@@ -26,7 +36,7 @@ public:
 
 private:
     void RefreshCostume();
-    void SelectItem(const CostumeChoice& choice);
+    void SelectItem(int index);
     void OnTicketShop();
     PimWrappingData* GetPim() const;
 
@@ -34,7 +44,7 @@ private:
 
     int64_t mPimId = 0;
     int mPreCostumeIndex = 0; ///< What it wore when the popup opened.
-    std::vector<CostumeChoice> mCostumes;
+    std::vector<Choice> mCostumes;
 };
 
 } // namespace game

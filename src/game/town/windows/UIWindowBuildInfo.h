@@ -1,8 +1,7 @@
 #pragma once
 
 #include "game/protocol/RewardItem.h"
-#include "game/town/windows/TownInfoData.h"
-#include "game/ui/windows/UIWindowCache.h"
+#include "game/town/windows/TownEditWindow.h"
 
 namespace engine {
 class Button;
@@ -12,59 +11,52 @@ class ProgressBar;
 
 namespace game {
 
-class BuildingField;
 class BuildingWrappingData;
 class FunctionalBuilding;
-class UIWindowBuildButton;
 
-/// A building: what it is, what it can do, and its next level. `UIWindowBuildButton` sells, flips and moves it.
-class UIWindowBuildInfo : public UIWindowCache {
-    COMPONENT(UIWindowBuildInfo, UIWindowCache);
+/// A building: what it is and does, its next level, and buttons that sell, flip and move it.
+class UIWindowBuildInfo : public TownEditWindow {
+    COMPONENT(UIWindowBuildInfo, TownEditWindow);
 
 public:
-    using Data = UIFieldInfoData;
-
     void SetInfo(const IUIInfoData& data) override;
-    void Close() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 private:
     void SetUI();
     void SetLevelUpButton();
     void SetFunctionButtonUI();
-    /// How long the well takes to refill.
-    bool SetRefreshButtonUI();
+    /// How long the well still refills.
+    void SetRefreshButtonUI();
+    void Update() override;
+
+    void OnClickFunction();
+    void OnClickConnectLogin();
     void OnClickLevelUp();
     void OnLevelUpConfirm();
     void OnLevelUp(BuildingWrappingData& building);
-    void OnClickFunction();
-    void OnClickConnectLogin();
     void OnClickSell();
     void OnSellComplete(BuildingWrappingData* openField, const std::vector<RewardItem>& returned);
+    void OnRotate();
     void OnClickMove();
-    void Update() override;
 
-    BuildingField* GetField() const;
+    /// Null for a building that does nothing by itself.
     FunctionalBuilding* GetFunction() const;
-    /// The same building still stands there.
-    bool IsShowing(int64_t buildingId) const;
 
     Link<Label> mNameLabel;
     Link<Label> mDescLabel;
+    Link<Button> mSellButton;
+    Link<Button> mRotateButton;
+    Link<Button> mMoveButton;
     Link<Button> mLvUpButton;
     Link<Label> mLvUpPriceLabel;
     Link<Button> mFunctionButton;
-    Link<Label> mFunctionLabel;
-    Link<Button> mFunctionAccountButton; ///< In place of the wait while there is no server to end it.
+    Link<Button> mFunctionAccountButton; ///< In place of the time while no server can end it.
     Link<SceneObject> mRefreshButtonObject;
     Link<Label> mRefreshTimeLabel;
     Link<ProgressBar> mRefreshGauge;
 
-    int mFieldId = 0;
     Ref<BuildingWrappingData> mBuilding;
-    Ref<UIWindowBuildButton> mBuildButton;
-    bool mIsWaiting = false; ///< For the well.
+    std::optional<int64_t> mShownSecond; ///< Of the time, while the well refills.
 };
 
 } // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/town/windows/TownInfoData.h"
-#include "game/ui/windows/UIWindowCache.h"
+#include "game/town/windows/TownEditWindow.h"
 
 namespace engine {
 class Label;
@@ -12,23 +11,17 @@ namespace game {
 class BuildingWrappingData;
 
 /// Offers to clear the rocks from a field.
-class UIWindowBuildLockInfoPopup : public UIWindowCache {
-    COMPONENT(UIWindowBuildLockInfoPopup, UIWindowCache);
+class UIWindowBuildLockInfoPopup : public TownEditWindow {
+    COMPONENT(UIWindowBuildLockInfoPopup, TownEditWindow);
 
 public:
-    using Data = UIFieldInfoData;
-
     void SetInfo(const IUIInfoData& data) override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 private:
     void OnClickConfirm();
     void OnOpenFieldComplete(BuildingWrappingData* openField);
 
     Link<Label> mMoneyCountLabel;
-
-    int mFieldId = 0;
 };
 
 } // namespace game

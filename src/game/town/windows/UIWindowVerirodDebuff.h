@@ -11,8 +11,6 @@ class ProgressBar;
 
 namespace game {
 
-class PimWrappingData;
-
 struct UIWindowVerirodDebuffData {
     int64_t pimId = 0;
     std::function<void(int64_t pimId)> onCured;
@@ -28,29 +26,25 @@ public:
     void SetInfo(const IUIInfoData& data) override;
 
 private:
-    enum class PaidBy { Item, Ad };
-
-    void ShowCure(const PimWrappingData& resident);
     void SetAdButton();
-    void OnClickRecoverDebuff() { OnRecoverDebuff(PaidBy::Item); }
+    void OnClickRecoverDebuff();
     void OnClickRecoverDebuffAd();
-    void OnRecoverDebuff(PaidBy paidBy);
     void Update() override;
 
     Link<Label> mLabelPimState;
     Link<Label> mLabelDesc;
     Link<Picture> mPimIcon;
     Link<Picture> mDebuffIcon;
-    Link<Button> mRecoverOnButton;
-    std::vector<Link<Picture>> mRecoverIcons;
+    Link<Button> mRecoverButton;
+    Link<Picture> mSpriteRecoverIcon;
     Link<Label> mLabelRecoverTotalAmount;
-    Link<ProgressBar> mAdCoolTimeSlider;
-    Link<Label> mAdCoolTimeLabel;
     Link<SceneObject> mButtonAdActiveGroup;
     Link<SceneObject> mButtonAdRefreshGroup;
+    Link<ProgressBar> mAdCoolTimeSlider;
+    Link<Label> mAdCoolTimeLabel;
 
     Data mData;
-    int64_t mAdCoolTime = 0; ///< When the next advertisement can be watched.
+    int64_t mShownSecond = 0;
 };
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/protocol/RewardItem.h"
 #include "game/ui/windows/UIWindowCache.h"
 
 namespace engine {
@@ -10,9 +9,10 @@ class ProgressBar;
 
 namespace game {
 
+class BuildingWrappingData;
 class UIVesselsSlot;
 
-/// The balloon dock: the gifts of the day's voyages, one after another. Each is brought by an advertisement.
+/// The balloon dock: the voyages of the day, and what each can bring. An advertisement unpacks it.
 class UIWindowVessels : public UIWindowCache {
     COMPONENT(UIWindowVessels, UIWindowCache);
 
@@ -26,7 +26,6 @@ private:
     void Refrsh();
     void SetButton();
     void OnGachaClick();
-    void OnResponseGacha(const std::vector<RewardItem>& items);
     void Update() override;
 
     std::vector<Link<SceneObject>> mButtonGroup; ///< The balloons are here, away, or back only tomorrow.
@@ -34,11 +33,7 @@ private:
     Link<ProgressBar> mCoolTimeSlider;
     Link<Label> mCoolTimeLabel;
 
-    int64_t mBuildId = 0;
-    int mBuildField = 0;
-    int64_t mCoolTime = 0; ///< When they come back.
-    int64_t mMaxCoolTime = 0;
-    int mRewardCount = 0; ///< Voyages that have brought their gift today.
+    Ref<BuildingWrappingData> mBuilding;
     int64_t mShownSecond = 0;
 };
 

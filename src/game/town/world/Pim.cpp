@@ -5,9 +5,11 @@
 #include "game/assets/SoundManager.h"
 #include "game/packages/SceneObjectFactory.h"
 #include "game/protocol/PlayerRecords.h"
+#include "game/town/windows/UIVeriRodCostumePopup.h"
 #include "game/town/world/TouchLock.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
@@ -130,7 +132,14 @@ Routine Pim::ShowCostumePopupDelayed() {
 }
 
 void Pim::ShowCostumePopup() {
-    // LATER town: open UIVeriRodCostumePopup for this figure. While it is open the world's input is off.
+    WorldController* controller = WorldController::Instance();
+    if (!controller || !controller->IsInputEnabled()) return;
+    auto* wardrobe = UIManager::Instance()->OpenModalWindow<UIVeriRodCostumePopup>({.pimId = mId});
+    if (!wardrobe || wardrobe->IsClose()) return;
+    controller->SetEnableInput(false);
+    wardrobe->SetCloseCallBack([controller = Ref(*controller)] {
+        if (controller) controller->SetEnableInput(true);
+    });
 }
 
 } // namespace game

@@ -4,10 +4,14 @@
 #include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/town/model/WorldManager.h"
+#include "game/town/windows/UIWindowBuild.h"
+#include "game/town/windows/UIWindowBuildInfo.h"
+#include "game/town/windows/UIWindowBuildLockInfoPopup.h"
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/WorldController.h"
 #include "game/ui/Shortcuts.h"
 #include "game/ui/UIServices.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
@@ -20,6 +24,12 @@ constexpr Vec2 kAboveBuildList{0, 0.09f};
 constexpr float kLookAtBuildingSeconds = 1.5f;
 constexpr float kLeaveSeconds = 1;
 constexpr float kArriveSeconds = 0.7f;
+
+/// Null if it doesn't open, or has nothing to show.
+template <class Window> TownEditWindow* OpenFor(int fieldId) {
+    auto* window = UIManager::Instance()->OpenModalWindow<Window>({.fieldId = fieldId});
+    return window && !window->IsClose() ? window : nullptr;
+}
 
 } // namespace
 
@@ -35,21 +45,22 @@ void World::OnClickField(BuildingField& field) {
         if (field.GetBuilding()) UIServices::Current().OpenShortcut(Shortcuts::VESSELS);
         return;
     case BuildingFunctionType::Field:
-        // LATER town: open UIWindowBuild, with SetInfo(field, 0).
-        return ZoomInAndOpen(field, zoomInMargin + kAboveBuildList, [] { return false; });
+        return ZoomInAndOpen(field, zoomInMargin + kAboveBuildList, OpenFor<UIWindowBuild>);
     case BuildingFunctionType::Rock:
-        // LATER town: open UIWindowBuildLockInfoPopup, with SetInfo(field).
-        if (TownTables::GetOpenFieldCost(field.Size())) ZoomInAndOpen(field, zoomInMargin, [] { return false; });
+        if (TownTables::GetOpenFieldCost(field.Size()))
+            ZoomInAndOpen(field, zoomInMargin, OpenFor<UIWindowBuildLockInfoPopup>);
         return;
-    default:
-        // LATER town: open UIWindowBuildInfo.
-        return ZoomInAndOpen(field, zoomInMargin, [] { return false; });
+    default: return ZoomInAndOpen(field, zoomInMargin, OpenFor<UIWindowBuildInfo>);
     }
 }
 
-void World::ZoomInAndOpen(const BuildingField& field, Vec2 margin, std::function<bool()> open) {
-    const auto openOrGoBack = [controller = Ref<WorldController>(mController.Get()), open = std::move(open)] {
-        if (!open() && controller) controller->ZoomOut();
+void World::ZoomInAndOpen(const BuildingField& field, Vec2 margin, TownEditWindow* (*open)(int fieldId)) {
+    const auto openOrGoBack = [controller = Ref<WorldController>(mController.Get()), open, fieldId = field.GetID()] {
+        const auto goBack = [controller] {
+            if (controller) controller->ZoomOut();
+        };
+        if (TownEditWindow* window = open(fieldId)) window->SetCloseCallBack(goBack);
+        else goBack();
     };
     mController->ZoomIn(field.Object(), margin, GetZoomScale(field.Size()), openOrGoBack);
 }

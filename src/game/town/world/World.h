@@ -8,6 +8,7 @@
 namespace game {
 
 class BuildingBase;
+class TownEditWindow;
 class WorldController;
 class WorldObject;
 
@@ -69,8 +70,8 @@ private:
     Zone* FindZoneWithPath(int pathId) const;
 
     float GetZoomScale(BuildingSize size) const;
-    /// `open` answers false if its window didn't open.
-    void ZoomInAndOpen(const BuildingField& field, Vec2 margin, std::function<bool()> open);
+    /// When the window closes, the town goes back to where it was.
+    void ZoomInAndOpen(const BuildingField& field, Vec2 margin, TownEditWindow* (*open)(int fieldId));
     Routine SellRoutine(int fieldId, int fxIndex);
     Routine MoveRoutine(int startFieldId, int targetFieldId);
     void ShowArrival(int fieldId);

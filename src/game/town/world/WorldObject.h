@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/core/Enum.h"
 #include "engine/scene/SceneObject.h"
+#include "game/tables/rows/StoryRows.h"
 #include "game/town/world/ISortOrderUpdater.h"
 #include "game/town/world/RendererGroup.h"
 
 namespace game {
 
 class Zone;
-
-NAMED_ENUM(Direction, None = -1, Left = 0, Right = 1);
 
 /// Whatever stands in the town: a building or a resident. Its renderers keep their order among themselves.
 class WorldObject : public Component, public ISortOrderUpdater {

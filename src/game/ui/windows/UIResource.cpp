@@ -101,7 +101,6 @@ constexpr Entry kWindows[] = {
     {30207, "UIWindowBuild"},
     {30208, "UIWindowBuildButton"},
     {30209, "UIWindowBuildInfo"},
-    {30210, "UISatisfaction"},
     {30212, "UIWindowBuildLockInfoPopup"},
     {30213, "UIWindowShopBuild"},
     {30214, "UIWindowBuildMove"},

@@ -44,17 +44,15 @@ TEST_F(TownWorldTest, ResidentsAreDrawnBeforeAndBehindTheHousesThatTheyPass) {
     }
 }
 
-TEST_F(TownWorldTest, ATapOnAFieldZoomsInAndAWindowThatCantOpenZoomsOut) {
+TEST_F(TownWorldTest, ATapOnAFieldZoomsInUntilItsWindowCloses) {
     const Vec2 place = Town().Object().Position();
     TapField(1001);
     EXPECT_FALSE(Controller().IsInputEnabled());
     EXPECT_TRUE(UIUtils::GetClickLock());
-    float largest = 0;
-    EXPECT_TRUE(TickUntil([&] {
-        largest = std::max(largest, Controller().GetZoomScale());
-        return Controller().IsInputEnabled();
-    }));
-    EXPECT_FLOAT_EQ(largest, 3);
+    TickFor(1);
+    EXPECT_FLOAT_EQ(Controller().GetZoomScale(), 3);
+    PressBack();
+    EXPECT_TRUE(TickUntil([] { return Controller().IsInputEnabled(); }));
     EXPECT_EQ(Town().Object().Position(), place);
     EXPECT_FALSE(UIUtils::GetClickLock());
 }

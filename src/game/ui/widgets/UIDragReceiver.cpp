@@ -1,4 +1,4 @@
-#include "game/ui/spare/UIDragReceiver.h"
+#include "game/ui/widgets/UIDragReceiver.h"
 
 #include "engine/core/Describe.h"
 

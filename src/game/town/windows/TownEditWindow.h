@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/ui/windows/UIWindowCache.h"
+
+namespace game {
+
+class BuildingField;
+
+struct UIFieldInfoData {
+    int fieldId = 0;
+};
+
+/// A window that changes what stands on a field. While it is open, the lobby's buttons and the residents keep away.
+class TownEditWindow : public UIWindowCache {
+    COMPONENT(TownEditWindow, UIWindowCache);
+
+public:
+    using Data = UIFieldInfoData;
+
+    void SetInfo(const IUIInfoData& data) override;
+    void Close() override;
+    void OnDeactivated() override { EndEditMode(); }
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+protected:
+    int FieldId() const { return mFieldId; }
+    /// Null once the town has gone.
+    BuildingField* GetField() const;
+
+private:
+    void EndEditMode();
+
+    int mFieldId = 0;
+    bool mIsEditing = false;
+};
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "game/town/windows/UIWindowVerirodDebuff.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ProgressBar.h"
+#include "game/ads/AdManager.h"
+#include "game/frame/Format.h"
+#include "game/frame/Ratio.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/TownRows.h"
+#include "game/town/commands/PimDebuffRemove.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/windows/CostumeIcon.h"
+#include "game/ui/util/CountTexts.h"
+#include "game/ui/util/TimeTexts.h"
+
+namespace game {
+namespace {
+
+constexpr int kAd = static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF);
+
+int64_t SecondsToNextAd() {
+    return CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::GetCurrentServerTimeLong();
+}
+
+} // namespace
+
+DESCRIBE(UIWindowVerirodDebuff) {
+    FIELD(mLabelPimState);
+    FIELD(mLabelDesc);
+    FIELD(mPimIcon);
+    FIELD(mDebuffIcon);
+    FIELD(mRecoverButton);
+    FIELD(mSpriteRecoverIcon);
+    FIELD(mLabelRecoverTotalAmount);
+    FIELD(mButtonAdActiveGroup);
+    FIELD(mButtonAdRefreshGroup);
+    FIELD(mAdCoolTimeSlider);
+    FIELD(mAdCoolTimeLabel);
+    OPERATION(OnClickRecoverDebuff);
+    OPERATION(OnClickRecoverDebuffAd);
+}
+
+void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
+    UIBasePopup::SetInfo(data);
+    const auto* record = data.As<Data>();
+    mData = record ? *record : Data();
+    const PimWrappingData* resident = WorldManager::Instance()->GetPim(mData.pimId);
+    if (!resident || !resident->IsAiling()) return Close();
+    const auto type = static_cast<VeriRodDebuffStateType>(resident->data().s);
+    const RowRef<VeriRodDebuffTable> ailment = TownTables::GetVeriRodDebuffTablebyDebuffType(type);
+    const auto cure = TableStore::GetNullableData<ItemTable>(ailment ? ailment->recoveryItem : 0);
+    if (!cure) return Close();
+
+    mPimIcon->SetSprite(CostumeIcon(resident->data().c));
+    mDebuffIcon->SetSprite(ailment->iconResouce);
+    mLabelPimState->SetText(Text::Format(TextTables::GetText(TextId::Ailment), TextTables::GetText(ailment->name)));
+    mLabelDesc->SetText(Text::Format(TextTables::GetText(TextId::CureNeeds), TextTables::GetText(cure->name)));
+    const int64_t held = CachingManager::Instance()->GetItemCount(cure->index);
+    mSpriteRecoverIcon->SetSprite(cure->icon);
+    mLabelRecoverTotalAmount->SetText(UIUtils::GetCountComma(held));
+    mRecoverButton->SetInteractable(held > 0);
+    SetAdButton();
+}
+
+void UIWindowVerirodDebuff::SetAdButton() {
+    const int64_t left = SecondsToNextAd();
+    const int whole = Settings().recoveryDelay;
+    mShownSecond = TimeManager::GetCurrentServerTimeLong();
+    mButtonAdActiveGroup->SetActive(left <= 0);
+    mButtonAdRefreshGroup->SetActive(left > 0);
+    mAdCoolTimeSlider->SetValue(Ratio(whole - left, whole));
+    mAdCoolTimeLabel->SetText(UIUtils::GetTimeString(left, TimeStringType::LongTimePattern2));
+}
+
+void UIWindowVerirodDebuff::Update() {
+    UIBasePopup::Update();
+    if (mShownSecond != TimeManager::GetCurrentServerTimeLong()) SetAdButton();
+}
+
+void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
+    Send(PimDebuffRemoveMsg{false, mData.pimId, mData.onCured});
+    Close();
+}
+
+void UIWindowVerirodDebuff::OnClickRecoverDebuffAd() {
+    if (SecondsToNextAd() > 0) return;
+    // It begins with the wish: an advertisement that doesn't come isn't asked for again at once.
+    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::GetCurrentServerTimeLong() + Settings().recoveryDelay);
+    AdManager::Instance()->ShowRewardedAd(AdApiType::ITEM_RECOVER_DEBUFF, [window = Ref(*this), data = mData] {
+        Send(PimDebuffRemoveMsg{true, data.pimId, data.onCured});
+        if (window && window->mData.pimId == data.pimId) window->Close();
+    });
+}
+
+} // namespace game

@@ -1,0 +1,212 @@
+#include "game/town/windows/UIVeriRodCostumePopup.h"
+#include "game/town/windows/UIWindowBuild.h"
+#include "game/town/windows/UIWindowBuildButton.h"
+#include "game/town/windows/UIWindowBuildInfo.h"
+#include "game/town/windows/UIWindowBuildMove.h"
+#include "game/town/windows/UIWindowVerirodDebuff.h"
+
+#include "gallery/RunningTown.h"
+#include "game/frame/UIEvent.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/StoryRows.h"
+#include "game/town/commands/BuildingSell.h"
+#include "game/town/world/BuildingField.h"
+#include "game/town/world/Pim.h"
+#include "game/town/world/World.h"
+#include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialStepBase.h"
+#include "game/ui/util/ClickLock.h"
+#include "support/SaveTest.h"
+
+namespace game {
+namespace {
+
+constexpr int kOpenField = 1001;
+constexpr int kCottage = 61;
+constexpr int kPip = 4001;
+constexpr int kMoss = 4002;
+constexpr int kCocoa = 3001;
+
+/// A new player's town, without the lobby.
+class TownWindowsTest : public SaveTest {
+protected:
+    TownWindowsTest() { GameSceneManager::Instance(); } // Commands reach their handlers through it.
+
+    static WorldManager& Town() { return *WorldManager::Instance(); }
+    static auto& Residents() { return Save().GameCache().worldCache.pims; }
+    static int StandingOn(int fieldId) { return Town().GetConstrutedBuilding(fieldId)->type(); }
+    static int64_t Stars() { return Save().GetItemCount(GoodsType::Star); }
+
+    /// Puts a building there, for nothing.
+    static void Place(int building, int fieldId) {
+        for (auto& [id, record] : Save().GameCache().worldCache.buildings) {
+            if (record.p == fieldId) record.type = building;
+        }
+    }
+    /// Zooms in as a tap on the field does.
+    template <class Window> Window& OpenAt(int fieldId) {
+        WorldController::GetCurrentWorld()->OnClickField(*WorldController::GetCurrentWorld()->GetField(fieldId));
+        TickFor(1.2f);
+        return Shown<Window>();
+    }
+    template <class Window> static Window& Shown() {
+        auto* window = Windows().FindUIWindow<Window>(Inactive::Skip);
+        if (!window) throw std::runtime_error(std::string(Window::StaticType().name) + " isn't shown.");
+        return *window;
+    }
+    static bool IsTownAtRest() {
+        const WorldController& controller = *WorldController::Instance();
+        return controller.IsInputEnabled() && controller.GetZoomScale() == 1 && !UIUtils::GetClickLock();
+    }
+};
+
+TEST_F(TownWindowsTest, APreviewIsPaidOnceHoweverOftenTheTickIsTapped) {
+    gallery::ShowTown();
+    auto& build = OpenAt<UIWindowBuild>(kOpenField);
+    const int64_t stars = Stars();
+    Tap(build, "0/choose");
+    Settle();
+    auto& buttons = Shown<UIWindowBuildButton>();
+    Tap(buttons, "flip");
+    EXPECT_EQ(Town().GetConstrutedBuilding(kOpenField)->mainTable()->functionType, BuildingFunctionType::Field);
+    Tap(buttons, "confirm");
+    Tap(buttons, "confirm");
+    TickFor(1);
+    EXPECT_EQ(StandingOn(kOpenField), kCottage);
+    EXPECT_TRUE(Town().GetConstrutedBuilding(kOpenField)->IsFlip());
+    EXPECT_EQ(Stars(), stars - 3);
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, APreviewThatIsCancelledLeavesTheFieldAndAllCardsAsTheyWere) {
+    const World& world = gallery::ShowTown();
+    OpenAt<UIWindowBuild>(kOpenField).OnClickBuild(0);
+    Settle();
+    const BuildingField& field = *world.GetField(kOpenField);
+    EXPECT_FALSE(field.GetBuilding()->Object().IsActive());
+    PressBack();
+    Settle();
+    EXPECT_TRUE(field.GetBuilding()->Object().IsActive());
+    PressBack();
+    TickFor(1);
+    EXPECT_TRUE(Windows().ShownWindows().empty());
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, AnUpgradeIsPaidOnceAndAWindowWhoseBuildingIsSoldCloses) {
+    Place(kCottage, kOpenField);
+    Save().AddItem(GoodsType::Gold, 10'000);
+    gallery::ShowTown();
+    const int64_t gold = Save().GetItemCount(GoodsType::Gold);
+    auto& info = OpenAt<UIWindowBuildInfo>(kOpenField);
+    Tap(info, "upgrade");
+    Settle();
+    UIBaseWindow& question = *Windows().GetTopUI();
+    Tap(question, "confirm");
+    Tap(question, "confirm");
+    TickFor(1);
+    EXPECT_EQ(StandingOn(kOpenField), kCottage + 1);
+    EXPECT_EQ(Save().GetItemCount(GoodsType::Gold), gold - 500);
+
+    OpenAt<UIWindowBuildInfo>(kOpenField);
+    EXPECT_TRUE(Send(BuildingSellMsg{Town().GetConstrutedBuilding(kOpenField)->id(), {}}));
+    TickFor(1);
+    EXPECT_TRUE(Windows().ShownWindows().empty());
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, ABuildingMovesToTheFieldThatIsTapped) {
+    Place(kCottage, kOpenField);
+    gallery::ShowTown();
+    Tap(OpenAt<UIWindowBuildInfo>(kOpenField), "move");
+    TickFor(1);
+    Tap(Shown<UIWindowBuildMove>(), "spots/spot/choose");
+    TickFor(3);
+    EXPECT_EQ(StandingOn(1002), kCottage);
+    EXPECT_EQ(Town().GetConstrutedBuilding(kOpenField)->mainTable()->functionType, BuildingFunctionType::Field);
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, ACureTakesOneCup) {
+    Save().AddPim(kMoss);
+    Residents().begin()->second.s = 4;
+    gallery::ShowTown();
+    const int64_t cups = Save().GetItemCount(kCocoa);
+    const int64_t moss = Residents().begin()->first;
+    auto& cure = *Windows().OpenModalWindow<UIWindowVerirodDebuff>(
+        {.pimId = moss, .onCured = [this](int64_t) { Note("cured")(); }});
+    Settle();
+    Tap(cure, "cure");
+    Tap(cure, "cure");
+    Settle();
+    EXPECT_EQ(TakeDiary(), "cured");
+    EXPECT_EQ(Save().GetItemCount(kCocoa), cups - 1);
+    EXPECT_FALSE(Town().GetPim(moss)->IsAiling());
+}
+
+TEST_F(TownWindowsTest, TwoResidentsNeverWearTheSameCostumeAndASecondTapTakesItOff) {
+    constexpr int kStrawHat = 4011;
+    Save().AddPim(kPip);
+    Save().AddPim(kMoss);
+    Save().AddItem(kStrawHat, 1);
+    gallery::ShowTown();
+    const auto dress = [this](int64_t pimId) {
+        auto& wardrobe = *Windows().OpenModalWindow<UIVeriRodCostumePopup>({.pimId = pimId});
+        Settle();
+        Tap(wardrobe, "0/wear");
+        Settle();
+        wardrobe.Close();
+        Settle();
+        return Residents()[pimId].c;
+    };
+    const int64_t pip = Residents().begin()->first;
+    const int64_t moss = std::next(Residents().begin())->first;
+    EXPECT_EQ(dress(pip), kStrawHat);
+    EXPECT_NE(dress(moss), kStrawHat);
+    EXPECT_EQ(dress(pip), 0);
+}
+
+TEST_F(TownWindowsTest, TheFirstCottageIsTaughtByTaps) {
+    constexpr int kLesson = 600302;
+    gallery::ShowTown();
+    TutorialManager::Instance()->RunStep(kLesson);
+    const UIBaseWindow& lesson = *Windows().GetTopUI();
+    const auto listen = [&](std::string_view talk) {
+        for (int taps = 0; taps < 2; ++taps, Settle()) Tap(lesson, talk); // The first completes the line.
+    };
+    TickFor(2.5f);
+    listen("offer/talk");
+    Tap(lesson, "field");
+    TickFor(1.5f);
+    Tap(lesson, "card");
+    TickFor(0.7f);
+    Tap(lesson, "tick");
+    TickFor(3);
+    EXPECT_EQ(StandingOn(kOpenField), kCottage);
+    listen("praise/talk");
+    EXPECT_TRUE(TutorialManager::IsCompleteStep(kLesson));
+    EXPECT_TRUE(Windows().ShownWindows().empty());
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, TheLessonOfCocoaNeverLeavesTheTownZoomedIn) {
+    constexpr int kLesson = 604300;
+    Save().AddPim(kMoss);
+    Residents().begin()->second.s = 4;
+    Residents().begin()->second.p = 0;
+    gallery::ShowTown();
+    for (const float secondsToSkip : {0.1f, 1.0f, 4.0f}) {
+        SCOPED_TRACE(secondsToSkip);
+        TutorialManager::CreateStepClass("TutorialStep3")->Play(TableStore::GetData<TutorialTable>(kLesson), {});
+        TickFor(secondsToSkip);
+        Windows().GetTopUI()->Close();
+        TickFor(2);
+        EXPECT_TRUE(IsTownAtRest());
+    }
+}
+
+} // namespace
+} // namespace game
