@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::array kChecks{
     CheckFiles,   CheckReferences, CheckRows,   CheckTexts,  CheckBlocks,    CheckLevels, CheckShop,
-    CheckLessons, CheckTown,       CheckAssets, CheckServer, CheckToyEvents, CheckQuests,
+    CheckLessons, CheckTown,       CheckAssets, CheckServer, CheckToyEvents, CheckQuests, CheckEvents,
 };
 
 } // namespace

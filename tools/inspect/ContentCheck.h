@@ -35,6 +35,8 @@ void CheckToyEvents(const Sheets& sheets);
 void CheckTown(const Sheets& sheets);
 /// Each quest can be done, and the quilts' rewards belong to their lines.
 void CheckQuests(const Sheets& sheets);
+/// The dice trail always comes to rest, each day has its lanterns, and the draws of pot and wheel are fair.
+void CheckEvents(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

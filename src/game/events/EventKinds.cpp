@@ -7,8 +7,12 @@
 #include "game/events/capsule/Capsule.h"
 #include "game/events/florist/Florist.h"
 #include "game/events/fortune/Fortune.h"
+#include "game/events/magicpot/Magicpot.h"
+#include "game/events/marble/Marble.h"
+#include "game/events/nightshift/Nightshift.h"
 #include "game/events/roulette/Roulette.h"
 #include "game/events/run/Run.h"
+#include "game/events/treasure/Treasure.h"
 #include "game/events/waffle/Waffle.h"
 #include "game/events/wake/Wake.h"
 #include "game/frame/EnumUtil.h"
@@ -24,7 +28,8 @@ namespace {
 
 /// In the order in which they are told of a stage's end.
 constexpr std::array kEventKinds{
-    &kRoulette, &kBomb, &kBooster, &kRun, &kCapsule, &kFlorist, &kFortune, &kWaffle, &kWake, &kBingo,
+    &kRoulette, &kBomb, &kBooster, &kRun,    &kCapsule,  &kFlorist,    &kFortune,
+    &kWaffle,   &kWake, &kBingo,   &kMarble, &kMagicpot, &kNightshift, &kTreasure,
 };
 
 } // namespace

@@ -43,9 +43,9 @@ bool UIEventBasePopup::IsOn() const {
     return CachingManager::Instance()->GetEventMasterData(mEventId) != nullptr;
 }
 
-bool UIEventBasePopup::SayIfOver(AfterEnd then) {
+bool UIEventBasePopup::SayIfOver(AfterEnd then, TextId words) {
     if (IsOn()) return false;
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::MissionTimeOver,
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, words,
                                [popup = Ref(*this), then](DialogButtonClickType /*answer*/) {
                                    if (popup && then == AfterEnd::Close) popup->Close();
                                });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/protocol/LimitedEvent.h"
+#include "game/tables/TextIds.h"
 #include "game/ui/windows/UIWindowCache.h"
 
 namespace engine {
@@ -39,7 +40,7 @@ protected:
     bool IsOn() const;
     enum class AfterEnd { Stay, Close };
     /// If the event is over, a dialog tells the player, and its button may close the popup too. Answers whether it is.
-    bool SayIfOver(AfterEnd then);
+    bool SayIfOver(AfterEnd then, TextId words = TextId::MissionTimeOver);
     /// After a command that was refused: tells the player if the event is over, and shows the progress as it is.
     void OnRefused();
 

@@ -325,6 +325,7 @@ NAMED_ENUM(TextId,
     // Quests, attendance, the pass and the challenge: 206xxxxx.
 
     // Timed events: 207xxxxx.
+    MarbleStart = 20711006,
     FortuneLevel = 20712002,
     FirstFortune = 20712010,
 

@@ -1,0 +1,65 @@
+#include "game/events/nightshift/UIEventNightShiftPopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "game/events/nightshift/Nightshift.h"
+#include "game/events/nightshift/UIEventNightShift_BlockReward.h"
+#include "game/protocol/PlayerRecords.h"
+#include "game/scenes/Messages.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/ui/rewards/MilestoneTrack.h"
+#include "game/ui/rewards/UIEventRewardPopup.h"
+
+namespace game {
+
+using namespace NightshiftProgress;
+
+DESCRIBE(UIEventNightShiftPopup) {
+    FIELD(mBlockCollectMission);
+    FIELD(mRewardArray);
+    FIELD(mBram);
+}
+
+void UIEventNightShiftPopup::OnCreated() {
+    UIEventBasePopup::OnCreated();
+    for (int lantern = 0; lantern < std::ssize(mBlockCollectMission); ++lantern)
+        mBlockCollectMission[lantern]->OnClaim = [this, lantern] { OnClickQuestReward(lantern); };
+    mRewardArray->OnClaim = [this](int index) { OnClickReward(index); };
+}
+
+void UIEventNightShiftPopup::Refresh() {
+    for (size_t lantern = 0; lantern < mBlockCollectMission.size(); ++lantern) {
+        const NightshiftQuest quest = GetNightshiftQuest(Progress(), lantern);
+        mBlockCollectMission[lantern]->Object().SetActive(quest.target != 0);
+        if (quest.target != 0) mBlockCollectMission[lantern]->Show(quest);
+    }
+    mBram->SetBool("reward", kQuestsTakenToday.Of(Progress()).size() >= kLanterns);
+    ShowRewards();
+}
+
+void UIEventNightShiftPopup::ShowRewards() {
+    std::vector<Milestone> rewards;
+    for (const RowRef<EventNightShiftTable>& row : NightshiftRewards())
+        rewards.push_back(
+            {row->requireCount, row->rewardId, row->rewardCount, kRewardsTaken.Hold(Progress(), row->index)});
+    mRewardArray->Show(rewards, kQuestsDone.Of(Progress()));
+}
+
+void UIEventNightShiftPopup::OnClickQuestReward(int lantern) {
+    if (IsClose()) return;
+    const NightshiftQuest quest = GetNightshiftQuest(Progress(), lantern);
+    const auto today = TableStore::GetNullableData<EventNightShiftQuestTable>(Progress().last);
+    if (!Send(EventNightShiftQuestRewardMsg{lantern, today})) return OnRefused();
+    UIEventRewardPopup::Open(quest.rewardId, quest.rewardCount);
+    Refresh();
+}
+
+void UIEventNightShiftPopup::OnClickReward(int index) {
+    const RowRef<EventNightShiftTable> reward = NightshiftRewards()[index];
+    if (!Send(EventNightShiftRewardMsg{reward})) return OnRefused();
+    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
+    Refresh();
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/events/UIEventBasePopup.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+class MilestoneTrack;
+class UIEventNightShift_BlockReward;
+
+/// The lantern watch. The light of all three lanterns wakes Bram.
+class UIEventNightShiftPopup : public UIEventBasePopup {
+    COMPONENT(UIEventNightShiftPopup, UIEventBasePopup);
+
+public:
+    void OnCreated() override;
+
+protected:
+    void Refresh() override;
+
+private:
+    void ShowRewards();
+    void OnClickQuestReward(int lantern);
+    void OnClickReward(int index);
+
+    std::vector<Link<UIEventNightShift_BlockReward>> mBlockCollectMission;
+    Link<MilestoneTrack> mRewardArray;
+    Link<Animator> mBram;
+};
+
+} // namespace game

@@ -1,0 +1,93 @@
+#include "game/events/marble/MarbleWalk.h"
+#include "game/events/roulette/Roulette.h"
+#include "game/tables/rows/EventRows.h"
+#include "game/tables/rows/ItemRows.h"
+#include "inspect/ContentCheck.h"
+
+#include <map>
+#include <set>
+
+namespace inspect {
+namespace {
+
+/// Their bars divide by the way from one row to the next.
+template <class T> void CheckRewardsRise(const Sheets& sheets, std::string_view rowType) {
+    int before = 0;
+    for (const Row& row : sheets.RowsOfType(rowType)) {
+        const int need = row.As<T>().requireCount;
+        if (need <= before) row.Complain("requireCount", fmt::format("this must be more than {}.", before));
+        before = need;
+    }
+}
+
+void CheckMarbleBoard(const Sheets& sheets) {
+    constexpr int kPlacesOnBoard = 16;
+    const std::vector<Row> rows = sheets.RowsOfType("EventMarbleBoard");
+    RowList<EventMarbleBoard> board;
+    for (const Row& row : rows) board.push_back(MakeRow<EventMarbleBoard>(row.As<EventMarbleBoard>()));
+    const int cells = static_cast<int>(board.size());
+    for (int position = 0; position < cells; ++position) {
+        const bool isStart = board[position]->cellType == MarbleBoardCellType::START;
+        if (isStart != (position == 0)) rows[position].Complain("cellType", "the first cell is START, and no other.");
+        if (position >= kPlacesOnBoard)
+            rows[position].Complain("index", fmt::format("the board has only {} places.", kPlacesOnBoard));
+        // Once around, and on by the arrows.
+        if (std::ssize(WalkFrom(board, position, cells).legs) > cells)
+            rows[position].Complain("parameter", "from here the arrows lead around and around.");
+    }
+}
+
+void CheckNightShiftQuests(const Sheets& sheets) {
+    constexpr size_t kLanterns = 3;
+    int next = 10001;
+    for (const Row& row : sheets.RowsOfType("EventNightShiftQuestTable")) {
+        const auto& day = row.As<EventNightShiftQuestTable>();
+        if (row.Id() != next) row.Complain("index", fmt::format("the days count from 10001, so this is {}.", next));
+        next = row.Id() + 1;
+        if (std::set(day.target.begin(), day.target.end()).size() != kLanterns || day.target.size() != kLanterns)
+            row.Complain("target", "a day has three different blocks.");
+        if (day.require.size() != kLanterns || day.rewardId.size() != kLanterns || day.rewardCount.size() != kLanterns)
+            row.Complain("require", "this, rewardId and rewardCount need a number for each of the three blocks.");
+        for (const int block : day.target) {
+            if (!sheets.Find("BlockData", block)) row.Complain("target", fmt::format("there is no block {}.", block));
+        }
+    }
+}
+
+void CheckTreasures(const Sheets& sheets) {
+    constexpr size_t kMostChests = 5;
+    const std::vector<Row> rows = sheets.RowsOfType("EventTreasureTable");
+    if (rows.size() > kMostChests) rows[kMostChests].Complain("index", "the isle has only five chests.");
+    for (const Row& row : rows) {
+        if (!sheets.Find("BlockData", row.Id())) row.Complain("index", fmt::format("there is no block {}.", row.Id()));
+    }
+}
+
+/// The windows of these draws promise it. That of the treasure isle lists its odds instead.
+void CheckDrawsAreFair(const Sheets& sheets) {
+    std::set<int> fairGroups{kRouletteGacha};
+    for (const Row& row : sheets.RowsOfType("EventMagicpotTable")) fairGroups.insert(row.Id());
+    std::map<int, int> weights;
+    for (const Row& row : sheets.RowsOfType("GachaTable")) {
+        const auto& prize = row.As<GachaTable>();
+        if (!fairGroups.contains(prize.type)) continue;
+        const int weight = weights.try_emplace(prize.type, prize.probability).first->second;
+        if (prize.probability != weight)
+            row.Complain("probability",
+                         fmt::format("all prizes of this group are equally likely, so this is {}.", weight));
+    }
+}
+
+} // namespace
+
+void CheckEvents(const Sheets& sheets) {
+    CheckRewardsRise<EventMarble>(sheets, "EventMarble");
+    CheckRewardsRise<EventRouletteTable>(sheets, "EventRouletteTable");
+    CheckRewardsRise<EventNightShiftTable>(sheets, "EventNightShiftTable");
+    CheckMarbleBoard(sheets);
+    CheckNightShiftQuests(sheets);
+    CheckTreasures(sheets);
+    CheckDrawsAreFair(sheets);
+}
+
+} // namespace inspect
