@@ -37,6 +37,8 @@ void CheckTown(const Sheets& sheets);
 void CheckQuests(const Sheets& sheets);
 /// The dice trail always comes to rest, each day has its lanterns, and the draws of pot and wheel are fair.
 void CheckEvents(const Sheets& sheets);
+/// The daily gifts form a ring, the pass counts its medals rightly, and each rank of the challenge has a prize.
+void CheckGifts(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
 /// The files in server/ load, and the texts, items and pictures that they name exist.

@@ -140,6 +140,7 @@ Catalogue Catalogue::Load(const Reader& read) {
         .packages = loader.Rows<PackageTable>("tables/package.csv"),
         .prizes = loader.Rows<RandomShopTable>("tables/randomshop_table.csv"),
         .buildings = loader.Rows<BuildingTable>("tables/building_table.csv"),
+        .rankingPrizes = loader.Rows<ChallengeRankingRward>("tables/stage_special_reward.csv"),
         .coupons = loader.Rows<Coupon>("server/coupons.csv", MistakeInCoupon),
     };
     for (const FilterTable& word : loader.Rows<FilterTable>("builtin/tables/text_filter_all.csv")) {

@@ -6,6 +6,7 @@
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
+#include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/TownRows.h"
 
 namespace server {
@@ -97,6 +98,7 @@ struct Catalogue {
     std::vector<PackageTable> packages;
     std::vector<RandomShopTable> prizes;
     std::vector<BuildingTable> buildings;
+    std::vector<ChallengeRankingRward> rankingPrizes;
     std::vector<Coupon> coupons;
 };
 

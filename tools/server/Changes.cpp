@@ -1,5 +1,7 @@
 #include "server/Changes.h"
 
+#include "server/Ranking.h"
+
 namespace server {
 
 bool IsNewTo(const Account& account, std::string_view device) {
@@ -23,6 +25,8 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     tabs->user.name = account.name;
     tabs->user.nameCnt = account.nameCount;
     if (!call.store.WriteTabs(account.userKey, *tabs)) return ResponseError::NOT_ALLOWED_ACCESS;
+
+    RankTrophies(call, *tabs);
 
     account.syncId = call.store.NextSyncId();
     account.writer = call.session->device;

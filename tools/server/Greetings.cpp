@@ -66,11 +66,12 @@ const ReturnGiftTable* ReturnGiftAfter(const Catalogue& catalogue, int64_t secon
     return best;
 }
 
-Mail MailGift(Call& call, int title, int itemId, int quantity) {
+Mail MailGift(Call& call, int title, int itemId, int quantity, int numberInTitle) {
     return call.store.AddMail(call.account.userKey,
                               {.type = static_cast<int16_t>(MailType::SYSTEM_MAIL),
                                .itemId = itemId,
                                .quantity = quantity,
+                               .gm = numberInTitle,
                                .title = title,
                                .arrived = call.now,
                                .expire = call.now + call.catalogue.settings.mailDays * kDaySeconds});

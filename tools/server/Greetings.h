@@ -17,7 +17,7 @@ std::vector<BannerData> AnnouncedNotices(const Catalogue& catalogue, int64_t now
 /// Null for a player who was not away long enough.
 const ReturnGiftTable* ReturnGiftAfter(const Catalogue& catalogue, int64_t secondsAway);
 
-/// Puts goods into the mailbox of `call.account`.
-Mail MailGift(Call& call, int title, int itemId, int quantity);
+/// Puts goods into the mailbox of `call.account`. A title may name a number.
+Mail MailGift(Call& call, int title, int itemId, int quantity, int numberInTitle = 0);
 
 } // namespace server

@@ -3,23 +3,33 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/Clone.h"
 #include "game/events/EventKinds.h"
+#include "game/events/battlepass/BattlePass.h"
 #include "game/frame/EnumUtil.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/ui/Shortcuts.h"
+#include "game/ui/UIServices.h"
 
 namespace game {
 
 DESCRIBE(UILobbyEventGroup) {
+    FIELD(mBattlePassBtn);
     FIELD(mEvnetWidget);
+    OPERATION(OnBattlePassClick);
 }
 
 void UILobbyEventGroup::OnCreated() {
     UIEvent::AddEvent<AllEventWidgetBadge, &Self::OnAllBadge>(*this);
+    UIEvent::AddEvent<EventBattlePassBadge, &Self::OnBattlePassBadge>(*this);
 }
 
 void UILobbyEventGroup::ShowEventData() {
+    // Without the server's clock nobody knows the pass's month.
+    mBattlePassBtn->Object().SetActive(UIUtils::IsNoticeLobbyOpen() && TimeManager::Instance()->IsResponseServerTime());
+
     constexpr int kEventColumn = 1;
     CachingManager& save = *CachingManager::Instance();
     save.CheckEventData(); // One may have begun since the game's start.
@@ -40,6 +50,15 @@ void UILobbyEventGroup::OnAllBadge() {
     for (const Ref<UIEventWidget>& widget : mEventWidgetList) {
         if (widget->IsRunning()) widget->RefreshAlarm();
     }
+    OnBattlePassBadge();
+}
+
+void UILobbyEventGroup::OnBattlePassBadge() {
+    mBattlePassBtn->SetAlarm(PlayPassBadgeCheck());
+}
+
+void UILobbyEventGroup::OnBattlePassClick() {
+    UIServices::Current().OpenShortcut(Shortcuts::BATTLEPASS);
 }
 
 } // namespace game

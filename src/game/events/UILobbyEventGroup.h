@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The lobby's column of running events: a button for each, the earliest on top.
+/// The lobby's column of what comes back: the monthly pass, and a button for each running event, the earliest on top.
 class UILobbyEventGroup : public Component {
     COMPONENT(UILobbyEventGroup, Component);
 
@@ -18,6 +18,10 @@ protected:
     void OnCreated() override;
 
 private:
+    void OnBattlePassBadge();
+    void OnBattlePassClick();
+
+    Link<UICustomBadgeButton> mBattlePassBtn;
     Link<UIEventWidget> mEvnetWidget; ///< The model of the others. It stays hidden.
 
     std::vector<Ref<UIEventWidget>> mEventWidgetList;

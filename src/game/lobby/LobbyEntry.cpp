@@ -5,6 +5,7 @@
 #include "engine/motion/Timers.h"
 #include "game/account/GameAccountManager.h"
 #include "game/analytics/LogManager.h"
+#include "game/events/attendance/UIWindowAttendance.h"
 #include "game/frame/SystemManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
@@ -84,10 +85,10 @@ void LobbyEnterCanShowBoardUI() {
 
 void LobbyEnterCanShowAttendanceUI() {
     LogManager::SendOnce("A592_AttendanceChk");
-    const bool tookTodaysGift = Attendance().lastRewardDate >= TimeManager::Instance()->DayExpire();
-    if (tookTodaysGift) return LobbyShowBeginnerPackagePopup();
-    // LATER events: UIWindowAttendance.
-    LobbyEnterCanShowBoardUI();
+    if (!CachingManager::Instance()->IsLoginRewardWaiting()) return LobbyShowBeginnerPackagePopup();
+    auto* gifts = UIManager::Instance()->OpenModalWindow<UIWindowAttendance>();
+    if (gifts) gifts->SetInActiveCallBack(LobbyEnterCanShowBoardUI);
+    else LobbyEnterCanShowBoardUI();
 }
 
 /// The wait ends with the lobby window, so that no greeting follows the player into a stage.

@@ -1,6 +1,9 @@
 #include "game/lobby/Shortcuts.h"
 
+#include "game/account/SendLoginScene.h"
 #include "game/events/EventKinds.h"
+#include "game/events/attendance/UIWindowAttendance.h"
+#include "game/events/battlepass/UIWindowBattlePass.h"
 #include "game/events/quests/UIWindowQuest.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/Format.h"
@@ -25,8 +28,14 @@ void OpenQuests() {
 }
 
 void CreateAttendanceUI() {
-    if (!IsNoticeLobbyOpen()) UIWindowToast::Open(TextId::NotOpenYet);
-    // LATER events: otherwise UIWindowAttendance.
+    if (IsNoticeLobbyOpen()) UIManager::Instance()->OpenModalWindow<UIWindowAttendance>();
+    else UIWindowToast::Open(TextId::NotOpenYet);
+}
+
+void OpenBattlePass() {
+    const bool isMonthKnown = CachingManager::Instance()->PlayPassSeasonRefrsh();
+    if (isMonthKnown) UIManager::Instance()->OpenModalWindow<UIWindowBattlePass>();
+    else IsLoginSceenMove();
 }
 
 void CreateVesselsUI() {
@@ -57,7 +66,7 @@ void ShortcutsUI(Shortcuts target) {
     case GACHA: return CreateLobbyShopUI(ShopTabTalbeType::Costume);
     case FRIEND: return; // LATER social: CreateFriendUI.
     case MAIL: return OpenMailbox();
-    case BATTLEPASS: return; // LATER events: UIWindowBattlePass, with no gate; PlayPassBadgeCheck for its badge.
+    case BATTLEPASS: return OpenBattlePass();
     case DAILYQUEST:
     case QUEST: return OpenQuests();
     case ATTENDANCE: return CreateAttendanceUI();

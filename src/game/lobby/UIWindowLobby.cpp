@@ -17,6 +17,7 @@
 #include "game/shop/CreateShopUI.h"
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/GameTableManager.h"
@@ -27,6 +28,7 @@
 #include "game/ui/widgets/UICustomBadgeButton.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -175,8 +177,15 @@ void UIWindowLobby::OnClickFaceBook() {
 }
 
 void UIWindowLobby::OnChallengeClick() {
-    // LATER events: behind a fade UIWindowStageChallenge, which gets mChangeStageSceneCallback. Once the week is over,
-    // first the dialog TextId::ChallengeOver, whose confirmation renews the challenge and refreshes the lobby.
+    CachingManager& save = *CachingManager::Instance();
+    if (save.CheckChallengeInfoExpire()) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, [](DialogButtonClickType) {
+            CachingManager::Instance()->ChallengeInfoExpireRefrsh();
+        });
+        return;
+    }
+    auto* challenge = UIManager::Instance()->OpenModalWindow<UIWindowStageChallenge>();
+    if (challenge) challenge->SetChangeSceneEvent(mChangeStageSceneCallback);
 }
 
 void UIWindowLobby::OnShopClick() {

@@ -1,7 +1,6 @@
 #include "game/lobby/UIWindowMenu.h"
 
 #include "engine/core/Describe.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/help/UIBoardWindow.h"
 #include "game/help/UIWebviewWindow.h"
@@ -13,7 +12,6 @@
 #include "game/net/WebManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
-#include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
@@ -23,11 +21,6 @@
 
 namespace game {
 namespace {
-
-bool IsDailyGiftWaiting() {
-    const AttendanceCache& attendance = CachingManager::Instance()->GameCache().userCache.attend;
-    return attendance.lastRewardDate < TimeManager::Instance()->DayExpire();
-}
 
 /// If the player is not yet behind the progress gate, a toast says so.
 bool CheckInitialTutorialComplete() {
@@ -56,7 +49,8 @@ DESCRIBE(UIWindowMenu) {
 }
 
 bool UIWindowMenu::HasNews() {
-    return UIUtils::IsNoticeLobbyOpen() && (IsDailyGiftWaiting() || CachingManager::Instance()->IsNickNameChangeFree());
+    const CachingManager& save = *CachingManager::Instance();
+    return UIUtils::IsNoticeLobbyOpen() && (save.IsLoginRewardWaiting() || save.IsNickNameChangeFree());
 }
 
 void UIWindowMenu::OnCreated() {
@@ -72,7 +66,7 @@ void UIWindowMenu::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowMenu::UpdateBadges() {
-    mAttendButton->SetAlarm(IsDailyGiftWaiting());
+    mAttendButton->SetAlarm(CachingManager::Instance()->IsLoginRewardWaiting());
     mProfileButton->SetAlarm(CachingManager::Instance()->IsNickNameChangeFree());
 }
 

@@ -1,6 +1,7 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -9,8 +10,6 @@
 namespace game {
 namespace {
 
-constexpr int64_t kStartChallengeModeTime = 1'604'502'000; ///< Week 1 began on 4 November 2020, at 15:00 UTC.
-constexpr int64_t kWeekTime = 604'800;
 constexpr int kWeeksOfSchedule = 50;
 constexpr int kChallengeStageBase = 20'000;
 constexpr int kStepsWithoutSettings = 200;
@@ -34,11 +33,11 @@ std::vector<RankData> ByRank(std::vector<RankData> rows) {
 } // namespace
 
 int64_t CachingManager::GetCurrentChallengeWeek() {
-    return std::max<int64_t>(TimeManager::GetCurrentServerTimeLong() - kStartChallengeModeTime, 0) / kWeekTime + 1;
+    return ChallengeWeekAt(TimeManager::GetCurrentServerTimeLong());
 }
 
 ChallengeTapData CachingManager::NewChallengeTapData() {
-    return {.season = kStartChallengeModeTime + GetCurrentChallengeWeek() * kWeekTime};
+    return {.season = ChallengeSeasonAt(TimeManager::GetCurrentServerTimeLong())};
 }
 
 bool CachingManager::CheckChallengeInfoExpire(int64_t season) {

@@ -148,8 +148,7 @@ void CachingManager::ExpireDataRefresh() {
     AdRewardInfoExpireRefrsh();
     CheckFriendHeartRefresh();
     CheckEventData();
-    // LATER events: SetLastAttend.
-    QuestManager::Instance()->UpdateQuest(QuestSubType::Attend);
+    SetLastAttend();
 }
 
 } // namespace game

@@ -51,6 +51,9 @@ enum class SyncId { Keep, Change };
 enum class Paid { No, Yes };
 enum class ZeroQuantity { Skip, Log };
 
+/// The two sides of the monthly pass. What the second gives is only for its buyers.
+enum class PassTrack { Free, Paid };
+
 struct StageChoice {
     StageModeType mode{};
     int index = 0;
@@ -214,6 +217,8 @@ public:
     bool CheckChallengeInfoExpire() const { return CheckChallengeInfoExpire(GetChallengeEndTime()); }
     void ChallengeInfoExpireRefrsh();
     int64_t GetChallengeEndTime() const;
+    /// The row of the schedule.
+    int GetChallengeWeek() const { return mChallengeWeek; }
     /// How many steps are cleared this week.
     int GetStageGrade() const;
     int GetChallengeStep() const;
@@ -227,6 +232,28 @@ public:
     void SetChallengeInfo(int64_t season, int rank, std::vector<RankData> top100);
     void SetChallengeMyRankInfo(std::vector<RankData> myRank);
     const ChallengeData& GetLastChallengeInfo() const;
+
+    // ---- Attendance
+    /// Counts today's visit, and renews what belongs to the day or the month.
+    void SetLastAttend();
+    /// The row of the last gift; 0 before the first.
+    int GetLoginRewardIndex() const;
+    /// Whether today's gift hasn't been taken.
+    bool IsLoginRewardWaiting() const;
+    /// Today's gift was that of this row.
+    void SetLoginReward(int index);
+
+    // ---- The pass. A season is a month by the server's clock in UTC: 202703.
+    int GetPlayPassSeasonTime() const;
+    /// Begins a new season if it is time. False, with nothing changed, while the month isn't known: without a session.
+    bool PlayPassSeasonRefrsh();
+    /// Medals. None are given while the month isn't known.
+    void AddPlayPassTicketItem(int count);
+    bool HasPaidPass();
+    /// The rows whose rewards were taken.
+    const std::vector<int>& GetPlayPassList(PassTrack track) const;
+    bool IsPlayPassReceive(int index, PassTrack track) const;
+    void AddPlayPassReceive(int index, PassTrack track);
 
     // ---- Logs
     void AddPlayLogCache(const PlayLogData& entry);

@@ -4,11 +4,11 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/challenge/UIWindowGameResultChallenge.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
-#include "game/stage/result/UIWindowGameResultNormal.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -19,8 +19,11 @@ void GoHome() {
 }
 
 void OpenResult(const UIGameReultData& result) {
-    // LATER events: the weekly challenge has a result window of its own.
-    if (UIManager::Instance()->OpenModalWindow<UIWindowGameResultNormal>(result)) return;
+    UIManager& windows = *UIManager::Instance();
+    const bool isOpen = result.mMode == StageModeType::Challenge
+                            ? windows.OpenModalWindow<UIWindowGameResultChallenge>(result) != nullptr
+                            : windows.OpenModalWindow<UIWindowGameResultNormal>(result) != nullptr;
+    if (isOpen) return;
     PuzzleStageManager::Instance()->AbandonStage("Its result window can't be opened.");
 }
 

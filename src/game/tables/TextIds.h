@@ -323,6 +323,8 @@ NAMED_ENUM(TextId,
     BuildingUpgraded = 20550020,
 
     // Quests, attendance, the pass and the challenge: 206xxxxx.
+    PassLevel = 20630001,
+    ChallengeStep = 20640001,
 
     // Timed events: 207xxxxx.
     MarbleStart = 20711006,

@@ -26,6 +26,10 @@ constexpr Sql kSchema = R"(
     CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases (userKey);
     CREATE TABLE IF NOT EXISTS productions (
         userKey INTEGER, buildingId INTEGER, expected INTEGER NOT NULL, PRIMARY KEY (userKey, buildingId)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS challengers (
+        userKey INTEGER, season INTEGER, place INTEGER NOT NULL, trophies INTEGER NOT NULL, avatar INTEGER NOT NULL,
+        name TEXT NOT NULL, isPaid INTEGER NOT NULL, PRIMARY KEY (userKey, season)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS challengersByPlace ON challengers (season, place, userKey);
     COMMIT;)";
 
 } // namespace

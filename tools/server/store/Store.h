@@ -82,6 +82,18 @@ public:
     std::optional<int64_t> ProductionEnd(int64_t userKey, int64_t buildingId);
     void SetProductionEnd(int64_t userKey, int64_t buildingId, int64_t end);
 
+    // Store.Ranking.cpp: the weekly challenge. A season is the Unix time at which its week ends. Of two players with as
+    // many trophies, the first to have had them stands higher.
+    static constexpr int kLastRank = 10'000; ///< That of all who stand lower, too.
+    void RankPlayer(int64_t season, int64_t userKey, const RankData& player, int64_t now);
+    /// 0 for who has no trophy.
+    int RankOf(int64_t season, int64_t userKey);
+    std::vector<RankData> Ranking(int64_t season, int count);
+    std::vector<RankData> RankingAround(int64_t season, int64_t userKey, int countEachWay);
+    /// The seasons that have ended with the player in their ranking. Each is answered once.
+    std::vector<int64_t> TakeUnpaidSeasons(int64_t userKey, int64_t now);
+    void LeaveRankings(int64_t userKey);
+
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.
     void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
@@ -90,6 +102,9 @@ public:
     std::vector<StoredReport> ReportsOfAll(ReportKind kind);
 
 private:
+    using RowReader = std::function<void(const Database::Row&)>;
+    static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);
+
     explicit Store(Database database) : mDatabase(std::move(database)) {}
 
     Database mDatabase;

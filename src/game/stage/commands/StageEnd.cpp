@@ -52,13 +52,21 @@ void WelcomeResident(const NormalStageTable& stage, UIGameReultData& result) {
     }
 }
 
+/// Without a session nobody knows the pass's month, and there are none.
+void GiveMedals(UIGameReultData& result) {
+    if (!UIUtils::IsNoticeLobbyOpen() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return;
+    CachingManager& save = *CachingManager::Instance();
+    result.mMedalCount = GetMedalCount(result.mMode, save.GetTryCount());
+    save.AddPlayPassTicketItem(result.mMedalCount);
+}
+
 void GiveForFirstClear(const StageTableBase& stage, UIGameReultData& result) {
     result.mHartCount = static_cast<int16_t>(std::max(stage.heart, 0));
     CachingManager::Instance()->AddItem(GoodsType::Heart, result.mHartCount);
     Give(stage.rewardId, stage.rewardCnt, result);
     if (result.mMode == StageModeType::Normal)
         WelcomeResident(*GameTableManager::GetData<NormalStageTable>(result.mStageId), result);
-    // LATER events: past the gate and with the server's time, the pass gets GetMedalCount medals (mMedalCount).
+    GiveMedals(result);
 }
 
 int GoldFor(const StageTableBase& stage, const UIGameReultData& result) {

@@ -1,7 +1,11 @@
 #include "game/stage/ready/StageFacts.h"
 
+#include "game/frame/TimeManager.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageRewards.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/StageTables.h"
 #include "game/tables/rows/StageRows.h"
@@ -17,6 +21,13 @@ RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex) {
 bool BringsResident(int stageIndex) {
     const RowRef<NormalStageTable> stage = TableStore::GetNullableData<NormalStageTable>(stageIndex);
     return stage && TableStore::GetNullableData<VeriRodTable>(stage->verirodId);
+}
+
+int GetMedalPreview(StageModeType mode, int stageIndex) {
+    const CachingManager& save = *CachingManager::Instance();
+    if (!UIUtils::IsNoticeLobbyOpen() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return 0;
+    const bool wasCleared = mode == StageModeType::Normal && stageIndex <= save.GetBestClearStageNormal();
+    return wasCleared ? 0 : GetMedalCount(mode, save.GetTryCount() + 1);
 }
 
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex) {

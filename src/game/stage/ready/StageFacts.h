@@ -14,6 +14,8 @@ struct StageMapTable;
 RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex);
 /// Whether the first clear of this normal stage brings a resident whom the town knows.
 bool BringsResident(int stageIndex);
+/// The medals for the pass that the next try can earn.
+int GetMedalPreview(StageModeType mode, int stageIndex);
 /// Reads the stage's levels, up to the first that fails to load.
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex);
 

@@ -46,6 +46,8 @@ DESCRIBE(UIWindowStageReady) {
     FIELD(mStageInfo);
     FIELD(mGradeInfo);
     FIELD(mReadyItems);
+    FIELD(mPlayPassMedalGroup);
+    FIELD(mPlayPassMedalCount);
     FIELD(mVerirodGroup);
     FIELD(mMinilPimGoalLabel);
     FIELD(mAdBooster);
@@ -61,6 +63,7 @@ void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
     mIsStageEnter = false;
     SetStageEnterEvent(Retry::No, {});
     SetStageCancelEvent({});
+    SetChallengeExpireEvent({});
 
     const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
     if (stage.mode != mMode || stage.index != mStageIndex) {
@@ -71,7 +74,9 @@ void UIWindowStageReady::SetInfo(const IUIInfoData& data) {
     mGradeInfo->SetStageIndex(mMode, mStageIndex, mRetry);
     ShowHelpers();
     ShowNextResident();
-    // LATER events: the medals that this try can earn for the pass.
+    const int medals = GetMedalPreview(mMode, mStageIndex);
+    mPlayPassMedalGroup->SetActive(medals > 0);
+    SetText(mPlayPassMedalCount, "+" + std::to_string(medals));
     ShowAdBooster();
     ShowHeartButton();
     UIWindowCache::SetInfo(data);
@@ -165,9 +170,20 @@ void UIWindowStageReady::CheckHeartAndEnter() {
 
 void UIWindowStageReady::EnterAfterInterstitial() {
     AdManager::Instance()->CheckShowInterstitial(AdManager::Place::BeforeStage, [self = Ref(*this)] {
-        // LATER events: a challenge whose week is over says so instead of starting.
-        if (self) self->DirectStageStart();
+        if (self) self->CheckChallengeWeek();
     });
+}
+
+void UIWindowStageReady::CheckChallengeWeek() {
+    const bool isOver = mMode == StageModeType::Challenge && CachingManager::Instance()->CheckChallengeInfoExpire();
+    if (!isOver) return DirectStageStart();
+    const auto onAnswer = [self = Ref(*this)](DialogButtonClickType) {
+        if (!self) return;
+        const Callback tell = std::exchange(self->mChallengeExpireCallBack, {});
+        self->OnClose();
+        if (tell) tell();
+    };
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, onAnswer);
 }
 
 void UIWindowStageReady::DirectStageStart() {
@@ -190,10 +206,11 @@ void UIWindowStageReady::PayForTry() const {
     if (!ticked.empty()) Send(SkillItemUseMsg{ticked, mStageIndex});
     PuzzleStageManager::Instance()->StageStartUseItemList = ticked;
 
-    // LATER events: a challenge sends its week as `specialDay`.
+    const bool isChallenge = mMode == StageModeType::Challenge;
+    const auto week = static_cast<int16_t>(isChallenge ? CachingManager::Instance()->GetChallengeWeek() : 0);
     const int16_t adBoosterOn = mAdBooster->IsOn() ? 1 : 0;
-    if (mRetry == Retry::Yes) Send(StageRestartMsg{.mode = mMode, .stageId = mStageIndex, .adBoosterOn = adBoosterOn});
-    else Send(StageStartMsg{.mode = mMode, .stageId = mStageIndex, .adBoosterOn = adBoosterOn});
+    if (mRetry == Retry::Yes) Send(StageRestartMsg{mMode, mStageIndex, week, adBoosterOn});
+    else Send(StageStartMsg{mMode, mStageIndex, week, adBoosterOn});
 }
 
 void UIWindowStageReady::OnScreenDark() {

@@ -32,6 +32,9 @@ public:
     /// It runs when the player closes the window instead.
     void SetStageCancelEvent(Callback callback) { mCancelEvent = std::move(callback); }
 
+    /// It runs when the player has been told that the week of this challenge is over.
+    void SetChallengeExpireEvent(Callback callback) { mChallengeExpireCallBack = std::move(callback); }
+
     void OnStageStart();
     /// Enters without any check.
     void DirectStageStart();
@@ -54,12 +57,15 @@ private:
     void CheckLogin();
     void CheckHeartAndEnter();
     void EnterAfterInterstitial();
+    void CheckChallengeWeek();
     void PayForTry() const;
     void OnScreenDark();
 
     Link<UIMissionGoals> mStageInfo;
     Link<UIStageReady_GradeInfo> mGradeInfo;
     std::vector<Link<UIStageReadyItem>> mReadyItems;
+    Link<SceneObject> mPlayPassMedalGroup;
+    Link<Label> mPlayPassMedalCount;
     Link<SceneObject> mVerirodGroup;
     Link<Label> mMinilPimGoalLabel;
     Link<Toggle> mAdBooster; ///< It stays ticked from one opening to the next.
@@ -72,6 +78,7 @@ private:
     Retry mRetry = Retry::No;
     Callback mStageEnterCallBack;
     Callback mCancelEvent;
+    Callback mChallengeExpireCallBack;
     bool mIsStageEnter = false;
     bool mResetBoosterEvent = false; ///< The player gives the winning streak up for this stage.
 };

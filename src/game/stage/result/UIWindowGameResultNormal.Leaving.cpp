@@ -25,12 +25,12 @@ void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> en
 void UIWindowGameResultNormal::OnNext() {
     if (mIsStartingNext) return;
     const StageModeType mode = mResultData.mMode;
-    const auto next = static_cast<int16_t>(mResultData.mStageId + 1);
+    const int next = NextStage();
     if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage);
 
     // The first stages follow each other at once, and cost nothing.
     CachingManager::Instance()->SetLastSelectStage(mode, next);
-    mIsStartingNext = Send(StageStartMsg{mode, next});
+    mIsStartingNext = Send(StageStartMsg{mode, static_cast<int16_t>(next)});
     if (mIsStartingNext) FadeIntoStage(EnterNextStage);
 }
 

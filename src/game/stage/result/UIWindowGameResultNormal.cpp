@@ -6,6 +6,7 @@
 #include "engine/ui/Grid.h"
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
+#include "game/events/battlepass/PassMeter.h"
 #include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
@@ -62,6 +63,7 @@ DESCRIBE(UIWindowGameResultNormal) {
     FIELD(mRewardTable);
     FIELD(mRewardGroupArray);
     FIELD(mObjRewardReciveExplain);
+    FIELD(mPassMeter);
     FIELD(mRewardPim);
     FIELD(mPimIcon);
     FIELD(mBtnGroup);
@@ -80,23 +82,33 @@ void UIWindowGameResultNormal::SetInfo(const IUIInfoData& data) {
     mIsStartingNext = false;
     UIEvent::Invoke<EventSkillCancel>();
 
-    const int number = CachingManager::ConvertStageNum(mResultData.mStageId);
-    SetText(mStageText, Text::Format(TextTables::GetText(TextId::StageNumber), number));
+    SetText(mStageText, Title());
     ShowButtons();
     SetRewardItem();
     SetPimInfo();
-    // LATER events: the pass's level and bar, when `mMedalCount` is above 0.
+    mPassMeter->Object().SetActive(mResultData.mMode == StageModeType::Normal && mResultData.mMedalCount > 0);
+    mPassMeter->Refresh();
     StartRoutine(Celebrate());
     StartRoutine(AppraiseShow());
 }
 
-void UIWindowGameResultNormal::ShowButtons() {
+std::string UIWindowGameResultNormal::Title() const {
+    const int number = CachingManager::ConvertStageNum(mResultData.mStageId);
+    return Text::Format(TextTables::GetText(TextId::StageNumber), number);
+}
+
+UIWindowGameResultNormal::Ways UIWindowGameResultNormal::WaysOn() const {
     const bool isLobbyOpen = UIUtils::IsNoticeLobbyOpen();
     const bool hasNext = mResultData.mStageId < CachingManager::Instance()->GetNormalMaxStage();
-    mBtnGroup[0]->SetActive(isLobbyOpen || !hasNext);
-    mBtnGroup[1]->SetActive(isLobbyOpen);
-    mBtnGroup[2]->SetActive(hasNext);
-    mCanHomeGachaBadge->SetActive(CanHomeGacha());
+    return {.home = isLobbyOpen || !hasNext, .retry = isLobbyOpen, .next = hasNext, .hasChestBadge = CanHomeGacha()};
+}
+
+void UIWindowGameResultNormal::ShowButtons() {
+    const Ways ways = WaysOn();
+    mBtnGroup[0]->SetActive(ways.home);
+    mBtnGroup[1]->SetActive(ways.retry);
+    mBtnGroup[2]->SetActive(ways.next);
+    mCanHomeGachaBadge->SetActive(ways.hasChestBadge);
 }
 
 void UIWindowGameResultNormal::SetRewardItem() {

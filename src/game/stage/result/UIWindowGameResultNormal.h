@@ -12,6 +12,7 @@ class Picture;
 
 namespace game {
 
+class PassMeter;
 class UIGameResultRewardItem;
 
 /// Celebrates a won stage with its stars and rewards, and leads on: to the next stage, the same one, or home.
@@ -26,6 +27,18 @@ public:
     bool HasBanner() const override { return true; }
     bool OnKeyEscapeExcute() override { return true; }
     bool IsKeyEscapeExcute() const override { return true; }
+
+protected:
+    struct Ways {
+        bool home = false;
+        bool retry = false;
+        bool next = false;
+        bool hasChestBadge = false; ///< A stage chest waits at home.
+    };
+    virtual std::string Title() const;
+    virtual Ways WaysOn() const;
+    /// As `CachingManager::SetLastSelectStage` takes it.
+    virtual int NextStage() const { return mResultData.mStageId + 1; }
 
 private:
     // What it shows: UIWindowGameResultNormal.cpp
@@ -47,6 +60,7 @@ private:
     Link<Grid> mRewardTable;
     std::vector<Link<UIGameResultRewardItem>> mRewardGroupArray;
     Link<SceneObject> mObjRewardReciveExplain;
+    Link<PassMeter> mPassMeter;
     Link<SceneObject> mRewardPim;
     Link<Picture> mPimIcon;
     std::vector<Link<SceneObject>> mBtnGroup; ///< Home, retry, next.

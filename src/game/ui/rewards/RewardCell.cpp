@@ -47,8 +47,9 @@ void ClaimSlot::ShowState(ClaimState state) {
 }
 
 void ClaimSlot::Claim() {
-    if (mState == ClaimState::Ready && OnClaim) OnClaim();
-    if (mState == ClaimState::NotYet && OnTooEarly) OnTooEarly();
+    // The callback may fill the cell anew, and with it itself.
+    const auto answer = mState == ClaimState::Ready ? OnClaim : mState == ClaimState::NotYet ? OnTooEarly : nullptr;
+    if (answer) answer();
 }
 
 } // namespace game

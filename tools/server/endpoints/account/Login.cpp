@@ -5,6 +5,7 @@
 #include "server/Endpoint.h"
 #include "server/Greetings.h"
 #include "server/Identities.h"
+#include "server/Ranking.h"
 #include "server/TimeZones.h"
 
 namespace server {
@@ -99,6 +100,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
                              .mailData = Mail(), // It is never nil: the id 0 stands for none.
                              .relogin = request.relogin};
     AddGreetings(call, request, tabs->star.finalStage, answer);
+    MailRankingPrizes(call);
 
     account.lastSeen = call.now;
     call.store.WriteAccount(account);

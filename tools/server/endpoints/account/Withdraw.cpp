@@ -7,6 +7,7 @@ namespace {
 Answer<RSUserWithDrawPacket> Withdraw(Call& call, const RQUserWithDrawPacket&) {
     call.account.withdrawn = call.now;
     call.store.WriteAccount(call.account);
+    call.store.LeaveRankings(call.account.userKey);
     call.session.reset();
     return RSUserWithDrawPacket();
 }

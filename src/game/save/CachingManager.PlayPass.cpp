@@ -1,0 +1,53 @@
+#include "game/save/CachingManager.h"
+#include "game/frame/Collections.h"
+#include "game/frame/Dates.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+
+namespace game {
+
+int CachingManager::GetPlayPassSeasonTime() const {
+    return mGameCache->userCache.playPass.season;
+}
+
+bool CachingManager::PlayPassSeasonRefrsh() {
+    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    if (now == 0) return false;
+    PlayPassCache& pass = mGameCache->userCache.playPass;
+    const int season = UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now));
+    if (pass.season == season) return true;
+
+    for (const int item : {Settings().playpassTicket, Settings().attendanceId}) {
+        if (const int64_t left = GetItemCount(item); left > 0) AddItem(item, -left);
+    }
+    pass.season = season;
+    pass.free.clear();
+    pass.paid.clear();
+    DirtyCaching();
+    return true;
+}
+
+void CachingManager::AddPlayPassTicketItem(int count) {
+    if (PlayPassSeasonRefrsh()) AddItem(Settings().playpassTicket, count);
+}
+
+bool CachingManager::HasPaidPass() {
+    return GetItemCount(Settings().attendanceId) > 0;
+}
+
+const std::vector<int>& CachingManager::GetPlayPassList(PassTrack track) const {
+    const PlayPassCache& pass = mGameCache->userCache.playPass;
+    return track == PassTrack::Free ? pass.free : pass.paid;
+}
+
+bool CachingManager::IsPlayPassReceive(int index, PassTrack track) const {
+    return Contains(GetPlayPassList(track), index);
+}
+
+void CachingManager::AddPlayPassReceive(int index, PassTrack track) {
+    PlayPassCache& pass = mGameCache->userCache.playPass;
+    if (!IsPlayPassReceive(index, track)) (track == PassTrack::Free ? pass.free : pass.paid).push_back(index);
+}
+
+} // namespace game

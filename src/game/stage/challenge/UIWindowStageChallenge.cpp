@@ -1,0 +1,183 @@
+#include "game/stage/challenge/UIWindowStageChallenge.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
+#include "game/events/challenge/ChallengeRewards.h"
+#include "game/events/challenge/UIChallengeRewardPopUp.h"
+#include "game/events/challenge/UIScrollItemChallengeRanking.h"
+#include "game/frame/Format.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/ChallengeRequests.h"
+#include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/util/CountTexts.h"
+#include "game/ui/util/TimeTexts.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const ChallengeData& Info() {
+    return CachingManager::Instance()->GetLastChallengeInfo();
+}
+
+bool IsLoggedIn() {
+    return LoginState::Current().loggedIn;
+}
+
+} // namespace
+
+DESCRIBE(UIWindowStageChallenge) {
+    FIELD(mStepLabel);
+    FIELD(mRemainTime);
+    FIELD(mRefrshRemainTime);
+    FIELD(mRanking);
+    FIELD(mTrophy);
+    FIELD(mRewardGroup);
+    FIELD(mStandardItem);
+    FIELD(mRewardCount);
+    FIELD(mListView);
+    FIELD(mScrollNotShow);
+    OPERATION(GameStartCallBack);
+    OPERATION(OnRankingRefrshClick);
+    OPERATION(OnMyRankingClick);
+    OPERATION(OnRewardClick);
+}
+
+void UIWindowStageChallenge::OnCreated() {
+    UIWindowCache::OnCreated();
+    mListView->OnUpdateItem = [this](int index, SceneObject& row) {
+        row.Get<UIScrollItemChallengeRanking>().SetInfo(mRankingDatas[static_cast<size_t>(index)]);
+    };
+}
+
+void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
+    UIWindowCache::SetInfo(data);
+    mChangeStageSceneCallback = {};
+    const int step = CachingManager::Instance()->GetChallengeStep();
+    mStepLabel->SetText(Text::Format(TextTables::GetText(TextId::ChallengeStep), step));
+    ShowClocks();
+    SetChallengeInfo();
+
+    const int64_t age = TimeManager::GetCurrentServerTimeLong() - Info().rankingChangeTime;
+    if (!IsLoggedIn() || (!Info().ranking.empty() && age <= Settings().specialRankingRefreshTime)) return;
+    RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
+        if (self && !self->IsClose()) self->SetChallengeInfo();
+    });
+}
+
+void UIWindowStageChallenge::SetChallengeInfo() {
+    SetRankingInfo();
+    SetScrollList(Ranking::Top100);
+}
+
+void UIWindowStageChallenge::SetRankingInfo() {
+    const int rank = Info().rank;
+    mRanking->SetText(rank > 0 ? UIUtils::GetCountComma(rank) : "-");
+    mTrophy->SetText(UIUtils::GetCountComma(CachingManager::Instance()->GetTrophyCount()));
+
+    const RowRef<ChallengeRankingRward> reward = rank > 0 ? GetRankingReward(rank) : nullptr;
+    ShowOnly(mRewardGroup, reward ? 0 : 1);
+    if (!reward) return;
+    mStandardItem->SetSprite(TableStore::GetData<ItemTable>(reward->rewardId)->icon);
+    mRewardCount->SetText(UIUtils::GetCountComma(reward->rewardCount));
+}
+
+void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
+    mRankingDatas = ranking == Ranking::Top100 ? Info().ranking : Info().myRanking;
+    mListView->Object().SetActive(!mRankingDatas.empty());
+    mScrollNotShow->SetActive(mRankingDatas.empty());
+    if (mRankingDatas.empty()) return;
+    mListView->Init(static_cast<int>(mRankingDatas.size()));
+    // The player stands second, with one better above.
+    const int focus = ranking == Ranking::Top100 ? 0 : Info().rank - mRankingDatas.front().rank - 1;
+    mListView->SetFocusImmediate(std::max(0, focus), CountFrom::Start);
+}
+
+void UIWindowStageChallenge::Update() {
+    if (TimeManager::GetCurrentServerTimeLong() != mShownAt) ShowClocks();
+}
+
+void UIWindowStageChallenge::ShowClocks() {
+    mShownAt = TimeManager::GetCurrentServerTimeLong();
+    const int64_t left = CachingManager::Instance()->GetChallengeEndTime() - mShownAt;
+    mRemainTime->SetText(UIUtils::GetRemainTimeChallenge(std::max<int64_t>(0, left)));
+    const int64_t refreshed = Info().rankingChangeTime;
+    const bool isKnown = refreshed != 0 && mShownAt >= refreshed;
+    mRefrshRemainTime->SetText(isKnown ? UIUtils::GetTimeStringAuto(mShownAt - refreshed) : "");
+}
+
+void UIWindowStageChallenge::GameStartCallBack() {
+    CachingManager& save = *CachingManager::Instance();
+    const auto close = [self = Ref(*this)] {
+        if (self) self->Close();
+    };
+    if (save.CheckChallengeInfoExpire()) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver,
+                                   [close](DialogButtonClickType) { close(); });
+        return;
+    }
+    if (save.IsMaxChallengeStage()) {
+        UIWindowToast::Open(TextId::ChallengeCompleted);
+        return;
+    }
+    save.SetLastSelectStage(StageModeType::Challenge, save.GetStageGrade());
+    auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
+    if (!ready) return;
+    ready->SetStageEnterEvent(Retry::No, mChangeStageSceneCallback);
+    ready->SetChallengeExpireEvent(close);
+}
+
+void UIWindowStageChallenge::OnRankingRefrshClick() {
+    const int64_t age = TimeManager::GetCurrentServerTimeLong() - Info().rankingChangeTime;
+    if (age < 0) return;
+    if (age < Settings().specialRefreshTime) {
+        const std::string wait = UIUtils::GetTimeStringAuto(Settings().specialRefreshTime - age);
+        UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::ChallengeBeingCounted), wait));
+        return;
+    }
+    if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
+        UINetworkErrorPopup::OpenModal();
+        return;
+    }
+    RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
+        if (self && answer.success) self->SetChallengeInfo();
+    });
+}
+
+void UIWindowStageChallenge::OnMyRankingClick() {
+    if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
+        UINetworkErrorPopup::OpenModal();
+        return;
+    }
+    if (Info().rank <= 0) return;
+    RequestChallengeMyRank([self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
+        if (self && answer.success) self->SetScrollList(Ranking::AroundPlayer);
+    });
+}
+
+void UIWindowStageChallenge::OnRewardClick() {
+    if (auto* reward = UIManager::Instance()->OpenModalWindow<UIChallengeRewardPopUp>())
+        reward->SetRankingIndex(Info().rank);
+}
+
+void UIWindowStageChallenge::Close() {
+    if (!IsClose()) CachingManager::Instance()->ChallengeInfoExpireRefrsh();
+    UIWindowCache::Close();
+}
+
+bool UIWindowStageChallenge::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+} // namespace game

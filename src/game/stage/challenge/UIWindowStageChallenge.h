@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/protocol/PlayerRecords.h"
+#include "game/ui/windows/UIWindowCache.h"
+
+namespace engine {
+class Label;
+class Picture;
+} // namespace engine
+
+namespace game {
+
+class UIListView;
+
+/// The weekly challenge: the next of its stages, and how the player stands among the others.
+class UIWindowStageChallenge : public UIWindowCache {
+    COMPONENT(UIWindowStageChallenge, UIWindowCache);
+
+public:
+    /// What loads the stage, once its try is paid for.
+    void SetChangeSceneEvent(Callback stageSceneCallback) { mChangeStageSceneCallback = std::move(stageSceneCallback); }
+
+    void OnCreated() override;
+    void SetInfo(const IUIInfoData& data) override;
+    /// Begins the new week if this one is over.
+    void Close() override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+protected:
+    void Update() override;
+
+private:
+    enum class Ranking { Top100, AroundPlayer };
+
+    void SetChallengeInfo();
+    void SetRankingInfo();
+    void SetScrollList(Ranking ranking);
+    void ShowClocks();
+
+    void GameStartCallBack();
+    void OnRankingRefrshClick();
+    void OnMyRankingClick();
+    void OnRewardClick();
+
+    Link<Label> mStepLabel;
+    Link<Label> mRemainTime;
+    Link<Label> mRefrshRemainTime;
+    Link<Label> mRanking;
+    Link<Label> mTrophy;
+    std::vector<Link<SceneObject>> mRewardGroup; ///< With a rank, without one.
+    Link<Picture> mStandardItem;
+    Link<Label> mRewardCount;
+    Link<UIListView> mListView;
+    Link<SceneObject> mScrollNotShow;
+
+    std::vector<RankData> mRankingDatas; ///< As they are listed.
+    Callback mChangeStageSceneCallback;
+    int64_t mShownAt = 0;
+};
+
+} // namespace game

@@ -1,0 +1,84 @@
+#include "game/events/battlepass/BattlePass.h"
+#include "game/events/battlepass/UIWindowBattlePass.h"
+#include "game/frame/LoginState.h"
+#include "game/save/Settings.h"
+#include "game/scenes/Messages.h"
+#include "game/ui/rewards/UIRewardSinglePopUp.h"
+#include "support/EventTest.h"
+
+namespace game {
+namespace {
+
+/// In March, with 17 medals: two levels are complete, and the third has one of its eight.
+class BattlePassTest : public EventTest {
+protected:
+    BattlePassTest() {
+        LogIn(true);
+        TimeManager::Instance()->SetRealServerTime(Now());
+        Save().AddPlayPassTicketItem(17);
+    }
+
+    static void LogIn(bool isLoggedIn) {
+        LoginState::Set({.loggedIn = isLoggedIn, .hasSession = isLoggedIn, .userKey = 7});
+    }
+    UIWindowBattlePass& Open() {
+        auto& window = *Windows().OpenModalWindow<UIWindowBattlePass>();
+        Settle();
+        return window;
+    }
+    /// Closes what shows the reward, too.
+    void Take(const Component& window, std::string_view part) {
+        Tap(window, part);
+        Settle();
+        if (!Windows().FindUIWindow<UIRewardSinglePopUp>(Inactive::Skip)) return;
+        PressBack();
+        Settle();
+    }
+};
+
+TEST_F(BattlePassTest, ReachedLevelsPayOnceOnEachSideAndTheGoldenOneOnlyItsBuyer) {
+    UIWindowBattlePass& window = Open();
+    const int64_t gold = Save().GetGoldCount();
+    EXPECT_TRUE(PlayPassBadgeCheck());
+    EXPECT_TRUE(Shows("1/8"));
+    Take(window, "0/front/free/take");
+    EXPECT_EQ(Save().GetGoldCount(), gold + 100);
+    Take(window, "0/front/free/take");
+    EXPECT_EQ(Save().GetGoldCount(), gold + 100);
+
+    EXPECT_FALSE(Send(PlayPassRewardMsg{301, PassTrack::Paid})) << "not bought";
+    EXPECT_FALSE(Send(PlayPassRewardMsg{303, PassTrack::Free})) << "not reached";
+    EXPECT_FALSE(Send(PlayPassRewardMsg{401, PassTrack::Free})) << "next month's";
+    Save().AddItem(Settings().attendanceId, 1);
+    EXPECT_TRUE(Send(PlayPassRewardMsg{301, PassTrack::Paid}));
+    EXPECT_FALSE(Send(PlayPassRewardMsg{301, PassTrack::Paid}));
+    EXPECT_EQ(Save().GetGoldCount(), gold + 400);
+    RestartSave();
+    EXPECT_EQ(Save().GetGoldCount(), gold + 400);
+    EXPECT_FALSE(Send(PlayPassRewardMsg{301, PassTrack::Paid})) << "after a crash";
+}
+
+TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) {
+    Save().AddItem(Settings().attendanceId, 1);
+    EXPECT_TRUE(Send(PlayPassRewardMsg{301, PassTrack::Free}));
+    const UIWindowBattlePass& window = Open();
+    Skip(31 * kDay);
+    TickFor(0.1f);
+    EXPECT_EQ(TextOf(window, "title"), "Season 4");
+    EXPECT_TRUE(Shows("0/8"));
+    EXPECT_FALSE(Save().HasPaidPass());
+    EXPECT_TRUE(Save().GetPlayPassList(PassTrack::Free).empty());
+    EXPECT_FALSE(PlayPassBadgeCheck());
+}
+
+TEST_F(BattlePassTest, WithoutASessionItClosesAndKeepsWhatThePlayerHas) {
+    LogIn(false);
+    Skip(31 * kDay);
+    auto* window = Windows().OpenModalWindow<UIWindowBattlePass>();
+    EXPECT_TRUE(!window || window->IsClose());
+    Save().AddPlayPassTicketItem(3);
+    EXPECT_EQ(Save().GetItemCount(Settings().playpassTicket), 17);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,66 @@
+#include "game/stage/challenge/UIWindowStageChallenge.h"
+
+#include "game/protocol/ChallengeSeason.h"
+#include "game/save/SaveFiles.h"
+#include "game/stage/ready/UIWindowStageReady.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/StageTest.h"
+
+namespace game {
+namespace {
+
+class UIWindowStageChallengeTest : public StageTest {
+protected:
+    UIWindowStageChallengeTest() {
+        PassTheGate();
+        Save().ChallengeInfoExpireRefrsh();
+    }
+
+    ChallengeTapData& Challenge() { return Save().GameCache().stageCache.challenge; }
+    UIWindowStageChallenge& Open() {
+        auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
+        Settle();
+        return window;
+    }
+    template <class Window> static Window* Shown() { return Windows().FindUIWindow<Window>(Inactive::Skip); }
+};
+
+TEST_F(UIWindowStageChallengeTest, ItLeadsToTheNextStageOfThisWeeksTenAndToNoneAfterThose) {
+    Challenge().finalStage = 4;
+    Tap(Open(), "start");
+    Settle();
+    ASSERT_TRUE(Shown<UIWindowStageReady>());
+    // Week 330 of the challenge takes row 30 of the schedule.
+    EXPECT_EQ(Save().GetLastSelectStage().index, 20015);
+    PressBack();
+    Settle();
+    PressBack();
+    Settle();
+
+    Challenge().finalStage = 10;
+    UIWindowStageChallenge& window = Open();
+    EXPECT_TRUE(Shows("Step 10"));
+    Tap(window, "start");
+    Settle();
+    EXPECT_FALSE(Shown<UIWindowStageReady>());
+}
+
+TEST_F(UIWindowStageChallengeTest, AWeekThatEndsWhileItIsOpenIsToldAndTheNextBeginsAtItsClosing) {
+    Challenge().finalStage = 4;
+    UIWindowStageChallenge& window = Open();
+    Tap(window, "start");
+    Settle();
+    SetDate(Save().GetChallengeEndTime());
+    Tap(*Shown<UIWindowStageReady>(), "start");
+    Settle();
+    EXPECT_EQ(Save().GetStageGrade(), 4);
+    PressBack(); // The dialog says that the week is over, and takes both windows along.
+    Settle();
+    EXPECT_FALSE(Shown<UIWindowStageReady>());
+    EXPECT_TRUE(window.IsClose());
+    EXPECT_EQ(Save().GetStageGrade(), 0);
+    EXPECT_EQ(Save().GetChallengeEndTime(), ChallengeSeasonAt(Now()));
+}
+
+} // namespace
+} // namespace game

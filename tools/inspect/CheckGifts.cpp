@@ -1,0 +1,60 @@
+#include "game/tables/rows/AttendanceRows.h"
+#include "game/tables/rows/StageRows.h"
+#include "inspect/ContentCheck.h"
+
+#include <map>
+#include <set>
+
+namespace inspect {
+namespace {
+
+constexpr int kMonths = 12;
+
+std::vector<Row> SortedRows(const Sheets& sheets, std::string_view type) {
+    std::vector<Row> rows = sheets.RowsOfType(type);
+    std::ranges::sort(rows, {}, &Row::Id);
+    return rows;
+}
+
+/// From the first gift on, each leads to the next, and the last back to the first.
+void CheckRing(const Sheets& sheets) {
+    const std::vector<Row> gifts = SortedRows(sheets, "AttendanceTable");
+    if (gifts.empty()) return;
+    std::set<int> met;
+    Row last = gifts.front();
+    while (met.insert(last.Id()).second) {
+        const std::optional<Row> next = sheets.Find("AttendanceTable", last.As<AttendanceTable>().next);
+        if (!next) return; // CheckReferences says so.
+        if (met.contains(next->Id()) && (*next != gifts.front() || met.size() < gifts.size()))
+            return last.Complain("next", "the gifts have to follow each other in one ring.");
+        last = *next;
+    }
+}
+
+void CheckPass(const Sheets& sheets) {
+    std::map<int, int> totals;
+    for (const Row& row : SortedRows(sheets, "PlayPassTable")) {
+        const auto& level = row.As<PlayPassTable>();
+        if (level.month < 1 || level.month > kMonths) row.Complain("month", "a year has the months 1 to 12.");
+        if (level.medal < 1) row.Complain("medal", "a level takes a medal at least.");
+        const int total = totals[level.month] += level.medal;
+        if (level.medalTotal != total)
+            row.Complain("medalTotal", fmt::format("with this level it takes {} medals in all.", total));
+    }
+}
+
+void CheckRanks(const Sheets& sheets) {
+    for (int rank = 0; const Row& row : SortedRows(sheets, "ChallengeRankingRward")) {
+        if (row.Id() != ++rank) return row.Complain("index", fmt::format("rank {} has no prize.", rank));
+    }
+}
+
+} // namespace
+
+void CheckGifts(const Sheets& sheets) {
+    CheckRing(sheets);
+    CheckPass(sheets);
+    CheckRanks(sheets);
+}
+
+} // namespace inspect
