@@ -2,7 +2,9 @@
 
 #include "engine/device/Screen.h"
 #include "engine/ui/UIRoot.h"
+#include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/tables/TableStore.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/BuildingField.h"
@@ -116,6 +118,28 @@ TEST_F(TownPlay, TheWholeTownCostsWhatTheDesignersSayWhateverComesBetween) {
     }
     for (const auto& each : kPlan) EXPECT_EQ(StandingOn(each.field) / 10, each.building / 10) << each.field;
     EXPECT_EQ(play::Goods(), before);
+}
+
+TEST_F(TownPlay, TheBalloonsBringAGiftForAClipAndSailAgain) {
+    constexpr int kDock = 151;
+    constexpr int kDockField = 1011;
+    Begin("--reached 30");
+    Play("enter");
+    for (auto& [id, building] : CachingManager::Instance()->GameCache().worldCache.buildings) {
+        if (building.p == kDockField) building.type = kDock;
+    }
+    CachingManager::Instance()->DirtyCaching();
+    Play("restart; enter");
+    const auto dock = [] { return WorldManager::Instance()->GetConstrutedBuilding(kDockField)->ProduceState(); };
+    Visit(kDockField, "unpack");
+    Tap("done");
+    Tap("take");
+    Play("wait 5");
+    EXPECT_EQ(CachingManager::Instance()->GameCache().userCache.attend.shipCnt, 1);
+    EXPECT_EQ(dock(), ProduceStateType::PRODUCE);
+    EXPECT_TRUE(play::LobbyTakesTaps());
+    Play("skip 31m; wait 5");
+    EXPECT_EQ(dock(), ProduceStateType::COMPLETE);
 }
 
 } // namespace
