@@ -66,6 +66,7 @@ std::vector<std::string_view> AtlasesOfOpenEvents() {
 void UpdateEventAndQuestData(StageSuccess success) {
     if (!UIUtils::IsNoticeLobbyOpen()) return;
     CachingManager& save = *CachingManager::Instance();
+    save.CheckEventData(); // One may have begun during the stage.
     for (const EventKind* event : kEventKinds) {
         EventApiData* progress = event->onStageEnd ? save.GetTodaysEventData(event->kind) : nullptr;
         if (!progress) continue;

@@ -21,6 +21,12 @@ void OpenRoulette() {
     OpenEventPopup(LimitedEvent::ROULETTE);
 }
 
+void OpenSpentRoulette() {
+    EventApiData& progress = StartEvent(LimitedEvent::ROULETTE);
+    progress.data = {progress.data[0], {9, 3, 0, 21}, {5, 12, 20}};
+    OpenEventPopup(LimitedEvent::ROULETTE);
+}
+
 void OpenRouletteTickets() {
     BeginRoulette();
     Open<UIEventRouletteTicketPopup>()->SetTicketCallBack({});
@@ -29,6 +35,12 @@ void OpenRouletteTickets() {
 void OpenRun() {
     CachingManager::Instance()->SetFinalStage(CachingManager::ConvertStageIndex(62));
     StartEvent(LimitedEvent::RUN).data[1] = {0, 1, 2};
+    OpenEventPopup(LimitedEvent::RUN);
+}
+
+void OpenFinishedRun() {
+    CachingManager::Instance()->SetFinalStage(CachingManager::ConvertStageIndex(99));
+    StartEvent(LimitedEvent::RUN).data[1] = {0, 1, 2, 3, 4, 5};
     OpenEventPopup(LimitedEvent::RUN);
 }
 
@@ -45,8 +57,10 @@ void OpenBooster() {
 // clang-format off
 const WindowSamples kSamples("Events", {
     {"UIEventRoulettePopup", "", BackKey::Closes, OpenRoulette},
+    {"UIEventRoulettePopup", "spent", BackKey::Closes, OpenSpentRoulette},
     {"UIEventRouletteTicketPopup", "", BackKey::Closes, OpenRouletteTickets},
     {"UIEventRunPopup", "", BackKey::Closes, OpenRun},
+    {"UIEventRunPopup", "finished", BackKey::Closes, OpenFinishedRun},
     {"UIEventBombPopup", "", BackKey::Closes, OpenBomb},
     {"UIEventBoosterPopup", "", BackKey::Closes, OpenBooster},
     {"UIEventRewardPopup", "", BackKey::Closes, [] { UIEventRewardPopup::Open(6, 5, UIEventRewardPopup::kUntilTapped); }},

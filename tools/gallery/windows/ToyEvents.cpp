@@ -48,6 +48,11 @@ void OpenFortuneWaiting() {
     OpenEventPopup(LimitedEvent::FORTUNE);
 }
 
+void OpenFortuneSoldOut() {
+    StartEvent(LimitedEvent::FORTUNE, 600).last = 1003;
+    OpenEventPopup(LimitedEvent::FORTUNE);
+}
+
 void OpenWaffles() {
     EventApiData& progress = StartEvent(LimitedEvent::WAFFLE);
     progress.data = {progress.data[0], {28}, {4}, {}};
@@ -70,6 +75,7 @@ const WindowSamples kSamples("ToyEvents", {
     {"UIEventFloristPopup", "", BackKey::Closes, OpenFlorist, 1.5f},
     {"UIEventFortunePopup", "", BackKey::Closes, OpenFortune, 1},
     {"UIEventFortunePopup", "waiting", BackKey::Closes, OpenFortuneWaiting},
+    {"UIEventFortunePopup", "sold out", BackKey::Closes, OpenFortuneSoldOut},
     {"UIEventFortuneRewardPopup", "", BackKey::Closes, [] { UIEventFortuneRewardPopup::Open(1002, 1); }, 1.5f},
     {"UIEventWafflePopup", "", BackKey::Closes, OpenWaffles},
     {"UIEventWakePopup", "", BackKey::Closes, OpenClock},

@@ -62,7 +62,10 @@ void UIEventTicketPopup::Receive(int index) {
     if (IsClose()) return;
     const bool isTaken = Take(index + 1);
     Refresh();
-    if (!isTaken) return;
+    if (!isTaken) {
+        if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) == 0) UIWindowToast::Open(TextId::MissionTimeOver);
+        return;
+    }
     UIWindowToast::Open(TextId::MarbleTicketReceived);
     if (mOnTaken) mOnTaken();
 }

@@ -4,6 +4,8 @@
 #include "game/events/florist/Florist.h"
 #include "game/events/florist/UIEventFloristPopup.h"
 #include "game/events/fortune/UIEventFortunePopup.h"
+#include "game/events/roulette/Roulette.h"
+#include "game/events/roulette/UIEventRouletteTicketPopup.h"
 #include "game/frame/EnumUtil.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/tables/rows/EventRows.h"
@@ -64,6 +66,17 @@ TEST_F(EventPopupsTest, ATapAfterTheEndSaysThatTheEventIsOver) {
     }
 }
 
+TEST_F(EventPopupsTest, ATicketAfterTheEndSaysSoToo) {
+    RouletteProgress::kStagesToday.Set(StartEvent(ROULETTE), 9);
+    auto& tickets = *Windows().OpenModalWindow<UIEventRouletteTicketPopup>();
+    tickets.SetTicketCallBack({});
+    TickFor(0.5f);
+    TimeManager::Instance()->SetRealServerTime(Now() + 6 * kDay);
+    Tap(tickets, "ticket_1/ticket/take");
+    Tick();
+    EXPECT_TRUE(Shows(kOver));
+}
+
 TEST_F(EventPopupsTest, AnOpenPopupShowsTheNewDay) {
     EventApiData& progress = StartEvent(FLORIST, 1);
     progress.data = {progress.data[0], {500}, {1}, {1}};
@@ -83,6 +96,11 @@ TEST_F(EventPopupsTest, AnEventThatBeganSinceTheGamesStartCanBePlayedFromTheLobb
     TimeManager::Instance()->SetRealServerTime(Now() + 120);
     EXPECT_EQ(ButtonsInTheLobby(), 1U);
     EXPECT_TRUE(IsShowEventAlarm(master)) << "the first spin is free";
+
+    Save().GameCache().eventCache.events = {};
+    EndStage(StageSuccess::No);
+    ASSERT_TRUE(Save().GetEventData(master.id)) << "it began during the stage";
+    EXPECT_EQ(RouletteProgress::kStagesToday.Of(*Save().GetEventData(master.id)), 1);
 }
 
 TEST_F(EventPopupsTest, AnEventThatThisVersionDoesNotKnowHasNoButton) {
