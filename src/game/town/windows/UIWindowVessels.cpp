@@ -89,7 +89,7 @@ void UIWindowVessels::Refrsh() {
 }
 
 void UIWindowVessels::SetButton() {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
     const int64_t back = mBuilding ? mBuilding->data().e : 0;
     const bool hasMore = VoyagesToday() < std::ssize(Settings().vesselsReward);
     mShownSecond = now;
@@ -104,7 +104,7 @@ void UIWindowVessels::SetButton() {
 
 void UIWindowVessels::Update() {
     UIWindowCache::Update();
-    if (mShownSecond != TimeManager::GetCurrentServerTimeLong()) SetButton();
+    if (mShownSecond != TimeManager::Instance()->GetBestKnownTimeLong()) SetButton();
 }
 
 void UIWindowVessels::OnGachaClick() {

@@ -4,6 +4,7 @@
 #include "game/town/windows/UIWindowBuildInfo.h"
 #include "game/town/windows/UIWindowBuildMove.h"
 #include "game/town/windows/UIWindowVerirodDebuff.h"
+#include "game/town/windows/UIWindowVessels.h"
 
 #include "gallery/RunningTown.h"
 #include "game/frame/UIEvent.h"
@@ -167,6 +168,21 @@ TEST_F(TownWindowsTest, TwoResidentsNeverWearTheSameCostumeAndASecondTapTakesItO
     EXPECT_EQ(dress(pip), kStrawHat);
     EXPECT_NE(dress(moss), kStrawHat);
     EXPECT_EQ(dress(pip), 0);
+}
+
+TEST_F(TownWindowsTest, ADeviceWhoseClockIsFastOffersNoClipBeforeTheBalloonsAreBack) {
+    constexpr int kDock = 151;
+    constexpr int kBigField = 1011;
+    Place(kDock, kBigField);
+    TimeManager::Instance()->SetRealServerTime(Now() - 600);
+    gallery::ShowTown();
+    Town().GetConstrutedBuilding(kBigField)->data().e = Now() - 300;
+    const auto& window = *Windows().OpenModalWindow<UIWindowVessels>();
+    Settle();
+    EXPECT_FALSE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
+    Clock::Get().PretendSleep(300);
+    Tick(2);
+    EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
 }
 
 TEST_F(TownWindowsTest, TheFirstCottageIsTaughtByTaps) {
