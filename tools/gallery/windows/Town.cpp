@@ -1,5 +1,6 @@
 #include "gallery/RunningTown.h"
 #include "gallery/WindowSamples.h"
+#include "game/frame/TimeManager.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
@@ -85,7 +86,9 @@ void Wardrobe() {
 
 void Balloons() {
     ShowSmallTown();
-    CachingManager::Instance()->GameCache().userCache.attend.shipCnt = 2;
+    AttendanceCache& today = CachingManager::Instance()->GameCache().userCache.attend;
+    today.shipExpire = TimeManager::Instance()->DayExpire();
+    today.shipCnt = 2;
     Open<UIWindowVessels>();
 }
 

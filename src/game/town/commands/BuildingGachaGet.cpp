@@ -35,7 +35,7 @@ Gift VesselsGachaGet(BuildingWrappingData& dock) {
     const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
     if (now < dock.data().e) return std::nullopt;
     AttendanceCache& today = CachingManager::Instance()->GameCache().userCache.attend;
-    if (const int tomorrow = TimeManager::Instance()->DayExpire(); today.shipExpire < tomorrow) {
+    if (const int tomorrow = TimeManager::Instance()->DayExpire(); today.shipExpire != tomorrow) {
         today.shipExpire = tomorrow;
         today.shipCnt = 0;
     }

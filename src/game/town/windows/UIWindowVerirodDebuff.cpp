@@ -27,7 +27,9 @@ namespace {
 constexpr int kAd = static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF);
 
 int64_t SecondsToNextAd() {
-    return CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::GetCurrentServerTimeLong();
+    const int64_t left = CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::GetCurrentServerTimeLong();
+    const bool wasClockSetBack = left > Settings().recoveryDelay;
+    return wasClockSetBack ? 0 : left;
 }
 
 } // namespace

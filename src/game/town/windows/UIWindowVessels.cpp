@@ -28,7 +28,8 @@ namespace game {
 namespace {
 
 int VoyagesToday() {
-    return CachingManager::Instance()->GameCache().userCache.attend.shipCnt;
+    const AttendanceCache& attend = CachingManager::Instance()->GameCache().userCache.attend;
+    return attend.shipExpire == TimeManager::Instance()->DayExpire() ? attend.shipCnt : 0;
 }
 
 /// The player watches the balloons set sail, if the town can show it.

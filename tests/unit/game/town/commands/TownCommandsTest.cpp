@@ -174,6 +174,15 @@ TEST_F(TownCommandsTest, EachVoyageOfADayBringsOneGiftAndTheSeventhIsTheLast) {
     EXPECT_TRUE(Send(BuildingGachaGetMsg{dock}));
 }
 
+TEST_F(TownCommandsTest, VoyagesOfADayThatIsStillToComeDontCount) {
+    Put(kDock, kBigRock);
+    AttendanceCache& attend = Save().GameCache().userCache.attend;
+    attend.shipExpire = 20990101; // The clock was set back since.
+    attend.shipCnt = 7;
+    EXPECT_TRUE(Send(BuildingGachaGetMsg{IdOn(kBigRock)}));
+    EXPECT_EQ(attend.shipCnt, 1);
+}
+
 TEST_F(TownCommandsTest, TheWellGivesOnlyWhatTheServerHasConfirmed) {
     BuildingWrappingData& well = Put(kWell, kFirstField);
     EXPECT_FALSE(Send(BuildingGachaGetMsg{well.id()}));

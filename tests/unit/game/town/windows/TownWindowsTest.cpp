@@ -148,6 +148,17 @@ TEST_F(TownWindowsTest, ACureTakesOneCup) {
     EXPECT_FALSE(Town().GetPim(moss)->IsAiling());
 }
 
+TEST_F(TownWindowsTest, AClockThatWasSetBackKeepsNoClipAwayFromTheIll) {
+    constexpr int kCuringClip = 19;
+    Save().AddPim(kMoss);
+    Residents().begin()->second.s = 4;
+    Save().SetAdCoolTime(kCuringClip, Now() + 86400);
+    gallery::ShowTown();
+    const auto& cure = *Windows().OpenModalWindow<UIWindowVerirodDebuff>({.pimId = Residents().begin()->first});
+    Settle();
+    EXPECT_TRUE(cure.Object().FindChild("ad", Depth::Descendants)->IsActive());
+}
+
 TEST_F(TownWindowsTest, TwoResidentsNeverWearTheSameCostumeAndASecondTapTakesItOff) {
     constexpr int kStrawHat = 4011;
     Save().AddPim(kPip);
@@ -177,10 +188,13 @@ TEST_F(TownWindowsTest, ADeviceWhoseClockIsFastOffersNoClipBeforeTheBalloonsAreB
     TimeManager::Instance()->SetRealServerTime(Now() - 600);
     gallery::ShowTown();
     Town().GetConstrutedBuilding(kBigField)->data().e = Now() - 300;
+    AttendanceCache& attend = Save().GameCache().userCache.attend;
+    attend.shipExpire = 20270228; // All voyages of another day
+    attend.shipCnt = 7;
     const auto& window = *Windows().OpenModalWindow<UIWindowVessels>();
     Settle();
     EXPECT_FALSE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
-    Clock::Get().PretendSleep(300);
+    Clock::Get().PretendSleep(301);
     Tick(2);
     EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
 }
