@@ -1,4 +1,5 @@
 #include "server/Changes.h"
+#include "server/Players.h"
 
 #include "server/Ranking.h"
 
@@ -19,6 +20,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
 
     // Only the last change can be taken back, and from now on that is this one.
     call.store.DeleteOpenedMails(account.userKey);
+    call.store.ForgetTakenHearts(account.userKey);
     if (const ResponseError refusal = edit(*tabs); refusal != ResponseError::NONE) return refusal;
 
     tabs->user.pid = account.pid;
@@ -33,6 +35,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     account.previous = call.sentId;
     account.lastSeen = call.now;
     call.store.WriteAccount(account);
+    ShowToOthers(call.store, account, *tabs);
     call.answeredId = account.syncId;
     return ResponseError::NONE;
 }

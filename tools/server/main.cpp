@@ -4,6 +4,7 @@
 #include "game/protocol/LimitedEvent.h"
 #include "server/Letters.h"
 #include "server/Listener.h"
+#include "server/Neighbours.h"
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
@@ -21,6 +22,7 @@ constexpr std::string_view kUsage =
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
   --letters           prints what players have written to support, and ends; that data's server must not be running
+  --neighbours        brings a dozen made-up players, as the bundled server has them
   --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
 )";
@@ -33,6 +35,7 @@ struct Options {
     std::vector<std::pair<WebFault, std::string>> faults;
     std::vector<std::string> events;
     bool listsLetters = false;
+    bool hasNeighbours = false;
     bool help = false;
 };
 
@@ -67,7 +70,8 @@ Result<Options> ReadOptions(std::span<const std::string_view> words) {
         const std::string_view name = words[i];
         if (name == "--help" || name == "-h") options.help = true;
         else if (name == "--letters") options.listsLetters = true;
-        else if (name == "--bundled") options.listener.isBundled = true;
+        else if (name == "--neighbours") options.hasNeighbours = true;
+        else if (name == "--bundled") options.listener.isBundled = options.hasNeighbours = true;
         else if (++i == words.size() || words[i].empty()) return Fail("{} wants a value; see ./serve --help.", name);
         else if (const Result<> read = ReadOption(name, words[i], options); !read) return read.Why();
     }
@@ -128,6 +132,7 @@ Result<> Run(std::span<const std::string_view> words) {
         return store->Flush(); // It tells if the reading has failed.
     }
 
+    SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();
     std::signal(SIGPIPE, SIG_IGN);
     Server server(*store, *catalogue, {Now, NewSecret, Say});

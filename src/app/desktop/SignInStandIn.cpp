@@ -11,10 +11,15 @@
 namespace game {
 namespace {
 
+/// Whoever signs in under one of these ids is that friend.
+constexpr std::string_view kFriends = R"({"data": [
+    {"id": "1001", "name": "Nana Dot"}, {"id": "1002", "name": "Uncle Sol"}, {"id": "1003", "name": "Cousin Wren"}]})";
+
 class DialogServices : public SignInServices {
     void SignIn(LoginType service, AnswerCallback onAnswer) override {
         UISignInStandIn::Open(service, std::move(onAnswer));
     }
+    void ListFriends(std::function<void(std::string_view)> onAnswer) override { onAnswer(kFriends); }
 };
 
 } // namespace

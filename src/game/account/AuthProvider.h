@@ -28,6 +28,9 @@ public:
     /// Answers once, at once or much later.
     virtual void SignIn(LoginType /*service*/, AnswerCallback onAnswer) { onAnswer({}); }
     virtual void SignOut(LoginType /*service*/) {}
+    /// The social network's "/me/friends?fields=id,name,picture", as it stands; empty unless someone is signed in
+    /// there.
+    virtual void ListFriends(std::function<void(std::string_view json)> onAnswer) { onAnswer({}); }
 };
 
 /// Hears the identity that was signed in with. It means something only with `SUCCESS`.

@@ -11,6 +11,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/shop/CreateShopUI.h"
+#include "game/social/friends/UIWindowFriend.h"
 #include "game/social/mail/UIWindowMail.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -64,7 +65,7 @@ void ShortcutsUI(Shortcuts target) {
     case SHOP_HEART: return CreateShopUI(ShopTabTalbeType::Heart);
     case SHOP_COSTUME: return CreateShopUI(ShopTabTalbeType::Costume);
     case GACHA: return CreateLobbyShopUI(ShopTabTalbeType::Costume);
-    case FRIEND: return; // LATER social: CreateFriendUI.
+    case FRIEND: return CreateFriendUI();
     case MAIL: return OpenMailbox();
     case BATTLEPASS: return OpenBattlePass();
     case DAILYQUEST:

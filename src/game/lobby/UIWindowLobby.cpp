@@ -17,6 +17,7 @@
 #include "game/shop/CreateShopUI.h"
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/social/friends/FriendManager.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
@@ -83,6 +84,7 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventLobbyAllBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventMailBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventQuestBadge, &Self::AllBadgeCheck>(*this);
+    UIEvent::AddEvent<EventFriendBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventLocalMode, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventLocalMode, &Self::ShowOpenFeatures>(*this);
@@ -112,13 +114,14 @@ void UIWindowLobby::ShowOpenFeatures() {
     mNoticeButton->SetActive(UIUtils::IsNoticeLobbyOpen());
     mAccountConnectBtn->SetActive(UIUtils::IsNoticeLobbyOpen() && UIAccountConnectPopup::IsOffered());
     mChallengeButton->SetActive(cleared >= kChallengeOpensAfter);
-    mFriendButton->SetActive(cleared >= kFriendsOpenAfter);
+    mFriendButton->Object().SetActive(cleared >= kFriendsOpenAfter);
     mGuildButton->SetActive(cleared >= Settings().teamStart);
 }
 
 void UIWindowLobby::AllBadgeCheck() {
     mQuestButton->SetAlarm(QuestBadge::IsShown());
     mMailButton->SetAlarm(MailBadge::IsShown());
+    mFriendButton->SetAlarm(FriendManager::Instance()->IsExistNew());
     mShopButton->SetAlarm(ShopFreeGoldBadge::IsShown());
     mEventGroup->OnAllBadge();
 }

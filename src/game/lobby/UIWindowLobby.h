@@ -62,7 +62,7 @@ private:
     Link<SceneObject> mNoticeButton;
     Link<SceneObject> mAccountConnectBtn;
     Link<SceneObject> mChallengeButton;
-    Link<SceneObject> mFriendButton;
+    Link<UICustomBadgeButton> mFriendButton;
     Link<SceneObject> mGuildButton;
     Link<UICustomBadgeButton> mShopButton;
     Link<UICustomBadgeButton> mQuestButton;

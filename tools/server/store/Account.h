@@ -34,6 +34,9 @@ struct Account {
     bool hasLinkReward = false;
     int64_t withdrawn = 0;
     std::vector<int> usedCoupons; ///< By index.
+    int64_t heartTime = 0;        ///< When the last heart was sent to a friend.
+    int heartsSent = 0;           ///< On that day.
+    bool hasMetNeighbours = false;
 
     DESCRIBED(Account);
 };

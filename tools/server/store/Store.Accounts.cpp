@@ -37,6 +37,9 @@ DESCRIBE(Account) {
     FIELD(hasLinkReward);
     FIELD(withdrawn);
     FIELD(usedCoupons);
+    FIELD(heartTime);
+    FIELD(heartsSent);
+    FIELD(hasMetNeighbours);
 }
 
 int64_t Store::NewUserKey() {

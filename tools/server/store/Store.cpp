@@ -30,6 +30,15 @@ constexpr Sql kSchema = R"(
         userKey INTEGER, season INTEGER, place INTEGER NOT NULL, trophies INTEGER NOT NULL, avatar INTEGER NOT NULL,
         name TEXT NOT NULL, isPaid INTEGER NOT NULL, PRIMARY KEY (userKey, season)) WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS challengersByPlace ON challengers (season, place, userKey);
+    CREATE TABLE IF NOT EXISTS cards (userKey INTEGER PRIMARY KEY, lastSeen INTEGER NOT NULL, record BLOB NOT NULL);
+    CREATE INDEX IF NOT EXISTS cardsByLastSeen ON cards (lastSeen);
+    CREATE TABLE IF NOT EXISTS friends (
+        userKey INTEGER, friendKey INTEGER, since INTEGER NOT NULL, sent INTEGER NOT NULL, received INTEGER NOT NULL,
+        isTaken INTEGER NOT NULL, facebook INTEGER NOT NULL, PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS invitations (
+        fromKey INTEGER, toKey INTEGER, time INTEGER NOT NULL, expire INTEGER NOT NULL, isSocial INTEGER NOT NULL,
+        PRIMARY KEY (fromKey, toKey)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS invitationsTo ON invitations (toKey, time);
     COMMIT;)";
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "game/protocol/SaveBodies.h"
 #include "server/store/Account.h"
 #include "server/store/Database.h"
+#include "server/store/PlayerCard.h"
 
 namespace server {
 
@@ -93,6 +94,33 @@ public:
     /// The seasons that have ended with the player in their ranking. Each is answered once.
     std::vector<int64_t> TakeUnpaidSeasons(int64_t userKey, int64_t now);
     void LeaveRankings(int64_t userKey);
+    // Store.Friends.cpp
+    void WriteCard(const PlayerCard& card);
+    std::optional<PlayerCard> ReadCard(int64_t userKey);
+    /// Of those who were here last, newest first.
+    std::vector<PlayerCard> LatestCards(int count);
+    /// Takes the player out of all that others see.
+    void RemoveFromPlayers(int64_t userKey);
+
+    /// Oldest first.
+    std::vector<Friendship> FriendsOf(int64_t userKey);
+    std::optional<Friendship> FriendOf(int64_t userKey, int64_t friendKey);
+    /// This player's side; each friendship has two.
+    void AddFriend(int64_t userKey, const Friendship& friendship);
+    /// Both sides.
+    void RemoveFriend(int64_t userKey, int64_t friendKey);
+    void SendHeart(int64_t from, int64_t to, int64_t now);
+    /// It stays at hand for `ReturnTakenHearts` until the next change.
+    void TakeHeart(int64_t userKey, int64_t friendKey);
+    void ReturnTakenHearts(int64_t userKey);
+    void ForgetTakenHearts(int64_t userKey);
+
+    void AddInvitation(const Invitation& invitation);
+    // Those that have not expired, oldest first.
+    std::optional<Invitation> FindInvitation(int64_t from, int64_t to, int64_t now);
+    std::vector<Invitation> InvitationsFrom(int64_t userKey, int64_t now);
+    std::vector<Invitation> InvitationsTo(int64_t userKey, int64_t now, int count);
+    void RemoveInvitation(int64_t from, int64_t to);
 
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.

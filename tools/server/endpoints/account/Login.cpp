@@ -5,6 +5,7 @@
 #include "server/Endpoint.h"
 #include "server/Greetings.h"
 #include "server/Identities.h"
+#include "server/Players.h"
 #include "server/Ranking.h"
 #include "server/TimeZones.h"
 
@@ -104,6 +105,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
 
     account.lastSeen = call.now;
     call.store.WriteAccount(account);
+    ShowToOthers(call.store, account, *tabs);
     call.store.DeleteExpiredMails(account.userKey, call.now);
     return answer;
 }

@@ -8,6 +8,7 @@ Answer<RSUserWithDrawPacket> Withdraw(Call& call, const RQUserWithDrawPacket&) {
     call.account.withdrawn = call.now;
     call.store.WriteAccount(call.account);
     call.store.LeaveRankings(call.account.userKey);
+    call.store.RemoveFromPlayers(call.account.userKey);
     call.session.reset();
     return RSUserWithDrawPacket();
 }

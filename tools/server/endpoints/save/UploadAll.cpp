@@ -10,9 +10,9 @@ Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacke
     const Account& account = call.account;
     if (!account.writer.empty() && call.sentId != account.syncId) {
         if (!MissedLastAnswer(account, call.session->device, call.sentId)) return ResponseError::ASYNC_CACHE_ID;
-        // The device never got the goods of those mails.
+        // The device never got the goods of those mails, nor a friend's heart.
         call.store.ReturnOpenedMails(account.userKey, call.now + kDaySeconds);
-        // LATER social: a heart that the last change claimed returns likewise.
+        call.store.ReturnTakenHearts(account.userKey);
     }
 
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {

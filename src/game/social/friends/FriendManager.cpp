@@ -1,0 +1,211 @@
+#include "game/social/friends/FriendManager.h"
+
+#include "game/account/GameAccountManager.h"
+#include "game/frame/Collections.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+
+namespace game {
+namespace {
+
+constexpr size_t kMostRecommends = 20;
+
+template <class List> auto* Find(List& list, int64_t friendKey) {
+    const auto found = std::ranges::find(list, friendKey, &FriendData::friendKey);
+    return found == list.end() ? nullptr : &*found;
+}
+
+int64_t Now() {
+    return TimeManager::GetCurrentServerTimeLong();
+}
+
+/// Whether it falls on the player's present day; 0 never does.
+bool IsValidHeart(int64_t time) {
+    const TimeManager& clock = *TimeManager::Instance();
+    return time != 0 &&
+           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) == floor<std::chrono::days>(clock.GetLocalTime());
+}
+
+} // namespace
+
+FriendManager::FriendManager() {
+    UIEvent::AddEvent<EventFriendHeartsRenewed, &FriendManager::OnDayChange>(*this);
+    UIEvent::AddEvent<EventLoggedOut, &FriendManager::Initialize>(*this);
+}
+
+void FriendManager::Initialize() {
+    mListRecommend.clear();
+    mListFacebookFriend.clear();
+    for (Keys* keys : {&mRequestedFriends, &mRequestedFacebookFriends, &mNewFriends, &mNewHeartFriends, &mNewInvites,
+                       &mKnownInvites})
+        keys->clear();
+    mKnownHearts.clear();
+    mIsRecvFirstInfo = false;
+}
+
+std::vector<FriendData>& FriendManager::ListFriend() {
+    return CachingManager::Instance()->GameCache().friendCache.friends;
+}
+
+std::vector<FriendData>& FriendManager::ListInvite() {
+    return CachingManager::Instance()->GameCache().friendCache.receives;
+}
+
+const FriendData* FriendManager::GetFriendListItem(int64_t friendKey) const {
+    return Find(ListFriend(), friendKey);
+}
+
+bool FriendManager::IsInvited(int64_t friendKey) const {
+    return Find(ListInvite(), friendKey) != nullptr;
+}
+
+int FriendManager::FriendCntGame() const {
+    return static_cast<int>(std::ranges::count(ListFriend(), 0, &FriendData::facebook));
+}
+
+int FriendManager::FriendCntSns() const {
+    return static_cast<int>(
+        std::ranges::count_if(ListFriend(), [](int64_t id) { return id > 0; }, &FriendData::facebook));
+}
+
+int FriendManager::FriendCntMax() {
+    return Settings().friendMax > 0 ? Settings().friendMax : 10;
+}
+
+int FriendManager::FriendCntMaxSns() {
+    return Settings().friendMaxSns > 0 ? Settings().friendMaxSns : 5;
+}
+
+bool FriendManager::IsSendedToFriend(int64_t friendKey) const {
+    const FriendData* found = GetFriendListItem(friendKey);
+    return found && IsValidHeart(found->sent);
+}
+
+bool FriendManager::IsCanClaimFromFriend(int64_t friendKey) const {
+    const FriendData* found = GetFriendListItem(friendKey);
+    return found && IsValidHeart(found->received);
+}
+
+bool FriendManager::IsCanSendAll() const {
+    return !std::ranges::all_of(ListFriend(), IsValidHeart, &FriendData::sent);
+}
+
+bool FriendManager::GetEnoughSendHeartCount() {
+    return CachingManager::Instance()->GetHeartSendCount() < Settings().friendSendMax;
+}
+
+int64_t FriendManager::GetHeartUpdateTime() {
+    const TimeManager& clock = *TimeManager::Instance();
+    return clock.GetNextDayTimeUnixTimestamp(clock.GetLocalTime());
+}
+
+void FriendManager::SetHeartSend(int64_t friendKey) {
+    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = Now();
+    SortFriends();
+}
+
+void FriendManager::SetSendedAllHeart() {
+    for (FriendData& each : ListFriend()) each.sent = Now();
+    SortFriends();
+}
+
+void FriendManager::SetClaimedHeart(int64_t friendKey) {
+    if (FriendData* found = Find(ListFriend(), friendKey)) found->received = 0;
+    mNewHeartFriends.erase(friendKey);
+}
+
+void FriendManager::SetAddFriend(const FriendData& added) {
+    if (!IsMyFriend(added.friendKey)) ListFriend().push_back(added);
+}
+
+void FriendManager::SetDeleteFriend(const std::vector<int64_t>& friendKeys) {
+    std::erase_if(ListFriend(),
+                  [&](const FriendData& each) { return std::ranges::count(friendKeys, each.friendKey) > 0; });
+}
+
+void FriendManager::SetRemoveInviteFriend(int64_t friendKey) {
+    std::erase_if(ListInvite(), [friendKey](const FriendData& each) { return each.friendKey == friendKey; });
+    mNewInvites.erase(friendKey);
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+void FriendManager::RemoveRecommend(int64_t friendKey) {
+    const auto isThatOne = [friendKey](const FriendData& each) { return each.friendKey == friendKey; };
+    std::erase_if(mListRecommend, isThatOne);
+    std::erase_if(CachingManager::Instance()->GameCache().friendRecommendCache.recommends, isThatOne);
+}
+
+bool FriendManager::IsExistNew() const {
+    return GameAccountManager::IsLogging() &&
+           (!mNewFriends.empty() || !mNewHeartFriends.empty() || !mNewInvites.empty());
+}
+
+void FriendManager::RemoveNewFriendAll() {
+    mNewFriends.clear();
+    mNewHeartFriends.clear();
+    SortFriends();
+}
+
+void FriendManager::FriendAllDataWrapping(int64_t previousFetch) {
+    mRequestedFriends.clear();
+    mRequestedFacebookFriends.clear();
+    for (const FriendData& each : CachingManager::Instance()->GameCache().friendCache.requests) {
+        mRequestedFriends.insert(each.friendKey);
+        if (each.facebook > 0) mRequestedFacebookFriends.insert(each.facebook);
+    }
+
+    // The first that came stay; the others move up as those are answered.
+    const auto mostInvites = static_cast<size_t>(std::max(Settings().friendInviteReceiveMax, 0));
+    if (ListInvite().size() > mostInvites) ListInvite().resize(mostInvites);
+
+    MarkWhatIsNew(previousFetch);
+    mIsRecvFirstInfo = true;
+    SortFriends();
+    RandomRecommends();
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+/// The first answer is compared with the time of the last one before it, each later one with the lists as they were.
+void FriendManager::MarkWhatIsNew(int64_t previousFetch) {
+    const auto known = std::exchange(mKnownHearts, {});
+    const Keys knownInvites = std::exchange(mKnownInvites, {});
+    for (const FriendData& each : ListFriend()) {
+        mKnownHearts[each.friendKey] = each.received;
+        const auto before = known.find(each.friendKey);
+        const bool isNew = mIsRecvFirstInfo ? before == known.end() : each.time > previousFetch;
+        const int64_t knownHeart = before == known.end() ? 0 : before->second;
+        const bool hasNewHeart = mIsRecvFirstInfo ? each.received != knownHeart && IsValidHeart(each.received)
+                                                  : each.received > previousFetch;
+        if (isNew) mNewFriends.insert(each.friendKey);
+        if (hasNewHeart) mNewHeartFriends.insert(each.friendKey);
+    }
+    for (const FriendData& each : ListInvite()) {
+        mKnownInvites.insert(each.friendKey);
+        const bool isNew = mIsRecvFirstInfo ? !knownInvites.contains(each.friendKey) : each.time > previousFetch;
+        if (isNew) mNewInvites.insert(each.friendKey);
+    }
+    std::erase_if(mNewFriends, [this](int64_t key) { return !IsMyFriend(key); });
+    std::erase_if(mNewHeartFriends, [this](int64_t key) { return !IsCanClaimFromFriend(key); });
+    std::erase_if(mNewInvites, [this](int64_t key) { return !IsInvited(key); });
+}
+
+void FriendManager::SortFriends() {
+    // New ones first, then those with a heart to take, then those who still get one today.
+    std::ranges::stable_sort(ListFriend(), {}, [this](const FriendData& each) {
+        return std::tuple(!IsNewFriend(each.friendKey), !IsValidHeart(each.received), IsValidHeart(each.sent));
+    });
+}
+
+void FriendManager::RandomRecommends() {
+    mListRecommend = CachingManager::Instance()->GameCache().friendRecommendCache.recommends;
+    std::erase_if(mListRecommend, [this](const FriendData& each) {
+        return IsRequestedFriend(each.friendKey) || IsMyFriend(each.friendKey);
+    });
+    ShuffleRandom(mListRecommend);
+    if (mListRecommend.size() > kMostRecommends) mListRecommend.resize(kMostRecommends);
+}
+
+} // namespace game

@@ -1,0 +1,106 @@
+#include "game/social/friends/FriendRefusals.h"
+
+#include "game/net/ErrorPopups.h"
+#include "game/social/friends/FriendManager.h"
+#include "game/social/friends/FriendRequests.h"
+#include "game/social/friends/UIWindowFriend.h"
+
+namespace game {
+namespace {
+
+FriendManager& Friends() {
+    return *FriendManager::Instance();
+}
+
+void Tell(TextId text) {
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, text);
+}
+
+/// That player is no suggestion any more.
+void DropSuggestion(int64_t friendKey) {
+    Friends().RemoveRecommend(friendKey);
+    UIWindowFriend::RedrawShown();
+}
+
+void DropInvitation(int64_t friendKey) {
+    Friends().SetRemoveInviteFriend(friendKey);
+    UIWindowFriend::RedrawShown();
+}
+
+void Synchronize() {
+    if (UIWindowFriend* window = UIWindowFriend::Instance()) window->Synchronization();
+}
+
+} // namespace
+
+bool CheckCantRequestAndPopup(int64_t friendKey) {
+    if (Friends().IsInvited(friendKey)) {
+        Tell(TextId::AlreadyInvitedByThem);
+    } else if (!Friends().IsAddableFriend()) {
+        Tell(TextId::FriendListFull);
+        return true;
+    } else if (Friends().IsMyFriend(friendKey)) {
+        Tell(TextId::AlreadyYourFriend);
+    } else if (!Friends().IsRequestedFriend(friendKey)) {
+        return false;
+    }
+    DropSuggestion(friendKey);
+    return true;
+}
+
+bool CheckCantApproveAndPopup(int64_t friendKey) {
+    if (!Friends().IsAddableFriend()) {
+        Tell(TextId::FriendListFull);
+        return true;
+    }
+    if (!Friends().IsMyFriend(friendKey)) return false;
+    Tell(TextId::AlreadyYourFriend);
+    DropInvitation(friendKey);
+    return true;
+}
+
+void RequestErrorProcess(ResponseError code, int64_t friendKey) {
+    using enum ResponseError;
+    switch (code) {
+    case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
+    case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
+    case ALREADY_FRIEND:
+        Tell(TextId::AlreadyYourFriend);
+        DropSuggestion(friendKey);
+        return Synchronize();
+    case USER_NOT_FOUND:
+    case USER_WITHDRAW: Tell(TextId::PlayerNotFound); break;
+    case NO_ANSWER: return UIWindowFriend::ShowErrorAndSynchronize(code);
+    default: UIWindowFriend::ShowErrorAndSynchronize(code);
+    }
+    DropSuggestion(friendKey);
+}
+
+void ApproveErrorProcess(ResponseError code, int64_t friendKey) {
+    using enum ResponseError;
+    switch (code) {
+    case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
+    case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
+    case ALREADY_FRIEND:
+        Tell(TextId::AlreadyYourFriend);
+        DropInvitation(friendKey);
+        return Synchronize();
+    case USER_NOT_FOUND:
+    case USER_WITHDRAW: Tell(TextId::PlayerNotFound); break;
+    case NO_ANSWER: return UIWindowFriend::ShowErrorAndSynchronize(code);
+    default: UIWindowFriend::ShowErrorAndSynchronize(code);
+    }
+    DropInvitation(friendKey);
+}
+
+void AskToBeFriends(int64_t friendKey, std::function<void()> onAsked) {
+    RequestFriendRequest(friendKey, 0, [friendKey, onAsked = std::move(onAsked)](const auto& answer) {
+        if (answer.IsSkipped()) return;
+        if (!answer.success && answer.code != ResponseError::ALREADY_FRIEND)
+            return RequestErrorProcess(answer.code, friendKey);
+        FriendManager::Instance()->SetRequestedFriend(friendKey);
+        if (onAsked) onAsked();
+    });
+}
+
+} // namespace game

@@ -1,0 +1,104 @@
+#include "game/social/friends/FriendRequests.h"
+
+#include "game/frame/UIEvent.h"
+#include "game/net/WebManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
+#include "game/social/friends/FriendManager.h"
+#include "game/tables/rows/ItemRows.h"
+
+namespace game {
+namespace {
+
+CachingManager& Save() {
+    return *CachingManager::Instance();
+}
+
+/// `apply` changes the save as an answer with success says.
+template <class Rs, class Rq> Sent Ask(const Rq& request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
+    const auto onAnswer = [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
+        if (answer.success) Save().UpdateGameCache(answer.syncId, [&] { apply(*answer.body); });
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<Rq, Rs>(request, onAnswer);
+}
+
+} // namespace
+
+Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback) {
+    const auto apply = [](const RSFriendAllPacketBody& body) {
+        const int64_t previousFetch = Save().GetUserFriendTime();
+        FriendCache lists;
+        lists.friends = body.friends;
+        lists.requests = body.requests;
+        lists.receives = body.receives;
+        Save().SetFriendCache(std::move(lists), body.hsRefresh, body.hsCnt, body.snsFriendRwd);
+        FriendManager::Instance()->FriendAllDataWrapping(previousFetch);
+    };
+    return Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody(), std::move(callback), apply);
+}
+
+Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback) {
+    const auto apply = [](const RSFriendRecommendPacketBody& body) {
+        Save().SetFriendRecommendCache(body.friends);
+        FriendManager::Instance()->RandomRecommends();
+    };
+    return Ask<RSFriendRecommendPacketBody>(RQFriendRecommendPacketBody(), std::move(callback), apply);
+}
+
+Sent RequestFriendFind(std::string_view nickName, Response<RSFriendFindPacketBody> callback) {
+    return WebManager::Instance()->Request<RQFriendFindPacketBody, RSFriendFindPacketBody>(
+        RQFriendFindPacketBody{std::string(nickName)}, std::move(callback));
+}
+
+Sent RequestFriendRequest(int64_t friendKey, int64_t facebookId, Response<RSFriendRequestPacketBody> callback) {
+    const RQFriendRequestPacketBody request{std::to_string(friendKey), std::to_string(facebookId)};
+    return Ask<RSFriendRequestPacketBody>(request, std::move(callback), [](const auto&) {});
+}
+
+Sent RequestFriendApprove(int64_t friendKey, bool isApprove, Response<RSBFriendApprovePacketBody> callback) {
+    const RQBFriendApprovePacketBody request{std::to_string(friendKey), static_cast<int16_t>(isApprove)};
+    return Ask<RSBFriendApprovePacketBody>(request, std::move(callback), [](const auto&) { Save().SetFriendCount(); });
+}
+
+Sent RequestFriendDelete(const std::vector<int64_t>& deleteFriends, Response<RSBFriendDeletePacketBody> callback) {
+    RQBFriendDeletePacketBody request;
+    for (const int64_t key : deleteFriends) request.friends.push_back(std::to_string(key));
+    return Ask<RSBFriendDeletePacketBody>(request, std::move(callback), [](const auto&) { Save().SetFriendCount(); });
+}
+
+Sent RequestFriendHeartSend(int64_t friendKey, Response<RSBFriendHeartSendPacketBody> callback) {
+    RQBFriendHeartSendPacketBody request;
+    request.friendKey = std::to_string(friendKey);
+    return Ask<RSBFriendHeartSendPacketBody>(request, std::move(callback),
+                                             [](const auto&) { Save().AddHeartSendCount(); });
+}
+
+Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceivePacketBody> callback) {
+    const auto carried = std::make_shared<CarriedTotals>();
+    const auto makeBody = [friendKey, carried] {
+        carried->heart = Save().GetCopyHeartData();
+        carried->heart->heart = std::min(carried->heart->heart + 1, Settings().heartMax);
+        RQFriendHeartReceivePacketBody request;
+        request.friendKey = std::to_string(friendKey);
+        request.heart = carried->heart;
+        return std::optional(request);
+    };
+    const auto onAnswer = [carried, callback = std::move(callback)](const auto& answer) {
+        if (answer.success) {
+            Save().UpdateGameCache(answer.syncId, [] { Save().AddItem(GoodsType::Heart, 1); }, *carried);
+            UIEvent::Invoke<EventGoodsChange>();
+        }
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(makeBody,
+                                                                                                           onAnswer);
+}
+
+Sent RequestFriendInfo(int64_t friendKey, Response<RSFriendInfo> callback) {
+    return WebManager::Instance()->Request<RQFriendInfo, RSFriendInfo>(RQFriendInfo{std::to_string(friendKey)},
+                                                                       std::move(callback));
+}
+
+} // namespace game

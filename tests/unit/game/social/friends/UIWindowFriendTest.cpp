@@ -1,0 +1,125 @@
+#include "game/social/friends/UIWindowFriend.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/TextField.h"
+#include "game/protocol/FriendBodies.h"
+#include "game/protocol/UserBodies.h"
+#include "game/social/friends/FriendManager.h"
+#include "game/social/friends/FriendRequests.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
+#include "support/WirePlayer.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+/// A game whose neighbours are players on the wire.
+class UIWindowFriendTest : public AccountTest {
+protected:
+    UIWindowFriendTest() { EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS); }
+
+    WirePlayer Neighbour(const std::string& name) {
+        WirePlayer player(name + "-device");
+        player.Use(Server().Connect(fmt::format("ws://here{}", server::kSocketPath)));
+        player.LogIn();
+        EXPECT_EQ(player.Ask<RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{name}).code, ResponseError::NONE);
+        return player;
+    }
+    void IsInvitedBy(WirePlayer& player) {
+        const RQFriendRequestPacketBody request{std::to_string(Account().GetUserKey()), "0"};
+        ASSERT_EQ(player.Ask<RSFriendRequestPacketBody>(request).code, ResponseError::NONE);
+    }
+
+    static UIWindowFriend& Window() { return *Shown<UIWindowFriend>(); }
+    static FriendManager& Friends() { return *FriendManager::Instance(); }
+
+    void OpenWindow() {
+        UIUtils::CreateFriendUI();
+        ASSERT_TRUE(TickUntil([] { return Shown<UIWindowFriend>() != nullptr; }));
+        Settle();
+    }
+    void TapIn(std::string_view page, int row, std::string_view part) {
+        const SceneObject& list = *PartOf(Window(), page).FindChild("list", Depth::Children);
+        SceneObject& shown = *list.Get<UIListView>().GetItemObject(row);
+        player::Tap(ScreenPointOf(*shown.FindChild(part, Depth::Children)));
+        TickFor(0.7f);
+    }
+};
+
+TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
+    WirePlayer otto = Neighbour("Otto");
+    IsInvitedBy(otto);
+    Save().AddItem(GoodsType::Heart, -2);
+    const int hearts = Save().GetTotalHeartCount();
+    OpenWindow();
+    EXPECT_TRUE(Friends().IsExistNew());
+
+    Tap(Window(), "invitations");
+    Settle();
+    TapIn("invitations_page", 0, "accept");
+    Tap(Window(), "friends");
+    Settle();
+    EXPECT_TRUE(Shows("Otto"));
+    TapIn("friends_page", 0, "send");
+    EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
+    EXPECT_EQ(Save().GetHeartSendCount(), 1);
+
+    const RQBFriendHeartSendPacketBody heart{std::to_string(Account().GetUserKey())};
+    ASSERT_EQ(otto.Ask<RSBFriendHeartSendPacketBody>(heart).code, ResponseError::NONE);
+    Window().Synchronization();
+    TickFor(1);
+    EXPECT_TRUE(Friends().IsNewHeartFriend(otto.envelope.userKey));
+    TapIn("friends_page", 0, "take");
+    EXPECT_EQ(Save().GetTotalHeartCount(), hearts + 1);
+    EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
+}
+
+TEST_F(UIWindowFriendTest, ThoseTickedAreRemovedHoweverTheListIsSorted) {
+    WirePlayer otto = Neighbour("Otto");
+    WirePlayer tilly = Neighbour("Tilly");
+    for (WirePlayer* player : {&otto, &tilly}) {
+        IsInvitedBy(*player);
+        RequestFriendApprove(player->envelope.userKey, true, {});
+        TickFor(0.7f);
+    }
+    OpenWindow();
+    Tap(Window(), "manage");
+    Settle();
+    Window().Tick(tilly.envelope.userKey);
+    Friends().SetHeartSend(Friends().ListFriend().front().friendKey);
+    Tap(Window(), "remove");
+    Settle();
+    Tap(*Shown<UIWindowDialogCommon>(), "confirm");
+    TickFor(1);
+    EXPECT_TRUE(Friends().IsMyFriend(otto.envelope.userKey));
+    EXPECT_FALSE(Friends().IsMyFriend(tilly.envelope.userKey));
+    PressBack();
+    Settle();
+    EXPECT_TRUE(Shown<UIWindowFriend>()) << "the back key leads back to the list first";
+}
+
+TEST_F(UIWindowFriendTest, TheSearchOffersOthersButNeitherOneselfNorNobody) {
+    WirePlayer otto = Neighbour("Otto");
+    OpenWindow();
+    Tap(Window(), "add");
+    Settle();
+    const auto find = [&](std::string_view name) {
+        PartOf(Window(), "name_field").Get<TextField>().SetText(name);
+        Tap(Window(), "search");
+        TickFor(0.7f);
+        return PartOf(Window(), "found").IsActive();
+    };
+    EXPECT_FALSE(find("Nobody"));
+    EXPECT_FALSE(find(Save().GetUserName()));
+    ASSERT_TRUE(find("otto"));
+    player::Tap(ScreenPointOf(*PartOf(Window(), "found").FindChild("ask", Depth::Children)));
+    TickFor(0.7f);
+    EXPECT_TRUE(Friends().IsRequestedFriend(otto.envelope.userKey));
+    EXPECT_FALSE(PartOf(Window(), "found").FindChild("ask", Depth::Children)->Get<Button>().IsInteractable());
+}
+
+} // namespace
+} // namespace game

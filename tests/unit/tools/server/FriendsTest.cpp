@@ -1,0 +1,154 @@
+#include "game/protocol/FriendBodies.h"
+#include "server/Neighbours.h"
+#include "unit/tools/server/ServerTest.h"
+
+namespace server {
+namespace {
+
+using testing::ElementsAre;
+
+class ServerFriendsTest : public ServerTest {
+protected:
+    static int64_t KeyOf(const WirePlayer& player) { return player.envelope.userKey; }
+    static RSFriendAllPacketBody ListsOf(WirePlayer& player) {
+        return player.Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody()).body;
+    }
+    static std::vector<int64_t> KeysIn(const std::vector<FriendData>& list) {
+        std::vector<int64_t> keys;
+        for (const FriendData& each : list) keys.push_back(each.friendKey);
+        return keys;
+    }
+    static ResponseError Invite(WirePlayer& player, int64_t whom) {
+        return player.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{std::to_string(whom), "0"}).code;
+    }
+    static ResponseError Reply(WirePlayer& player, int64_t whom, int16_t approve) {
+        return player.Ask<RSBFriendApprovePacketBody>(RQBFriendApprovePacketBody{std::to_string(whom), approve}).code;
+    }
+    static ResponseError SendHeart(WirePlayer& player, int64_t whom) {
+        return player.Ask<RSBFriendHeartSendPacketBody>(RQBFriendHeartSendPacketBody{std::to_string(whom)}).code;
+    }
+    static ResponseError TakeHeart(WirePlayer& player, int64_t from, int hearts) {
+        const RQFriendHeartReceivePacketBody request{.friendKey = std::to_string(from),
+                                                     .heart = HeartTabData{.heart = hearts}};
+        return player.Ask<RSFriendHeartReceivePacketBody>(request).code;
+    }
+    void Befriend(WirePlayer& a, WirePlayer& b) {
+        ASSERT_EQ(Invite(a, KeyOf(b)), NONE);
+        ASSERT_EQ(Reply(b, KeyOf(a), 1), NONE);
+    }
+
+    WirePlayer bob = LoggedIn("bob-device");
+};
+
+TEST_F(ServerFriendsTest, AnInvitationIsAnsweredOnceAndMakesBothFriends) {
+    EXPECT_EQ(Invite(ann, KeyOf(ann)), FRIEND_CANT_ADD_ME);
+    EXPECT_EQ(Invite(ann, 424242), USER_NOT_FOUND);
+    ASSERT_EQ(Invite(ann, KeyOf(bob)), NONE);
+    EXPECT_EQ(Invite(ann, KeyOf(bob)), ALREADY_FRIEND);
+    EXPECT_THAT(KeysIn(ListsOf(ann).requests), ElementsAre(KeyOf(bob)));
+    EXPECT_THAT(KeysIn(ListsOf(bob).receives), ElementsAre(KeyOf(ann)));
+
+    ASSERT_EQ(Reply(bob, KeyOf(ann), 0), NONE);
+    EXPECT_EQ(Reply(bob, KeyOf(ann), 1), USER_NOT_FOUND) << "it is gone";
+    ASSERT_EQ(Invite(ann, KeyOf(bob)), NONE);
+    ASSERT_EQ(Invite(bob, KeyOf(ann)), NONE) << "who invites each other agrees";
+    EXPECT_THAT(KeysIn(ListsOf(ann).friends), ElementsAre(KeyOf(bob)));
+    EXPECT_THAT(KeysIn(ListsOf(bob).friends), ElementsAre(KeyOf(ann)));
+    EXPECT_TRUE(ListsOf(bob).receives.empty());
+
+    ASSERT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(bob)), "x"}}).code,
+              NONE);
+    EXPECT_TRUE(ListsOf(bob).friends.empty());
+    EXPECT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(bob))}}).code,
+              NO_FRIEND_REQUEST);
+}
+
+TEST_F(ServerFriendsTest, TheLastPlaceGoesToOneOfTwo) {
+    server->Content().contents.friendMax = 1;
+    WirePlayer cleo = LoggedIn("cleo-device");
+    ASSERT_EQ(Invite(bob, KeyOf(ann)), NONE);
+    ASSERT_EQ(Invite(cleo, KeyOf(ann)), NONE);
+    EXPECT_EQ(Reply(ann, KeyOf(bob), 1), NONE);
+    EXPECT_EQ(Reply(ann, KeyOf(cleo), 1), FRIEND_FULL_ME);
+    EXPECT_EQ(Invite(ann, KeyOf(cleo)), FRIEND_FULL_ME);
+}
+
+TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_FRIEND_REQUEST);
+    Befriend(ann, bob);
+    ASSERT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND);
+    EXPECT_EQ(SendHeart(ann, 0), NO_MORE_HEART_SEND);
+    EXPECT_EQ(ListsOf(ann).hsCnt, 1);
+
+    ASSERT_EQ(TakeHeart(bob, KeyOf(ann), 4), NONE);
+    EXPECT_EQ(TabsOf(bob).heart.heart, 4);
+    EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART);
+    EXPECT_EQ(TabsOf(bob).heart.heart, 4);
+
+    now += kDay;
+    EXPECT_EQ(ListsOf(ann).hsCnt, 0);
+    ASSERT_EQ(SendHeart(ann, 0), NONE);
+    now += kDay;
+    EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART) << "it was yesterday's";
+}
+
+TEST_F(ServerFriendsTest, AHeartWhoseAnswerWasLostCanBeTakenAgain) {
+    Befriend(ann, bob);
+    ASSERT_EQ(SendHeart(bob, KeyOf(ann)), NONE);
+    const int64_t savedId = ann.envelope.syncId;
+    server->FailOnce("RSFriendHeartReceivePacketBody", {Kind::Lose});
+    ASSERT_EQ(TakeHeart(ann, KeyOf(bob), 5), NO_ANSWER);
+    LogIn(ann);
+    ann.envelope.syncId = savedId;
+    ASSERT_EQ(UploadAll(ann, 600), NONE);
+    EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NONE);
+    ASSERT_EQ(UploadGold(ann, 700), NONE);
+    EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NO_FRIEND_HEART);
+}
+
+TEST_F(ServerFriendsTest, WhoeverLeavesVanishesFromAllLists) {
+    Befriend(ann, bob);
+    WirePlayer cleo = LoggedIn("cleo-device");
+    ASSERT_EQ(Invite(bob, KeyOf(cleo)), NONE);
+    EXPECT_EQ(bob.Ask<RSUserWithDrawPacket>(RQUserWithDrawPacket()).code, NONE);
+    EXPECT_TRUE(ListsOf(ann).friends.empty());
+    EXPECT_TRUE(ListsOf(cleo).receives.empty());
+    EXPECT_EQ(Invite(ann, KeyOf(bob)), USER_NOT_FOUND);
+    const auto suggested = ann.Ask<RSFriendRecommendPacketBody>(RQFriendRecommendPacketBody()).body.friends;
+    EXPECT_THAT(KeysIn(suggested), ElementsAre(KeyOf(cleo)));
+}
+
+TEST_F(ServerFriendsTest, NeighboursInviteAcceptAndSendAHeartADay) {
+    SettleNeighbours(server->Stored(), Neighbours::Yes, now);
+    const std::vector<int64_t> welcomers = KeysIn(ListsOf(ann).receives);
+    ASSERT_FALSE(welcomers.empty());
+    ASSERT_EQ(Reply(ann, welcomers.front(), 1), NONE);
+    const auto found = ann.Ask<RSFriendFindPacketBody>(RQFriendFindPacketBody{"juniper"});
+    ASSERT_EQ(found.code, NONE);
+    ASSERT_EQ(Invite(ann, found.body.friendKey), NONE);
+    EXPECT_EQ(ListsOf(ann).friends.size(), 2u);
+
+    ASSERT_EQ(TakeHeart(ann, welcomers.front(), 5), NONE);
+    ListsOf(ann);
+    EXPECT_EQ(TakeHeart(ann, welcomers.front(), 5), NO_FRIEND_HEART);
+    now += kDay;
+    ListsOf(ann);
+    EXPECT_EQ(TakeHeart(ann, welcomers.front(), 5), NONE);
+
+    SettleNeighbours(server->Stored(), Neighbours::No, now);
+    EXPECT_TRUE(ListsOf(ann).friends.empty());
+}
+
+TEST_F(ServerFriendsTest, NoWordsFromOutsideDoHarm) {
+    const std::string stored = AllStoredOf(ann);
+    for (const std::string& words : {std::string("' OR 1=1 --"), std::string(100000, 'x'), std::string("\xff\xfe")}) {
+        EXPECT_EQ(ann.Ask<RSFriendFindPacketBody>(RQFriendFindPacketBody{words}).code, USER_NOT_FOUND);
+        EXPECT_EQ(ann.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{words, words}).code, USER_NOT_FOUND);
+        EXPECT_EQ(ann.Ask<RSBFriendHeartSendPacketBody>(RQBFriendHeartSendPacketBody{words}).code, NO_FRIEND_REQUEST);
+    }
+    EXPECT_EQ(AllStoredOf(ann), stored);
+}
+
+} // namespace
+} // namespace server

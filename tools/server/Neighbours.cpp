@@ -1,0 +1,67 @@
+#include "server/Neighbours.h"
+#include "server/Players.h"
+
+namespace server {
+namespace {
+
+struct Toy {
+    std::string_view name;
+    int16_t avatar;
+    int16_t clearedStages;
+    int minutesAway; ///< Since they last played, whenever one looks.
+};
+
+/// Their keys count from 1, far below those of the players.
+constexpr std::array kToys{Toy{"Maple", 11, 88, 0},    Toy{"Otto", 2, 71, 120},    Toy{"Tilly", 13, 54, 300},
+                           Toy{"Bean", 14, 23, 1500},  Toy{"Fern", 12, 97, 14},    Toy{"Hazel", 13, 45, 45},
+                           Toy{"Biscuit", 2, 62, 600}, Toy{"Clover", 12, 31, 75},  Toy{"Pickle", 14, 79, 210},
+                           Toy{"Juniper", 11, 40, 33}, Toy{"Nutmeg", 2, 66, 1000}, Toy{"Marble", 1, 50, 420}};
+/// How many of them invite a new player.
+constexpr int64_t kWelcomers = 3;
+constexpr int kFirstStage = 10001;
+
+PlayerCard CardOf(int64_t userKey, int64_t now) {
+    const Toy& toy = kToys[static_cast<size_t>(userKey - 1)];
+    return {.userKey = userKey,
+            .name = std::string(toy.name),
+            .avatar = toy.avatar,
+            .lastStage = static_cast<int16_t>(kFirstStage + toy.clearedStages - 1),
+            .lastSeen = now - toy.minutesAway * int64_t{60}};
+}
+
+} // namespace
+
+bool IsNeighbour(int64_t userKey) {
+    return userKey > 0 && userKey <= std::ssize(kToys);
+}
+
+void SettleNeighbours(Store& store, Neighbours wanted, int64_t now) {
+    for (int64_t key = 1; IsNeighbour(key); ++key) {
+        const PlayerCard card = CardOf(key, now);
+        if (wanted == Neighbours::No) {
+            store.RemoveFromPlayers(key);
+        } else {
+            store.WriteCard(card);
+            if (!store.BearerOf(card.name)) store.ReserveName(key, card.name);
+        }
+    }
+}
+
+void VisitByNeighbours(Call& call) {
+    Account& account = call.account;
+    if (!call.store.ReadCard(1)) return;
+    if (!account.hasMetNeighbours) {
+        account.hasMetNeighbours = true;
+        call.store.WriteAccount(account);
+        for (int64_t key = 1; key <= kWelcomers; ++key) Invite(call, key, account.userKey, Meeting::InGame);
+    }
+    for (const Friendship& friendship : call.store.FriendsOf(account.userKey)) {
+        if (!IsNeighbour(friendship.friendKey)) continue;
+        call.store.WriteCard(CardOf(friendship.friendKey, call.now));
+        const std::optional<Friendship> theirs = call.store.FriendOf(friendship.friendKey, account.userKey);
+        if (theirs && !IsToday(account, theirs->sent, call.now))
+            call.store.SendHeart(friendship.friendKey, account.userKey, call.now);
+    }
+}
+
+} // namespace server

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "server/Call.h"
+
+namespace server {
+
+/// Whether the server has its made-up players: a dozen toys, so that nobody who plays alone finds empty lists.
+enum class Neighbours { No, Yes };
+
+void SettleNeighbours(Store& store, Neighbours wanted, int64_t now);
+bool IsNeighbour(int64_t userKey);
+
+/// What they do of themselves: they invite a new player, and send each friend a heart a day.
+void VisitByNeighbours(Call& call);
+
+} // namespace server

@@ -1,0 +1,79 @@
+#include "server/Players.h"
+#include "engine/core/Text.h"
+#include "server/Greetings.h"
+#include "server/Neighbours.h"
+
+namespace server {
+namespace {
+
+constexpr int64_t kInvitationSeconds = 14 * kDaySeconds;
+
+/// The player's id in the social network; 0 for none.
+int64_t SocialIdOf(Store& store, int64_t userKey) {
+    for (const Identity& identity : store.SocialIdentitiesOf(userKey)) {
+        if (identity.type == LoginType::Facebook) return ParseNumber<int64_t>(identity.uid).value_or(0);
+    }
+    return 0;
+}
+
+int64_t LocalDay(const Account& account, int64_t time) {
+    return (time + account.timeGap) / kDaySeconds;
+}
+
+bool HasRoom(Call& call, int64_t userKey, Meeting meeting) {
+    const bool isSocial = meeting == Meeting::Social;
+    const auto isOfThatKind = [isSocial](const Friendship& each) { return (each.facebook > 0) == isSocial; };
+    const int limit = isSocial ? call.catalogue.contents.friendMaxSns : call.catalogue.contents.friendMax;
+    return IsNeighbour(userKey) || std::ranges::count_if(call.store.FriendsOf(userKey), isOfThatKind) < limit;
+}
+
+} // namespace
+
+void ShowToOthers(Store& store, const Account& account, const AllTabs& tabs) {
+    store.WriteCard({.userKey = account.userKey,
+                     .name = account.name,
+                     .avatar = tabs.user.avatar,
+                     .lastStage = tabs.star.finalStage,
+                     .lastSeen = account.lastSeen});
+}
+
+FriendData FriendDataOf(const PlayerCard& card) {
+    return {.lastStage = card.lastStage,
+            .avatar = card.avatar,
+            .buddy = card.avatar,
+            .friendKey = card.userKey,
+            .lastTime = card.lastSeen,
+            .name = card.name};
+}
+
+std::optional<FriendData> FriendDataOf(Call& call, int64_t userKey) {
+    const std::optional<PlayerCard> card = call.store.ReadCard(userKey);
+    return card ? std::optional(FriendDataOf(*card)) : std::nullopt;
+}
+
+bool IsToday(const Account& account, int64_t time, int64_t now) {
+    return time != 0 && LocalDay(account, time) == LocalDay(account, now);
+}
+
+int64_t EndOfToday(const Account& account, int64_t now) {
+    return (LocalDay(account, now) + 1) * kDaySeconds - account.timeGap;
+}
+
+void Invite(Call& call, int64_t from, int64_t to, Meeting meeting) {
+    call.store.AddInvitation({from, to, call.now, call.now + kInvitationSeconds, meeting == Meeting::Social});
+}
+
+ResponseError Befriend(Call& call, int64_t userKey, int64_t other, Meeting meeting) {
+    if (!HasRoom(call, userKey, meeting)) return ResponseError::FRIEND_FULL_ME;
+    if (!HasRoom(call, other, meeting)) return ResponseError::FRIEND_FULL_OTHER;
+    const auto add = [&](int64_t whose, int64_t whom) {
+        const int64_t socialId = meeting == Meeting::Social ? SocialIdOf(call.store, whom) : 0;
+        call.store.AddFriend(whose, {.friendKey = whom, .since = call.now, .facebook = socialId});
+        call.store.RemoveInvitation(whose, whom);
+    };
+    add(userKey, other);
+    add(other, userKey);
+    return ResponseError::NONE;
+}
+
+} // namespace server

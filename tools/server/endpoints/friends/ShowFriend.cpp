@@ -1,0 +1,20 @@
+#include "engine/core/Text.h"
+#include "game/protocol/FriendBodies.h"
+#include "server/Endpoint.h"
+
+namespace server {
+namespace {
+
+Answer<RSFriendInfo> ShowFriend(Call& call, const RQFriendInfo& request) {
+    const std::optional<PlayerCard> card = call.store.ReadCard(ParseNumber<int64_t>(request.friendKey).value_or(0));
+    if (!card) return ResponseError::USER_NOT_FOUND;
+    RSFriendInfo answer;
+    answer.lastStage = card->lastStage;
+    answer.lastTime = card->lastSeen;
+    return answer;
+}
+
+const Endpoint kEndpoint(ShowFriend, Access::Player);
+
+} // namespace
+} // namespace server
