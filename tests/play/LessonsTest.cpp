@@ -39,14 +39,23 @@ protected:
         if (!isThere()) throw std::runtime_error("Neither a lesson nor a stage begins.");
     }
 
+    /// The one that shows; null without any.
+    static const SceneObject* FindHand(const SceneObject& object) {
+        if (object.Name() == "hand" && object.IsActive()) return &object;
+        for (const SceneObject& child : object.Children()) {
+            if (const SceneObject* hand = FindHand(child)) return hand;
+        }
+        return nullptr;
+    }
+
     /// One tap of a player who reads each line, and then goes where the hand points.
     static void FollowTheHand() {
         player::Wait(2);
         if (!Lessons().IsTutorialPlay()) return;
         const SceneObject& window = UIManager::Instance()->GetTopUI()->Object();
-        const SceneObject* hand = window.FindChild("hand", Depth::Descendants);
+        const SceneObject* hand = FindHand(window);
         if (play::CanTap("confirm")) std::ignore = play::TapObject("confirm");
-        else player::Tap(OnScreen(hand && hand->IsActive() ? *hand : window));
+        else player::Tap(OnScreen(hand ? *hand : window));
     }
 
     void FollowToTheEnd() {
@@ -94,7 +103,7 @@ protected:
     std::vector<int> mFollowed;
 };
 
-const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600500, 600600,
+const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600302, 600500, 600600,
                                600701, 600800, 600900, 601000, 601100, 601201};
 
 TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {

@@ -14,7 +14,8 @@ protected:
 
 TEST_F(ShopPlay, TheBasketGreetsOnceCanBeCancelledAndIsBoughtOnce) {
     Begin("--reached 24");
-    Play(R"(until "Play"; wait 1; tap @play; until "Welcome basket"; wait 1; back; wait 1)");
+    Play(R"(until "Play"; wait 1; tap @play; until "Lovely!"; wait 1; tap @take; wait 1; back)"); // The day's gift
+    Play(R"(until "Welcome basket"; wait 1; back; wait 1)");
     Play(R"(crash; until "Play"; wait 1; tap @play; until "d left"; wait 3)");
     EXPECT_FALSE(Shows("Welcome basket"));
 

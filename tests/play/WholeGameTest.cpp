@@ -67,6 +67,7 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
     Play("lose; tap @home; enter; tap @start; wait 1; tap @start; enter; tap @pause; wait 1; tap @resume; wait 1");
     win(2);
 
+    gold += 100; // The day's first gift, met in the lobby.
     const std::string goods = fmt::format("hearts=4 gold={} diamonds={} stars={} best=10010", gold, 30 - 9 + 5, stars);
     EXPECT_EQ(play::Goods(), goods);
     Play("crash; enter");

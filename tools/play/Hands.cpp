@@ -68,7 +68,7 @@ bool WaitUntil(const std::function<bool()>& holds, int ticks = kPatience) {
 }
 
 /// Taps the first of these buttons that is in reach, again and again, until it is there.
-Result<> TapOnUntil(Names buttons, bool (*isThere)(), std::string_view where) {
+Result<> TapOnUntil(Names buttons, const std::function<bool()>& isThere, std::string_view where) {
     constexpr int kMostTaps = 40;
     for (int taps = 0; taps < kMostTaps; ++taps) {
         const auto inReach = [&] { return std::ranges::find_if(buttons, CanTap); };
@@ -177,9 +177,9 @@ Result<> PlayStage(Aim aim, EndLesson endLesson) {
     const auto isInReach = [&] { return std::ranges::any_of(buttons, CanTap) || LobbyTakesTaps(); };
     if (!WaitUntil([&] { return isInReach() || IsInLesson(); })) return Stuck("a window after the stage");
     if (IsInLesson() && endLesson == EndLesson::Skip) {
-        const Result<> ended = TapOnUntil({"skip", "go_home"}, [] { return !IsInLesson(); }, "the lesson's end");
-        if (!ended) return ended;
-        if (!WaitUntil(isInReach)) return Stuck("a window after the lesson");
+        // Another may follow it in the lobby.
+        const auto isFree = [&] { return !IsInLesson() && isInReach(); };
+        if (Result<> ended = TapOnUntil({"skip", "go_home"}, isFree, "a window after the lesson"); !ended) return ended;
     }
     player::Wait(kSecondsBetweenTaps);
     if (isWon != (aim == Aim::Win)) return Fail("the bot has {} the stage.", isWon ? "won" : "lost");

@@ -19,6 +19,8 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialStepBase.h"
 
 namespace gallery {
 namespace {
@@ -92,7 +94,24 @@ void Balloons() {
     Open<UIWindowVessels>();
 }
 
+void Lesson(int index) {
+    const RowRef<TutorialTable> lesson = TableStore::GetData<TutorialTable>(index);
+    TutorialManager::CreateStepClass(lesson->className)->Play(lesson, {});
+}
+
+void FirstCottage() {
+    ShowTown();
+    Lesson(600302);
+}
+
+void FirstCocoa() {
+    ShowSmallTown();
+    CachingManager::Instance()->GameCache().worldCache.pims.begin()->second.s = 4;
+    Lesson(604300);
+}
+
 constexpr float kZoomedIn = 1.2f;
+constexpr float kUntilTyped = 4.5f;
 
 // clang-format off
 const WindowSamples kSamples("Town", {
@@ -105,6 +124,8 @@ const WindowSamples kSamples("Town", {
     {"UIWindowVerirodDebuff", "", BackKey::Closes, Cure},
     {"UIVeriRodCostumePopup", "", BackKey::Closes, Wardrobe},
     {"UIWindowVessels", "", BackKey::Closes, Balloons},
+    {"TutorialStep2", "", BackKey::Closes, FirstCottage, kUntilTyped},
+    {"TutorialStep3", "", BackKey::Closes, FirstCocoa, kUntilTyped},
     {"UIRewardVessels", "", BackKey::Closes, [] { Open<UIRewardVessels>({.itemId = 10, .quantity = 100}); }},
 });
 // clang-format on
