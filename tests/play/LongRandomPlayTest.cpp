@@ -33,7 +33,7 @@ using namespace simulator;
 /// Over all levels.
 constexpr int kTimesOfEachPair = 100;
 /// Pools still grow a little to their next record.
-constexpr int64_t kBytesOfGrowth = 250'000;
+constexpr int64_t kBytesOfGrowth = 150'000;
 
 /// The long form comes to a million over all levels, in its two ways of playing.
 int Taps() {
@@ -237,14 +237,18 @@ Result<> TapAtRandom(auto& game, Random& finger, int taps) {
 
 Result<> PlayLong(auto& game, uint64_t seed) {
     Random finger(seed);
-    std::array<int64_t, 3> bytes{};
-    for (int64_t& inUse : bytes) {
-        if (Result<> played = TapAtRandom(game, finger, Taps() / 3); !played) return played;
-        inUse = static_cast<int64_t>(mallinfo2().uordblks);
+    // A leak shows in each fifth of the play, a window that opens for the first time only in one.
+    constexpr int kParts = 5;
+    int64_t before = 0;
+    int64_t leastGrowth = std::numeric_limits<int64_t>::max();
+    for (int part = 0; part < kParts; ++part) {
+        if (Result<> played = TapAtRandom(game, finger, Taps() / kParts); !played) return played;
+        const auto inUse = static_cast<int64_t>(mallinfo2().uordblks);
+        if (part > 0) leastGrowth = std::min(leastGrowth, inUse - before);
+        before = inUse;
     }
-    // A leak shows in each third, a window that opens for the first time only in one.
-    const int64_t growth = std::min(bytes[1] - bytes[0], bytes[2] - bytes[1]);
-    if (growth > kBytesOfGrowth) return Fail("memory keeps growing, by {} bytes in a third of the play.", growth);
+    if (leastGrowth > kBytesOfGrowth)
+        return Fail("memory keeps growing, by {} bytes in a fifth of the play.", leastGrowth);
     return {};
 }
 

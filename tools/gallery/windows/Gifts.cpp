@@ -63,12 +63,12 @@ void OpenChallenge(int steps) {
 }
 
 void WinChallenge() {
-    BeginChallenge(4);
+    BeginChallenge(10); // The last, so that "next" leads to no stage.
     Open<UIWindowGameResultChallenge>({.mMode = StageModeType::Challenge,
                                        .mFirstClear = true,
                                        .mResult = kStageWon,
                                        .mGrade = 3,
-                                       .mStageId = 20004,
+                                       .mStageId = 20010,
                                        .mHartCount = 1,
                                        .mReceived = {{.itemId = 10, .quantity = 95}}});
 }

@@ -106,7 +106,10 @@ void FirstCottage() {
 
 void FirstCocoa() {
     ShowSmallTown();
-    CachingManager::Instance()->GameCache().worldCache.pims.begin()->second.s = 4;
+    auto& ailing = CachingManager::Instance()->GameCache().worldCache.pims.begin()->second;
+    ailing.s = 4;
+    ailing.p = 0;
+    ShowTown();
     Lesson(604300);
 }
 
