@@ -10,6 +10,7 @@
 #include "game/scenes/GameSceneManager.h"
 #include "play/Reached.h"
 #include "server/LocalServer.h"
+#include "server/Neighbours.h"
 
 #include <thread>
 
@@ -121,6 +122,7 @@ Result<> Playthrough::StartServer() {
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
     mServer->Content().eventsNow = mOptions.events;
+    server::SettleNeighbours(mServer->Stored(), server::Neighbours::Yes, Clock::Get().UtcSeconds());
     app::UseServer(mServer, "127.0.0.1:8080");
     return {};
 }

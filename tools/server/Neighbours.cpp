@@ -1,4 +1,5 @@
 #include "server/Neighbours.h"
+#include "server/Greetings.h"
 #include "server/Players.h"
 
 namespace server {
@@ -61,6 +62,19 @@ void VisitByNeighbours(Call& call) {
         const std::optional<Friendship> theirs = call.store.FriendOf(friendship.friendKey, account.userKey);
         if (theirs && !IsToday(account, theirs->sent, call.now))
             call.store.SendHeart(friendship.friendKey, account.userKey, call.now);
+    }
+}
+
+void RankNeighbours(Call& call, int64_t season) {
+    constexpr int64_t kWeek = 7 * kDaySeconds;
+    if (!call.store.ReadCard(1)) return;
+    const int64_t played = std::clamp<int64_t>(call.now - (season - kWeek), 0, kWeek);
+    for (int64_t key = 1; IsNeighbour(key); ++key) {
+        const Toy& toy = kToys[static_cast<size_t>(key - 1)];
+        const auto trophies = static_cast<int>((4 + 2 * key) * played / kWeek);
+        if (trophies > 0)
+            call.store.RankPlayer(season, key, {.trophy = trophies, .avatar = toy.avatar, .name = std::string(toy.name)},
+                                  call.now);
     }
 }
 

@@ -12,5 +12,7 @@ bool IsNeighbour(int64_t userKey);
 
 /// What they do of themselves: they invite a new player, and send each friend a heart a day.
 void VisitByNeighbours(Call& call);
+/// They take part in the weekly challenge that ends at `season`, and climb as the days pass.
+void RankNeighbours(Call& call, int64_t season);
 
 } // namespace server

@@ -126,7 +126,7 @@ Result<> Tune(std::span<const StageReport> reports) {
 Result<> Draw(std::span<const StageReport> reports) {
     std::map<int, std::string> captions;
     for (const StageReport& report : reports) {
-        if (report.Number() >= kFirstChallengeNumber) continue; // LATER events: once a challenge can be entered.
+        if (report.Number() >= kFirstChallengeNumber) continue; // The sheet enters stages from the lobby.
         const Plays& seeker = report.plays.at(Bot::GoalSeeker);
         captions[report.stage] =
             fmt::format("won {:.0f} / {:.0f} / {:.0f} %\n{:.1f} left, {:.2f} stuck", report.PercentWon(Bot::GoalSeeker),

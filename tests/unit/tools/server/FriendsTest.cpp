@@ -1,3 +1,4 @@
+#include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/FriendBodies.h"
 #include "server/Neighbours.h"
 #include "unit/tools/server/ServerTest.h"
@@ -135,6 +136,10 @@ TEST_F(ServerFriendsTest, NeighboursInviteAcceptAndSendAHeartADay) {
     now += kDay;
     ListsOf(ann);
     EXPECT_EQ(TakeHeart(ann, welcomers.front(), 5), NONE);
+
+    const auto ranked = ann.Ask<RSChallengeInfoBody>(RQChallengeInfoBody()).body.top100;
+    EXPECT_EQ(ranked.size(), 12u);
+    EXPECT_GT(ranked.front().trophy, ranked.back().trophy);
 
     SettleNeighbours(server->Stored(), Neighbours::No, now);
     EXPECT_TRUE(ListsOf(ann).friends.empty());

@@ -1,6 +1,7 @@
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/ChallengeSeason.h"
 #include "server/Endpoint.h"
+#include "server/Neighbours.h"
 #include "server/Ranking.h"
 
 namespace server {
@@ -10,6 +11,7 @@ Answer<RSChallengeInfoBody> ShowTop(Call& call, const RQChallengeInfoBody&) {
     constexpr int kShown = 100;
     MailRankingPrizes(call);
     const int64_t season = ChallengeSeasonAt(call.now);
+    RankNeighbours(call, season);
     return RSChallengeInfoBody{.rank = call.store.RankOf(season, call.account.userKey),
                                .season = season,
                                .top100 = call.store.Ranking(season, kShown)};
