@@ -83,6 +83,8 @@ void WorldManager::OnSaveReplaced() {
     if (!mIsLobby) return;
     SetMyWorld();
     if (mWorldController) mWorldController->ShowAnew();
+    UIEvent::Invoke<EventBuildingChange>();
+    UIEvent::Invoke<EventVesselsRefrsh>();
 }
 
 void WorldManager::RegistWorldController(WorldController& controller) {

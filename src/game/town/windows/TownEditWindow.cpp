@@ -9,6 +9,15 @@ namespace game {
 
 DESCRIBE(TownEditWindow) {}
 
+void TownEditWindow::OnCreated() {
+    UIWindowCache::OnCreated();
+    UIEvent::AddEvent<EventSaveReplaced, &TownEditWindow::OnSaveReplaced>(*this);
+}
+
+void TownEditWindow::OnSaveReplaced() {
+    if (!IsClose()) Close();
+}
+
 void TownEditWindow::SetInfo(const IUIInfoData& data) {
     UIWindowCache::SetInfo(data);
     const auto* record = data.As<Data>();

@@ -19,6 +19,7 @@ public:
 
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
+    void OnCreated() override;
     void OnDeactivated() override { EndEditMode(); }
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
@@ -30,6 +31,8 @@ protected:
 
 private:
     void EndEditMode();
+    /// Another building may stand there now.
+    void OnSaveReplaced();
 
     int mFieldId = 0;
     bool mIsEditing = false;

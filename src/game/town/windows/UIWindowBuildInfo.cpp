@@ -152,6 +152,7 @@ void UIWindowBuildInfo::OnClickFunction() {
     };
     const FunctionalBuilding::Done done = function->OnFunction(onSuccess);
     if (done.worked && done.closesWindow) Close();
+    else if (done.worked && !IsClose() && mBuilding) SetUI();
 }
 
 void UIWindowBuildInfo::OnClickConnectLogin() {

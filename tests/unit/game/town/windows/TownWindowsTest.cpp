@@ -6,8 +6,13 @@
 #include "game/town/windows/UIWindowVerirodDebuff.h"
 #include "game/town/windows/UIWindowVessels.h"
 
+#include "engine/scene/Prefab.h"
+#include "engine/ui/Label.h"
 #include "gallery/RunningTown.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
+#include "game/protocol/SaveBodies.h"
+#include "game/save/UploadForms.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/ItemRows.h"
@@ -197,6 +202,46 @@ TEST_F(TownWindowsTest, ADeviceWhoseClockIsFastOffersNoClipBeforeTheBalloonsAreB
     Clock::Get().PretendSleep(301);
     Tick(2);
     EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
+}
+
+TEST_F(TownWindowsTest, AReplacedSaveLeavesNoWindowWithAnOldState) {
+    constexpr int kDock = 151;
+    Place(kDock, 1011);
+    gallery::ShowTown();
+    const auto download = [] { Save().WriteDownloadCaching({CompleteUpload(Save().GameCache(), 0)}, 9); };
+    const auto& balloons = *Windows().OpenModalWindow<UIWindowVessels>();
+    const SceneObject& purse = *Instantiate("ui/town/satisfaction", nullptr);
+    Settle();
+    Save().AddPim(kMoss);
+    download();
+    TickFor(1.1f);
+    EXPECT_TRUE(balloons.Object().FindChild("here", Depth::Descendants)->IsActive());
+    EXPECT_EQ(purse.FindChild("residents", Depth::Descendants)->Get<Label>().Text(), "1");
+    Windows().GetTopUI()->Close();
+    Settle();
+
+    OpenAt<UIWindowBuild>(kOpenField).OnClickBuild(0);
+    Settle();
+    download();
+    TickFor(1);
+    EXPECT_TRUE(Windows().ShownWindows().empty());
+    EXPECT_TRUE(WorldController::GetCurrentWorld()->GetField(kOpenField)->GetBuilding()->Object().IsActive());
+    EXPECT_TRUE(IsTownAtRest());
+}
+
+TEST_F(TownWindowsTest, AWellThatIsAskedOffersNoSecondWish) {
+    constexpr int kWell = 131;
+    Place(kWell, kOpenField);
+    LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
+    TimeManager::Instance()->SetRealServerTime(Now());
+    gallery::ShowTown();
+    Town().GetConstrutedBuilding(kOpenField)->SetProduceState(ProduceStateType::COMPLETE);
+    auto& info = OpenAt<UIWindowBuildInfo>(kOpenField);
+    const SceneObject& wish = *info.Object().FindChild("function", Depth::Descendants);
+    EXPECT_TRUE(wish.IsActive());
+    Tap(info, "function");
+    Settle();
+    EXPECT_FALSE(wish.IsActive());
 }
 
 TEST_F(TownWindowsTest, TheFirstCottageIsTaughtByTaps) {
