@@ -1,6 +1,8 @@
 #include "game/social/mail/UIWindowMail.h"
 
 #include "game/net/requests/MailRequests.h"
+#include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
@@ -65,6 +67,15 @@ TEST_F(UIWindowMailTest, TheOrderIsThePlayersChoiceAndOutlastsTheWindow) {
     Settle();
     OpenWith({});
     EXPECT_THAT(ListedItems(), ElementsAre(kGold, kDiamond, kHammer));
+}
+
+TEST_F(UIWindowMailTest, AGoldenPassTakenBeforeTheNewMonthWasNoticedIsKept) {
+    Save().GameCache().userCache.playPass.season = 202001;
+    OpenWith({{.itemId = Settings().attendanceId, .expire = Now() + 100}});
+    Take(0);
+    EXPECT_TRUE(Save().HasPaidPass());
+    EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
+    EXPECT_TRUE(Save().HasPaidPass());
 }
 
 TEST_F(UIWindowMailTest, TwoTapsOnASlowMailTakeItOnce) {
