@@ -2,6 +2,7 @@
 
 #include "game/protocol/ChallengeSeason.h"
 #include "server/Greetings.h"
+#include "server/Neighbours.h"
 
 namespace server {
 namespace {
@@ -27,6 +28,7 @@ void RankTrophies(Call& call, const AllTabs& tabs) {
 
 void MailRankingPrizes(Call& call) {
     for (const int64_t season : call.store.TakeUnpaidSeasons(call.account.userKey, call.now)) {
+        RankNeighbours(call, season); // Nobody may have looked since they last climbed.
         const int rank = call.store.RankOf(season, call.account.userKey);
         const ChallengeRankingRward* prize = PrizeOf(call.catalogue, rank);
         if (prize)

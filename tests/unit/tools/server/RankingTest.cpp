@@ -1,5 +1,6 @@
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/ChallengeSeason.h"
+#include "server/Neighbours.h"
 #include "unit/tools/server/ServerTest.h"
 
 namespace server {
@@ -62,6 +63,15 @@ TEST_F(RankingTest, AWeeksEndMailsEachRankItsPrizeOnce) {
     EXPECT_THAT(MailboxOf(ben), ElementsAre(AllOf(Field(&Mail::gm, 1), Field(&Mail::quantity, 30))));
     EXPECT_TRUE(MailboxOf(cat).empty());
     EXPECT_TRUE(Top(ann).top100.empty()) << "a new week";
+}
+
+TEST_F(RankingTest, TheNeighboursClimbToTheWeeksEndThoughNobodyLooks) {
+    SettleNeighbours(server->Stored(), Neighbours::Yes, now);
+    Earn(ann, 9);
+    // Two of the dozen end with fewer, however late the prize is fetched.
+    now = mSeason + 200 * kDay;
+    LogIn(ann);
+    EXPECT_THAT(MailboxOf(ann), testing::Contains(Field(&Mail::gm, 11)));
 }
 
 } // namespace
