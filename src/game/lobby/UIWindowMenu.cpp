@@ -66,7 +66,7 @@ void UIWindowMenu::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowMenu::UpdateBadges() {
-    mAttendButton->SetAlarm(CachingManager::Instance()->IsLoginRewardWaiting());
+    mAttendButton->SetAlarm(UIUtils::IsNoticeLobbyOpen() && CachingManager::Instance()->IsLoginRewardWaiting());
     mProfileButton->SetAlarm(CachingManager::Instance()->IsNickNameChangeFree());
 }
 
