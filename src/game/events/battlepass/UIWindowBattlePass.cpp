@@ -65,7 +65,8 @@ void UIWindowBattlePass::SetInfo(const IUIInfoData& data) {
 void UIWindowBattlePass::Refresh() {
     CachingManager& save = *CachingManager::Instance();
     if (!save.PlayPassSeasonRefrsh()) return Close();
-    if (std::exchange(mSeasonIndex, save.GetPlayPassSeasonTime()) == mSeasonIndex) mScrolll->Refresh(KeepInBounds::Yes);
+    const int shownSeason = std::exchange(mSeasonIndex, save.GetPlayPassSeasonTime());
+    if (shownSeason == mSeasonIndex) mScrolll->Refresh(KeepInBounds::Yes);
     else SetSeasonInfo();
     mMeter->Refresh();
     ShowOnly(mPaidBuyButtons, save.HasPaidPass() ? 1 : 0);
