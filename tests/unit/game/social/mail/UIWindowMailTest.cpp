@@ -71,7 +71,7 @@ TEST_F(UIWindowMailTest, TheOrderIsThePlayersChoiceAndOutlastsTheWindow) {
 
 TEST_F(UIWindowMailTest, AGoldenPassTakenBeforeTheNewMonthWasNoticedIsKept) {
     Save().GameCache().userCache.playPass.season = 202001;
-    OpenWith({{.itemId = Settings().attendanceId, .expire = Now() + 100}});
+    OpenWith({{.itemId = Settings().attendanceId, .quantity = 1, .expire = Now() + 100}});
     Take(0);
     EXPECT_TRUE(Save().HasPaidPass());
     EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
