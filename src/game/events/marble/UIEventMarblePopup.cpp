@@ -123,7 +123,7 @@ void UIEventMarblePopup::TakeReward(int index) {
 }
 
 void UIEventMarblePopup::OnPlayClick() {
-    if (mIsPlaying || IsClose()) return;
+    if (mIsPlaying || IsClose() || mCellInfo.empty()) return;
     const int thrown = Chance::Get().Rules().Range(1, kSides + 1);
     const MarbleWalk walk = WalkFrom(mCellInfo, MarblePosition(mCellInfo, Progress()), thrown);
     if (Send(EventMarbleMsg{static_cast<int16_t>(thrown)})) StartRoutine(Play(thrown, walk));

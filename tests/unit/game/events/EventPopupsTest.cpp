@@ -114,16 +114,20 @@ TEST_F(EventPopupsTest, AnEventThatThisVersionDoesNotKnowHasNoButton) {
 }
 
 TEST_F(EventPopupsTest, WithoutItsTablesAnEventOffersNothingAndBreaksNothing) {
-    for (const std::string_view table : {"e_run", "e_roulette", "e_capsule", "e_florist", "e_fortune", "e_waffle",
-                                         "e_waffle_gacha", "e_wake", "gacha", "randomshop_table"})
+    for (const std::string_view table :
+         {"e_run", "e_roulette", "e_capsule", "e_florist", "e_fortune", "e_waffle", "e_waffle_gacha", "e_wake",
+          "e_bingo_quest", "e_bingo_reward", "e_marble", "e_marble_board", "e_magicpot", "e_nightshift",
+          "e_nightshift_quest", "e_treasure", "gacha", "randomshop_table"})
         AddContent(fmt::format("tables/{}.csv", table), "index,note\n");
     ReloadContent();
     ASSERT_EQ(TableStore::GetTableCount<EventFloristTable>(), 0);
-    for (const LimitedEvent kind : {RUN, BOMB, BOOSTER, CAPSULE, FLORIST, FORTUNE, WAFFLE, WAKE, ROULETTE}) {
+    for (const LimitedEvent kind : {RUN, BOMB, BOOSTER, CAPSULE, FLORIST, FORTUNE, WAFFLE, WAKE, ROULETTE, BINGO,
+                                    MAGICPOT, NIGHTSHIFT, TREASURE, MARBLE}) {
         SCOPED_TRACE(EnumName(kind));
         StartEvent(kind, 2);
         OpenEventPopup(kind);
         TickFor(1);
+        if (kind == MARBLE) Tap(*Windows().GetTopUI(), "roll");
         PressBack();
         TickFor(1);
         EXPECT_FALSE(UIUtils::GetClickLock());
