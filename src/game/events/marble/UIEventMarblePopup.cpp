@@ -103,7 +103,7 @@ void UIEventMarblePopup::ShowLaps(int laps) {
         const bool isTaken = kRewardsTaken.Hold(Progress(), row->requireCount);
         rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
     }
-    mGaugeItem->Show(rewards, laps);
+    mGaugeItem->Show(rewards, rewards.empty() ? laps : std::min<int64_t>(laps, rewards.back().need));
 }
 
 /// She looks where she goes: to the left on the first half of the way around.
