@@ -14,7 +14,9 @@ constexpr int64_t kFriends = 30;
 /// Every request about friends, with so many accounts stored on a disk. No request may read a whole table.
 BENCH(friends) {
     const TemporaryFolder data;
-    const auto server = *server::LocalServer::Make({.content = app::ContentFolders(), .dataFolder = data.Where()});
+    constexpr int64_t kNow = 1'803'895'200'000;
+    const auto server = *server::LocalServer::Make(
+        {.content = app::ContentFolders(), .dataFolder = data.Where(), .clock = [] { return kNow; }});
     WirePlayer player("bench-device");
     player.Use(server->Connect(fmt::format("ws://here{}", server::kSocketPath)));
     player.LogIn();
