@@ -69,7 +69,9 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     SetChallengeInfo();
 
     const int64_t age = TimeManager::GetCurrentServerTimeLong() - Info().rankingChangeTime;
-    if (!IsLoggedIn() || (!Info().ranking.empty() && age <= Settings().specialRankingRefreshTime)) return;
+    const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
+    const bool isFresh = !Info().ranking.empty() && age <= Settings().specialRankingRefreshTime && !lacksRank;
+    if (!IsLoggedIn() || isFresh) return;
     RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
         if (self && !self->IsClose()) self->SetChallengeInfo();
     });
