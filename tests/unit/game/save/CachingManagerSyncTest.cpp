@@ -88,7 +88,8 @@ TEST_F(CachingManagerSyncTest, ABuildingThatIsSoldDuringItsUploadIsTakenBackByTh
     Save().GameCache().worldCache.buildings[5].lv = 0;
     EXPECT_TRUE(Save().RemoveNoneSyncRemovedBuildingDatas());
     Save().AcceptUpload(*snapshot, 8);
-    const BuildingData* sold = Save().BeginUpload()->worldCache.buildings.Find(5);
+    const auto next = Save().BeginUpload();
+    const BuildingData* sold = next->worldCache.buildings.Find(5);
     ASSERT_TRUE(sold);
     EXPECT_EQ(sold->lv, 0);
 }
