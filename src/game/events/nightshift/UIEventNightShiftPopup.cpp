@@ -34,8 +34,13 @@ void UIEventNightShiftPopup::Refresh() {
         mBlockCollectMission[lantern]->Object().SetActive(quest.target != 0);
         if (quest.target != 0) mBlockCollectMission[lantern]->Show(quest);
     }
-    mBram->SetBool("reward", kQuestsTakenToday.Of(Progress()).size() >= kLanterns);
     ShowRewards();
+    // Nobody would see him wake up behind a gift.
+    if (!mGift || !mGift->Object().IsActive()) ShowBram();
+}
+
+void UIEventNightShiftPopup::ShowBram() {
+    mBram->SetBool("reward", kQuestsTakenToday.Of(Progress()).size() >= kLanterns);
 }
 
 void UIEventNightShiftPopup::ShowRewards() {
@@ -51,7 +56,12 @@ void UIEventNightShiftPopup::OnClickQuestReward(int lantern) {
     const NightshiftQuest quest = GetNightshiftQuest(Progress(), lantern);
     const auto today = TableStore::GetNullableData<EventNightShiftQuestTable>(Progress().last);
     if (!Send(EventNightShiftQuestRewardMsg{lantern, today})) return OnRefused();
-    UIEventRewardPopup::Open(quest.rewardId, quest.rewardCount);
+    mGift = UIEventRewardPopup::Open(quest.rewardId, quest.rewardCount);
+    if (mGift) {
+        mGift->SetInActiveCallBack([popup = Ref(*this)] {
+            if (popup) popup->ShowBram();
+        });
+    }
     Refresh();
 }
 

@@ -10,6 +10,7 @@ namespace game {
 
 class MilestoneTrack;
 class UIEventNightShift_BlockReward;
+class UIEventRewardPopup;
 
 /// The lantern watch. The light of all three lanterns wakes Bram.
 class UIEventNightShiftPopup : public UIEventBasePopup {
@@ -23,12 +24,15 @@ protected:
 
 private:
     void ShowRewards();
+    void ShowBram();
     void OnClickQuestReward(int lantern);
     void OnClickReward(int index);
 
     std::vector<Link<UIEventNightShift_BlockReward>> mBlockCollectMission;
     Link<MilestoneTrack> mRewardArray;
     Link<Animator> mBram;
+
+    Ref<UIEventRewardPopup> mGift; ///< Of the lantern that was taken last.
 };
 
 } // namespace game

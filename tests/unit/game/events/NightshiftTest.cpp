@@ -1,4 +1,5 @@
 #include "game/events/nightshift/Nightshift.h"
+#include "engine/motion/Animator.h"
 #include "game/events/nightshift/UIEventNightShiftPopup.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/EventRows.h"
@@ -29,6 +30,19 @@ TEST_F(NightshiftTest, ALanternIsTakenOnceByATapWhenItIsLit) {
     EXPECT_EQ(kQuestsDone.Of(mProgress), 1);
     EXPECT_TRUE(PartOf(popup, "lantern_2/card/done").IsActive());
     for (const int lantern : {-1, 0, 1, 2, 3}) EXPECT_FALSE(Take(lantern)) << lantern;
+}
+
+TEST_F(NightshiftTest, TheThirdLanternWakesBramOnceItsGiftIsOutOfTheWay) {
+    mProgress.data[2] = {80, 80, 8};
+    EXPECT_TRUE(Take(0));
+    EXPECT_TRUE(Take(1));
+    auto& popup = OpenPopup<UIEventNightShiftPopup>(LimitedEvent::NIGHTSHIFT);
+    const auto& bram = PartOf(popup, "bram").Get<Animator>();
+    Tap(popup, "lantern_3/card/take");
+    TickFor(1.5f);
+    EXPECT_TRUE(bram.IsIn("Asleep"));
+    TickFor(1.5f);
+    EXPECT_FALSE(bram.IsIn("Asleep"));
 }
 
 TEST_F(NightshiftTest, ADayBringsOtherBlocksAndYesterdaysLanternsAreGone) {
