@@ -31,6 +31,24 @@ void Synchronize() {
     if (UIWindowFriend* window = UIWindowFriend::Instance()) window->Synchronization();
 }
 
+/// Tells why the server has refused. `drop` takes the player out of the list in which they no longer belong.
+void Refuse(ResponseError code, int64_t friendKey, void (*drop)(int64_t)) {
+    using enum ResponseError;
+    switch (code) {
+    case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
+    case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
+    case ALREADY_FRIEND:
+        Tell(TextId::AlreadyYourFriend);
+        drop(friendKey);
+        return Synchronize();
+    case USER_NOT_FOUND:
+    case USER_WITHDRAW: Tell(TextId::PlayerNotFound); break;
+    case NO_ANSWER: return UIWindowFriend::ShowErrorAndSynchronize(code);
+    default: UIWindowFriend::ShowErrorAndSynchronize(code);
+    }
+    drop(friendKey);
+}
+
 } // namespace
 
 bool CheckCantRequestAndPopup(int64_t friendKey) {
@@ -60,37 +78,11 @@ bool CheckCantApproveAndPopup(int64_t friendKey) {
 }
 
 void RequestErrorProcess(ResponseError code, int64_t friendKey) {
-    using enum ResponseError;
-    switch (code) {
-    case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
-    case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
-    case ALREADY_FRIEND:
-        Tell(TextId::AlreadyYourFriend);
-        DropSuggestion(friendKey);
-        return Synchronize();
-    case USER_NOT_FOUND:
-    case USER_WITHDRAW: Tell(TextId::PlayerNotFound); break;
-    case NO_ANSWER: return UIWindowFriend::ShowErrorAndSynchronize(code);
-    default: UIWindowFriend::ShowErrorAndSynchronize(code);
-    }
-    DropSuggestion(friendKey);
+    Refuse(code, friendKey, DropSuggestion);
 }
 
 void ApproveErrorProcess(ResponseError code, int64_t friendKey) {
-    using enum ResponseError;
-    switch (code) {
-    case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
-    case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
-    case ALREADY_FRIEND:
-        Tell(TextId::AlreadyYourFriend);
-        DropInvitation(friendKey);
-        return Synchronize();
-    case USER_NOT_FOUND:
-    case USER_WITHDRAW: Tell(TextId::PlayerNotFound); break;
-    case NO_ANSWER: return UIWindowFriend::ShowErrorAndSynchronize(code);
-    default: UIWindowFriend::ShowErrorAndSynchronize(code);
-    }
-    DropInvitation(friendKey);
+    Refuse(code, friendKey, DropInvitation);
 }
 
 void AskToBeFriends(int64_t friendKey, std::function<void()> onAsked) {
