@@ -118,6 +118,8 @@ DESCRIBE(ServerSettings) {
     FIELD(linkRewardTitle);
     FIELD(purchaseTitle);
     FIELD(couponTitle);
+    FIELD(guildInvitationTitle);
+    FIELD(guildHeartTitle);
     FIELD(presentTitle);
     FIELD(presentItem);
     FIELD(presentCount);

@@ -58,6 +58,8 @@ struct ServerSettings {
     int linkRewardTitle = 0;
     int purchaseTitle = 0;
     int couponTitle = 0;
+    int guildInvitationTitle = 0;
+    int guildHeartTitle = 0;
     int presentTitle = 0;
     int presentItem = 0;
     int presentCount = 0;

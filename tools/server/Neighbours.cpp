@@ -1,5 +1,6 @@
 #include "server/Neighbours.h"
 #include "server/Greetings.h"
+#include "server/Guilds.h"
 #include "server/Players.h"
 
 namespace server {
@@ -17,6 +18,18 @@ constexpr std::array kToys{Toy{"Maple", 11, 88, 0},    Toy{"Otto", 2, 71, 120}, 
                            Toy{"Bean", 14, 23, 1500},  Toy{"Fern", 12, 97, 14},    Toy{"Hazel", 13, 45, 45},
                            Toy{"Biscuit", 2, 62, 600}, Toy{"Clover", 12, 31, 75},  Toy{"Pickle", 14, 79, 210},
                            Toy{"Juniper", 11, 40, 33}, Toy{"Nutmeg", 2, 66, 1000}, Toy{"Marble", 1, 50, 420}};
+/// Each has four of them. The first leads it, and lets everybody in.
+struct ToyGuild {
+    std::string_view name;
+    std::string_view memo;
+    int badge;
+};
+
+constexpr std::array kToyGuilds{ToyGuild{"Tea Party", "The kettle is on. Come as you are!", 7},
+                                ToyGuild{"Button Box", "We lose buttons, and we find them.", 3},
+                                ToyGuild{"Night Lights", "For all who are up late.", 9}};
+constexpr int64_t kToysInGuild = 4;
+
 /// How many of them invite a new player.
 constexpr int64_t kWelcomers = 3;
 constexpr int kFirstStage = 10001;
@@ -30,6 +43,20 @@ PlayerCard CardOf(int64_t userKey, int64_t now) {
             .lastSeen = now - toy.minutesAway * int64_t{60}};
 }
 
+void SettleGuilds(Store& store, int64_t now) {
+    int64_t leader = 1;
+    for (const ToyGuild& each : kToyGuilds) {
+        if (!store.GuildPlaceOf(leader) && !store.FindGuild(each.name)) {
+            const int64_t id = store.AddGuild({.name = std::string(each.name),
+                                               .badge = each.badge,
+                                               .leader = leader,
+                                               .memo = std::string(each.memo)});
+            for (int64_t key = leader; key < leader + kToysInGuild; ++key) store.SetGuildPlace({key, id, true, now});
+        }
+        leader += kToysInGuild;
+    }
+}
+
 } // namespace
 
 bool IsNeighbour(int64_t userKey) {
@@ -40,11 +67,23 @@ void SettleNeighbours(Store& store, Neighbours wanted, int64_t now) {
     for (int64_t key = 1; IsNeighbour(key); ++key) {
         const PlayerCard card = CardOf(key, now);
         if (wanted == Neighbours::No) {
+            LeaveGuild(store, key);
             store.RemoveFromPlayers(key);
         } else {
             store.WriteCard(card);
             if (!store.BearerOf(card.name)) store.ReserveName(key, card.name);
         }
+    }
+    if (wanted == Neighbours::Yes) SettleGuilds(store, now);
+}
+
+void HelpByNeighbours(Call& call, int64_t guildId) {
+    const std::vector<GuildPlace> places = call.store.GuildPlacesIn(guildId);
+    const auto helper = std::ranges::find_if(places, IsNeighbour, &GuildPlace::userKey);
+    if (helper == places.end()) return;
+    for (const GuildChatData& line : call.store.GuildLines(guildId)) {
+        if (GuildChatType{line.type} == GuildChatType::HEART && !line.send)
+            GiveGuildHeart(call, guildId, helper->userKey, line.userKey, line.time);
     }
 }
 

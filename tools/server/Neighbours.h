@@ -10,6 +10,9 @@ enum class Neighbours { No, Yes };
 void SettleNeighbours(Store& store, Neighbours wanted, int64_t now);
 bool IsNeighbour(int64_t userKey);
 
+/// They answer the requests for hearts in the chats of their guilds.
+void HelpByNeighbours(Call& call, int64_t guildId);
+
 /// What they do of themselves: they invite a new player, and send each friend a heart a day.
 void VisitByNeighbours(Call& call);
 /// They take part in the weekly challenge that ends at `season`, and climb as the days pass.

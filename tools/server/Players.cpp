@@ -48,7 +48,11 @@ FriendData FriendDataOf(const PlayerCard& card) {
 
 std::optional<FriendData> FriendDataOf(Call& call, int64_t userKey) {
     const std::optional<PlayerCard> card = call.store.ReadCard(userKey);
-    return card ? std::optional(FriendDataOf(*card)) : std::nullopt;
+    if (!card) return std::nullopt;
+    FriendData data = FriendDataOf(*card);
+    const std::optional<GuildPlace> place = call.store.GuildPlaceOf(userKey);
+    if (place && place->isMember) data.departmentId = place->guildId;
+    return data;
 }
 
 bool IsToday(const Account& account, int64_t time, int64_t now) {

@@ -129,15 +129,15 @@ struct RSGuildFindPacketBody {
 struct RQGuildGetInfoPacketBody {
     static constexpr std::string_view kApi = "api/department/getinfo";
 
-    int64_t id = 0;
+    int64_t id = 0; ///< 0 is the player's own, or the one that they wait for.
 
     DESCRIBED(RQGuildGetInfoPacketBody);
 };
 
 struct RSGuildGetInfoPacketBody {
     std::optional<GuildData> departmentData;
-    bool management = false;
-    std::vector<GuildMemberData> members;
+    bool management = false;              ///< The player leads it.
+    std::vector<GuildMemberData> members; ///< Only its leader sees all who wait.
 
     DESCRIBED(RSGuildGetInfoPacketBody);
 };
@@ -291,8 +291,8 @@ struct RQGuildInviteInfoPacketBody {
 };
 
 struct RSGuildInviteInfoPacketBody {
-    std::string name; ///< Who invites.
-    std::optional<GuildData> departmentData;
+    std::string name;                        ///< Who invites.
+    std::optional<GuildData> departmentData; ///< None if the guild is gone.
 
     DESCRIBED(RSGuildInviteInfoPacketBody);
 };

@@ -334,6 +334,14 @@ NAMED_ENUM(TextId,
     // The shop and advertisements: 208xxxxx.
 
     // Friends, mail and guilds: 209xxxxx.
+    GuildNotFound = 20900300,
+    GuildAlreadyJoined = 20900301,
+    GuildNotMember = 20900302,
+    GuildNotLeader = 20900303,
+    GuildWordsUnfit = 20900304,
+    GuildNameTaken = 20900305,
+    GuildHeartTooSoon = 20900306,
+    GuildTooLate = 20900307,
 );
 // clang-format on
 

@@ -37,6 +37,7 @@ struct Account {
     int64_t heartTime = 0;        ///< When the last heart was sent to a friend.
     int heartsSent = 0;           ///< On that day.
     bool hasMetNeighbours = false;
+    int64_t heartRequestTime = 0; ///< The last one in a guild's chat.
 
     DESCRIBED(Account);
 };

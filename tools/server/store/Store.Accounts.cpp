@@ -40,6 +40,7 @@ DESCRIBE(Account) {
     FIELD(heartTime);
     FIELD(heartsSent);
     FIELD(hasMetNeighbours);
+    FIELD(heartRequestTime);
 }
 
 int64_t Store::NewUserKey() {

@@ -50,6 +50,7 @@ void Store::RemoveFromPlayers(int64_t userKey) {
                   {userKey});
     mDatabase.Run("DELETE FROM friends WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM invitations WHERE fromKey = ?1 OR toKey = ?1", {userKey});
+    mDatabase.Run("DELETE FROM guildLines WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM cards WHERE userKey = ?", {userKey});
 }
 

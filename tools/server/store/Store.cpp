@@ -39,6 +39,17 @@ constexpr Sql kSchema = R"(
         fromKey INTEGER, toKey INTEGER, time INTEGER NOT NULL, expire INTEGER NOT NULL, isSocial INTEGER NOT NULL,
         PRIMARY KEY (fromKey, toKey)) WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS invitationsTo ON invitations (toKey, time);
+    CREATE TABLE IF NOT EXISTS guilds (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE, members INTEGER NOT NULL, record BLOB NOT NULL);
+    CREATE INDEX IF NOT EXISTS guildsByMembers ON guilds (members);
+    CREATE TABLE IF NOT EXISTS guildPlaces (
+        userKey INTEGER PRIMARY KEY, guildId INTEGER NOT NULL, isMember INTEGER NOT NULL, since INTEGER NOT NULL);
+    CREATE INDEX IF NOT EXISTS guildPlacesIn ON guildPlaces (guildId, isMember, since);
+    CREATE TABLE IF NOT EXISTS guildLines (
+        id INTEGER PRIMARY KEY, guildId INTEGER NOT NULL, userKey INTEGER NOT NULL, time INTEGER NOT NULL,
+        record BLOB NOT NULL);
+    CREATE INDEX IF NOT EXISTS guildLinesIn ON guildLines (guildId);
+    CREATE INDEX IF NOT EXISTS guildLinesOf ON guildLines (userKey);
     COMMIT;)";
 
 } // namespace

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "game/protocol/GuildBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "server/store/Account.h"
 #include "server/store/Database.h"
+#include "server/store/GuildPlace.h"
 #include "server/store/PlayerCard.h"
 
 namespace server {
@@ -122,6 +124,31 @@ public:
     std::vector<Invitation> InvitationsTo(int64_t userKey, int64_t now, int count);
     void RemoveInvitation(int64_t from, int64_t to);
 
+    // Store.Guilds.cpp
+    /// Answers its id. Whoever names a guild makes sure first that `FindGuild` knows no other of this name.
+    int64_t AddGuild(const GuildData& guild);
+    void WriteGuild(const GuildData& guild);
+    /// With its places and its chat.
+    void RemoveGuild(int64_t id);
+    std::optional<GuildData> ReadGuild(int64_t id);
+    /// Letter case doesn't tell names apart.
+    std::optional<int64_t> FindGuild(std::string_view name);
+    /// Up to `count` of the fullest, and of the newest.
+    std::vector<int64_t> GuildsWithRoom(int memberLimit, int count);
+
+    std::optional<GuildPlace> GuildPlaceOf(int64_t userKey);
+    /// The members, oldest first, and then the applicants.
+    std::vector<GuildPlace> GuildPlacesIn(int64_t guildId);
+    void SetGuildPlace(const GuildPlace& place);
+    void RemoveGuildPlace(const GuildPlace& place);
+
+    /// The chat keeps the latest 200.
+    void AddGuildLine(int64_t guildId, const GuildChatData& line);
+    /// Oldest first.
+    std::vector<GuildChatData> GuildLines(int64_t guildId);
+    /// The request for a heart that this answers; empty if there is none, or no longer.
+    std::optional<GuildChatData> AnswerHeartRequest(int64_t guildId, int64_t userKey, int64_t time);
+
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.
     void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
@@ -134,6 +161,8 @@ private:
     static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);
 
     explicit Store(Database database) : mDatabase(std::move(database)) {}
+
+    void CountMembers(int64_t guildId);
 
     Database mDatabase;
 };

@@ -11,6 +11,13 @@ Answer<RSFriendInfo> ShowFriend(Call& call, const RQFriendInfo& request) {
     RSFriendInfo answer;
     answer.lastStage = card->lastStage;
     answer.lastTime = card->lastSeen;
+    const std::optional<GuildPlace> place = call.store.GuildPlaceOf(card->userKey);
+    const std::optional<GuildData> guild =
+        place && place->isMember ? call.store.ReadGuild(place->guildId) : std::nullopt;
+    if (guild) {
+        answer.deptName = guild->name;
+        answer.badge = guild->badge;
+    }
     return answer;
 }
 

@@ -1,0 +1,16 @@
+#include "game/protocol/GuildBodies.h"
+#include "server/Endpoint.h"
+#include "server/Guilds.h"
+
+namespace server {
+namespace {
+
+Answer<RSGuildFindPacketBody> FindGuild(Call& call, const RQGuildFindPacketBody& request) {
+    const std::optional<int64_t> id = call.store.FindGuild(request.name);
+    return RSGuildFindPacketBody{id ? SeenGuild(call, *id) : std::nullopt};
+}
+
+const Endpoint kEndpoint(FindGuild, Access::Player);
+
+} // namespace
+} // namespace server
