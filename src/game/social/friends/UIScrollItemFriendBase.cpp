@@ -2,40 +2,20 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
-#include "game/frame/TimeManager.h"
 #include "game/net/WebTextures.h"
-#include "game/save/CachingManager.h"
 #include "game/social/friends/FriendManager.h"
-#include "game/tables/TableStore.h"
-#include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
-#include "game/tables/rows/ItemRows.h"
-#include "game/ui/util/TimeTexts.h"
 
 namespace game {
 
 DESCRIBE(UIScrollItemFriendBase) {
-    FIELD(mSpriteThumbNail);
     FIELD(mPictureTexture);
-    FIELD(mLabelUserName);
-    FIELD(mLabelStage);
-    FIELD(mLabelTime);
     FIELD(mObjNew);
 }
 
 void UIScrollItemFriendBase::SetInfo(const FriendData& data) {
     mFriendKey = data.friendKey;
-    const auto avatar = TableStore::GetNullableData<AvatarTable>(data.buddy);
-    const auto item = avatar ? TableStore::GetNullableData<ItemTable>(avatar->index) : nullptr;
-    mSpriteThumbNail->SetSprite(item ? item->icon : "");
-    mLabelUserName->SetText(data.name);
-    const int stage = data.lastStage == 0 ? 1 : CachingManager::ConvertStageNum(data.lastStage + 1);
-    mLabelStage->SetText(Text::Format(TextTables::GetText(TextId::StageNumber), stage));
-    const int64_t away = TimeManager::GetCurrentServerTimeLong() - data.lastTime;
-    mLabelTime->SetText(Text::Format(TextTables::GetText(TextId::LastSeen), UIUtils::GetLastTime(away)));
+    Show({.name = data.name, .avatar = data.buddy, .finalStage = data.lastStage, .lastTime = data.lastTime});
     ShowNew(false);
     SetSnsProfilePicture(data.facebook);
 }

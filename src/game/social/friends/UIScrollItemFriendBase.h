@@ -1,19 +1,17 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/protocol/PlayerRecords.h"
+#include "game/social/UIPlayerSummary.h"
 
 namespace engine {
-class Label;
-class Picture;
 class TexturePicture;
 } // namespace engine
 
 namespace game {
 
-/// A player in one of the lists of `UIWindowFriend`: picture, name, stage, and when they last played.
-class UIScrollItemFriendBase : public Component {
-    COMPONENT(UIScrollItemFriendBase, Component);
+/// A player in one of the lists of `UIWindowFriend`.
+class UIScrollItemFriendBase : public UIPlayerSummary {
+    COMPONENT(UIScrollItemFriendBase, UIPlayerSummary);
 
 public:
     virtual void SetInfo(const FriendData& data);
@@ -26,11 +24,7 @@ protected:
     void SetSnsProfilePicture(int64_t facebookId);
 
 private:
-    Link<Picture> mSpriteThumbNail;
     Link<TexturePicture> mPictureTexture;
-    Link<Label> mLabelUserName;
-    Link<Label> mLabelStage;
-    Link<Label> mLabelTime;
     Link<SceneObject> mObjNew;
     int64_t mFacebookId = 0;
 };

@@ -118,7 +118,6 @@ constexpr Entry kWindows[] = {
     {30300, "UIWindowFriend"},
     {30301, "UIUserInfoPopup"},
     {30310, "UIWindowGuild"},
-    {30311, "UIWindowGuildDialogCommon"},
     {30312, "UIGuildChatPopup"},
     {30313, "UIGuildCreatePopup"},
     {30314, "UIGuildInfoPopup"},

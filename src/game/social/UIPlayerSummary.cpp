@@ -1,0 +1,39 @@
+#include "game/social/UIPlayerSummary.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/frame/Format.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/TimeTexts.h"
+
+namespace game {
+
+DESCRIBE(UIPlayerSummary) {
+    FIELD(mThumbnail);
+    FIELD(mName);
+    FIELD(mStage).Optional();
+    FIELD(mLastLogin).Optional();
+}
+
+void UIPlayerSummary::Show(const PlayerSummary& player) {
+    const auto avatar = TableStore::GetNullableData<AvatarTable>(player.avatar);
+    const auto item = avatar ? TableStore::GetNullableData<ItemTable>(avatar->index) : nullptr;
+    mThumbnail->SetSprite(item ? item->icon : "");
+    mName->SetText(player.name);
+    if (mStage) {
+        const int next = player.finalStage == 0 ? 1 : CachingManager::ConvertStageNum(player.finalStage + 1);
+        mStage->SetText(Text::Format(TextTables::GetText(TextId::StageNumber), next));
+    }
+    if (mLastLogin) {
+        const int64_t away = TimeManager::GetCurrentServerTimeLong() - player.lastTime;
+        mLastLogin->SetText(Text::Format(TextTables::GetText(TextId::LastSeen), UIUtils::GetLastTime(away)));
+    }
+}
+
+} // namespace game

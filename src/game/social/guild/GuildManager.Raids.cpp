@@ -1,0 +1,93 @@
+#include "game/social/guild/GuildManager.h"
+#include "game/account/login/AccountTerms.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/GuildRows.h"
+
+namespace game {
+namespace {
+
+constexpr int16_t kIsOver = 1;
+
+int64_t Now() {
+    return TimeManager::Instance()->GetRealServerTimeLong();
+}
+
+/// The season's next boss, until the guild meets it: it can neither be fought nor claimed.
+RaidBossData StandByBoss(int bossId, int64_t expire) {
+    return {.bossId = static_cast<int16_t>(bossId), .expire = expire, .result = kIsOver};
+}
+
+} // namespace
+
+void GuildManager::SetRaidInfo(int bossId, int64_t end, std::vector<RaidBossData> bosses) {
+    mSeasonBossId = bossId;
+    mRaidSeasonEnd = end;
+    mRaidBossList = std::move(bosses);
+    for (RaidBossData& boss : mRaidBossList) {
+        const auto level = TableStore::GetNullableData<RaidLevelTable>(boss.lv);
+        boss.maxHp = level ? level->bossHP : 0;
+    }
+    std::ranges::stable_sort(mRaidBossList, std::greater(), &RaidBossData::expire);
+    const RaidBossData* newest = GetCurrentRaidData();
+    if (newest && GetRaidSeasonBossData() && newest->bossId != bossId)
+        mRaidBossList.insert(mRaidBossList.begin(), StandByBoss(bossId, newest->expire + 1));
+}
+
+RowRef<RaidBossTable> GuildManager::GetRaidSeasonBossData() const {
+    return TableStore::GetNullableData<RaidBossTable>(mSeasonBossId);
+}
+
+int64_t GuildManager::GetRaidSeasonRemainSeconds() const {
+    return mRaidSeasonEnd - Now();
+}
+
+const RaidBossData* GuildManager::GetRaidData(int64_t bossKey) const {
+    const auto found = std::ranges::find(mRaidBossList, bossKey, &RaidBossData::bossKey);
+    return found == mRaidBossList.end() ? nullptr : &*found;
+}
+
+void GuildManager::SetRewardedRaidBoss(int64_t bossKey) {
+    for (RaidBossData& boss : mRaidBossList)
+        if (boss.bossKey == bossKey && HasRewardToClaim(boss)) boss.rewarded = true;
+}
+
+bool GuildManager::HasRewardToClaim(const RaidBossData& boss) {
+    return boss.part && !boss.rewarded && boss.result == kIsOver;
+}
+
+bool GuildManager::IsExistRaidBoss() const {
+    const RaidBossData* boss = GetCurrentRaidData();
+    return boss && GetRaidSeasonBossData() && boss->bossId == mSeasonBossId && boss->remainHp > 0 &&
+           boss->expire >= Now() && GetRaidSeasonRemainSeconds() > 0;
+}
+
+bool GuildManager::IsExistGuildRaidReward() const {
+    return std::ranges::any_of(mRaidBossList, HasRewardToClaim);
+}
+
+void GuildManager::SetRaidRankList(const RSRaidRankListPacketBody& answer) {
+    mMyGuildRankData.reset();
+    if (IsGuildJoined()) {
+        mMyGuildRankData = GuildRankData{.rank = answer.deptRank,
+                                         .id = mMyGuildData.id,
+                                         .name = mMyGuildData.name,
+                                         .memberCnt = mMyGuildData.memberCnt,
+                                         .point = answer.deptPoint,
+                                         .badge = mMyGuildData.badge,
+                                         .joinType = mMyGuildData.joinType,
+                                         .language = mMyGuildData.language};
+    }
+    mMyRankData = {.rank = answer.userRank,
+                   .name = CachingManager::Instance()->GetUserName(),
+                   .avatar = CachingManager::Instance()->GetStandByAvatar(),
+                   .country = AccountTerms::GetCountryCode(),
+                   .point = answer.userPoint};
+    mGuildRankList = answer.top100;
+    std::ranges::stable_sort(mGuildRankList, {}, &GuildRankData::rank);
+    mUserRankList = answer.usertop100;
+    std::ranges::stable_sort(mUserRankList, {}, &UserRankData::rank);
+}
+
+} // namespace game
