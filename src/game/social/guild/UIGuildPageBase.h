@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/frame/Game.h"
+
+namespace game {
+
+/// A page of `UIWindowGuild` or `UIGuildManagementPopup`. Only one of them is shown at a time.
+class UIGuildPageBase : public Component {
+    COMPONENT(UIGuildPageBase, Component);
+
+public:
+    /// Draws it anew, or hides it. One that asks the server first appears with the answer.
+    virtual void ShowPage(bool isShow);
+};
+
+} // namespace game
