@@ -111,7 +111,7 @@ std::string Usage() {
 )" + std::string(app::kUsage) +
            R"(
 Tools of ours, which the players' program doesn't have:
-  --script FILE      plays these steps without a screen ("-" reads them from the terminal or a pipe);
+  --script FILE      plays these steps without a screen ("-" plays those from the terminal or a pipe, as they come);
                      without --player, --seed and --date it is a new player, with seed 1, on a fixed day
   --record FILE      writes what you do as such a script
   --reached N        a new player who has won all stages before the one with this number, and needs no lessons

@@ -14,12 +14,16 @@
 #include "simulator/tasks/Batch.h"
 #include "simulator/tasks/PuzzleSimulator.h"
 
+#include <iostream>
 #include <random>
 
 #include <unistd.h>
 
 namespace play {
 namespace {
+
+/// In place of a script's file.
+constexpr std::string_view kStandardInput = "-";
 
 Result<> PlayInWindow(Options options) {
     const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
@@ -46,6 +50,16 @@ Result<> PlayInWindow(Options options) {
     return (*window)->Run(simulator::PuzzleSimulator::Haste);
 }
 
+/// From a terminal or a pipe, each step is played as it comes: whoever writes it can see first what the last one did.
+bool PlayStepsAsTheyCome(Playthrough& playthrough, std::string_view fileName, std::string_view firstLine) {
+    std::string line(firstLine);
+    // The empty lines before it give a mistake its line's number.
+    for (std::string above; PlaySteps(playthrough, fileName, above + line); above += '\n') {
+        if (player::HasQuit() || !std::getline(std::cin, line)) return true;
+    }
+    return false;
+}
+
 Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
     const auto playthrough = Playthrough::Begin(options);
     if (!playthrough) return playthrough.Why();
@@ -53,7 +67,8 @@ Result<> PlayWithoutScreen(const Options& options, std::string_view script) {
     if (!options.record.empty()) {
         if (Result<> recording = (*playthrough)->Record(options.record); !recording) return recording;
     }
-    if (PlaySteps(**playthrough, options.script.string(), script)) return {};
+    const auto play = options.script == kStandardInput ? PlayStepsAsTheyCome : PlaySteps;
+    if (play(**playthrough, options.script.string(), script)) return {};
     return Fail("{} did not play as written.", options.script.string());
 }
 
@@ -88,10 +103,15 @@ Result<> Run(std::span<const std::string_view> words) {
         return {};
     }
 
-    Result<std::string> script = "";
-    if (!options.script.empty()) script = ReadFile(options.script == "-" ? "/dev/stdin" : options.script);
-    if (!script) return script.Why();
-    if (Result<> read = options.ReadHeading(*script); !read)
+    std::string script;
+    if (options.script == kStandardInput) {
+        std::getline(std::cin, script);
+    } else if (!options.script.empty()) {
+        Result<std::string> file = ReadFile(options.script);
+        if (!file) return file.Why();
+        script = std::move(*file);
+    }
+    if (Result<> read = options.ReadHeading(script); !read)
         return Fail("{}:1: {}", options.script.string(), read.Reason());
     // Once more, since the command line overrules the script's heading.
     if (Result<> read = options.Read(words); !read) return read;
@@ -100,7 +120,7 @@ Result<> Run(std::span<const std::string_view> words) {
     if (!options.windows.empty()) return SaveWindowsSheet(options);
     if (const auto page = gallery::FindPage(options.page); !page) return page.Why();
     if (!options.sheet.empty()) return player::Save(GallerySheet(options.seed.value_or(1)), options.sheet);
-    return options.script.empty() ? PlayInWindow(options) : PlayWithoutScreen(options, *script);
+    return options.script.empty() ? PlayInWindow(options) : PlayWithoutScreen(options, script);
 }
 
 } // namespace

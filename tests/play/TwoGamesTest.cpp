@@ -1,0 +1,76 @@
+// Two players, each with a whole game in a process of its own, meet on a real server.
+
+#include "engine/core/Text.h"
+#include "support/ChildProgram.h"
+
+#include <fmt/chrono.h>
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using namespace engine;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+class Player {
+public:
+    /// Its game starts by itself, so that others can do so meanwhile.
+    Player(std::string_view name, const std::string& address)
+        : mGame({"loft-tools", "--script", "-", "--server", address, "--reached", "40", "--date", Now()}) {
+        Write("enter; tap @avatar; wait 1; tap @rename; wait 1; tap @name_field");
+        Write(fmt::format("type \"{}\"; tap @confirm; until \"has been changed\"", name));
+    }
+    ~Player() { EXPECT_THAT(mGame.Log(), Not(HasSubstr("error: "))); }
+
+    /// Plays steps of a script, parted by ";", and answers what the player has then, as the step `goods` does.
+    std::string Play(std::string_view steps) {
+        Write(steps);
+        Write("goods");
+        const std::optional<std::string> goods = mGame.ReadLine();
+        if (!goods) throw std::runtime_error(fmt::format("`{}` failed.", steps));
+        return *goods;
+    }
+
+private:
+    /// The server has the real time.
+    static std::string Now() { return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(std::time(nullptr))); }
+
+    void Write(std::string_view steps) {
+        for (const std::string_view step : Split(steps, ';')) mGame.Write(step);
+    }
+
+    ChildProgram mGame;
+};
+
+class TwoGames : public testing::Test {
+protected:
+    /// The server's first line ends with its address.
+    std::string ReadAddress() {
+        const std::string ready = mServer.ReadLine().value_or("");
+        return ready.substr(ready.rfind(' ') + 1);
+    }
+
+    TemporaryFolder mData;
+    ChildProgram mServer{{"loft-server", "--port", "0", "--data", mData.Where()}};
+    std::string mAddress = ReadAddress();
+    Player ann{"Ann", mAddress};
+    Player ben{"Ben", mAddress};
+};
+
+TEST_F(TwoGames, BecomeFriendsAndTradeHearts) {
+    ben.Play("enter; give heart -2");
+    ann.Play("enter; give heart -2; tap @friends; wait 1; tap @add; wait 1");
+    ann.Play("tap @name_field; type \"Ben\"; key enter; wait 1; tap @ask; wait 1");
+    ben.Play("tap @friends; wait 1; tap @invitations; until \"Ann\"; wait 1; tap @accept; wait 1");
+
+    const std::string openFriends = "enter; tap @friends; wait 1; ";
+    ben.Play(openFriends + "tap @send; wait 1");
+    EXPECT_THAT(ann.Play(openFriends + "tap @send; wait 1; tap @take; wait 1"), StartsWith("hearts=4 "));
+    EXPECT_THAT(ben.Play(openFriends + "tap @take; wait 1"), StartsWith("hearts=4 "));
+    for (Player* player : {&ann, &ben}) EXPECT_THAT(player->Play("restart; enter"), StartsWith("hearts=4 "));
+}
+
+} // namespace
+} // namespace game
