@@ -1,8 +1,8 @@
 #include "game/social/guild/GuildManager.h"
 
-#include "game/account/GameAccountManager.h"
 #include "game/frame/Collections.h"
 #include "game/frame/LocalPrefs.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr size_t kMostRecommendations = 20;
 
 int64_t MyKey() {
-    return GameAccountManager::Instance()->GetUserKey();
+    return LoginState::Current().userKey;
 }
 
 std::string LastLookKey() {

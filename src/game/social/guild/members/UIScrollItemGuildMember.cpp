@@ -1,0 +1,58 @@
+#include "game/social/guild/members/UIScrollItemGuildMember.h"
+
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/frame/Format.h"
+#include "game/social/guild/GuildManager.h"
+#include "game/social/guild/GuildRequests.h"
+
+namespace game {
+
+DESCRIBE(UIScrollItemGuildMember) {
+    FIELD(mScore).Optional();
+    FIELD(mLeaderIcon).Optional();
+    FIELD(mCheckBox).Optional();
+    FIELD(mCheckMark).Optional();
+    OPERATION(OnCheckBox);
+    OPERATION(OnButtonUserDetail);
+    OPERATION(OnButtonApprove);
+    OPERATION(OnButtonRefuse);
+}
+
+void UIScrollItemGuildMember::SetInfo(const GuildMemberData& member, bool isLeader) {
+    mGuildMemberData = member;
+    Show({.name = member.name, .avatar = member.charId, .finalStage = member.finalStage, .lastTime = member.time});
+    if (mScore) mScore->SetText(Text::Format("{0:N0}", member.point));
+    if (mLeaderIcon) mLeaderIcon->SetActive(isLeader);
+    ShowTick();
+}
+
+void UIScrollItemGuildMember::ShowTick() {
+    const GuildManager& guilds = *GuildManager::Instance();
+    const GuildMemberData* member = guilds.GetMyGuildMemberData(mGuildMemberData.userKey);
+    if (mCheckBox) mCheckBox->SetInteractable(!guilds.IsMyGuildLeader(mGuildMemberData.userKey));
+    if (mCheckMark) mCheckMark->SetActive(member && member->isMark);
+}
+
+void UIScrollItemGuildMember::OnCheckBox() {
+    GuildManager& guilds = *GuildManager::Instance();
+    if (const GuildMemberData* member = guilds.GetMyGuildMemberData(mGuildMemberData.userKey))
+        guilds.SetMyGuildMemberMarking(member->userKey, !member->isMark);
+    ShowTick();
+}
+
+void UIScrollItemGuildMember::OnButtonUserDetail() {
+    // LATER social: UIUserInfoPopup::Ask tells more about them.
+}
+
+void UIScrollItemGuildMember::OnButtonApprove() {
+    RequestGuildApprove(mGuildMemberData.userKey, {});
+}
+
+void UIScrollItemGuildMember::OnButtonRefuse() {
+    RequestGuildRefuse(mGuildMemberData.userKey, {});
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/protocol/GuildBodies.h"
+#include "game/social/UIPlayerSummary.h"
+
+namespace engine {
+class Button;
+} // namespace engine
+
+namespace game {
+
+/// A guild's member on a card: `ui/guild/member`. Beside it stand the cards for what a leader decides:
+/// `ui/guild/member_choice` can be ticked, `ui/guild/applicant` let in or sent away.
+class UIScrollItemGuildMember : public UIPlayerSummary {
+    COMPONENT(UIScrollItemGuildMember, UIPlayerSummary);
+
+public:
+    void SetInfo(const GuildMemberData& member, bool isLeader);
+
+private:
+    void OnCheckBox();
+    void OnButtonUserDetail();
+    void OnButtonApprove();
+    void OnButtonRefuse();
+    void ShowTick();
+
+    Link<Label> mScore;
+    Link<SceneObject> mLeaderIcon;
+    Link<Button> mCheckBox;
+    Link<SceneObject> mCheckMark;
+    GuildMemberData mGuildMemberData; ///< Whom it shows. Whether they are ticked, `GuildManager` knows.
+};
+
+} // namespace game
