@@ -25,7 +25,7 @@ HttpError ErrorOf(CURLcode code) {
 void Configure(CURL* easy, const HttpRequest& request) {
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, kMostRedirects);
     curl_easy_setopt(easy, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
@@ -48,6 +48,8 @@ struct CurlTransfers::Running {
         : multi(owner), shared(std::move(transfer)), sink(request) {
         ASSERT(easy);
         Configure(easy, request);
+        for (const std::string& header : request.headers) headers = curl_slist_append(headers, header.c_str());
+        curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Take);
@@ -57,6 +59,7 @@ struct CurlTransfers::Running {
     ~Running() {
         curl_multi_remove_handle(multi, easy);
         curl_easy_cleanup(easy);
+        curl_slist_free_all(headers);
     }
 
     static size_t Take(char* bytes, size_t /*always1*/, size_t count, void* running) {
@@ -75,6 +78,7 @@ struct CurlTransfers::Running {
 
     CURLM* multi;
     CURL* easy = curl_easy_init();
+    curl_slist* headers = nullptr; ///< The transfer reads them while it runs.
     std::shared_ptr<SharedTransfer> shared;
     HttpSink sink;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 
 #include <cstdint>
+#include <vector>
 
 namespace engine {
 
@@ -14,6 +15,8 @@ struct HttpRequest {
     std::string url;
     HttpMethod method = HttpMethod::Get;
     std::string body;
+    /// Each as "Name: value". They may hold secrets, so a request that has any follows no redirection.
+    std::vector<std::string> headers;
 
     /// For all of it, in the engine's real time. 0 is no limit, as suits a large download.
     float timeout = 0;

@@ -97,7 +97,11 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(teamMemberLimit);
     FIELD(teamHeartCoolTime).Means("seconds");
     FIELD(translateOnOff);
+    FIELD(translateAddress).Means("web address");
     FIELD(translateKey);
+    FIELD(translateKeyHeader);
+    FIELD(translateRegion);
+    FIELD(translateRegionHeader);
     FIELD(freeGold).Means(means::Row("ShopTable"));
     FIELD(adRemove).Means(means::Item());
     FIELD(adremovePackageIndex).Means(means::Row("ShopTable"));

@@ -117,7 +117,11 @@ struct ContentsConfiguration {
     int teamMemberLimit = 0;
     int teamHeartCoolTime = 0;
     int translateOnOff = 0;
-    std::string translateKey; ///< A secret: never log or show it.
+    std::string translateAddress; ///< Of the service that translates the chat.
+    std::string translateKey;     ///< A secret: never log or show it.
+    std::string translateKeyHeader;
+    std::string translateRegion;
+    std::string translateRegionHeader;
 
     // Shop
     int freeGold = 0;
