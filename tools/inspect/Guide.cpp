@@ -56,7 +56,6 @@ std::vector<std::string> ColumnsThatName(const TypeInfo& type) {
 std::string SectionOf(const TableFile& file) {
     const TypeInfo& type = file.record ? *file.record : *file.kind.type;
     std::string text = fmt::format("\n## {}\n`{}`.", ContentPathOf(file.Source(), file.PathFor("*")), type.name);
-    if (!file.IsEverLoaded()) text += " The game never loads it.";
     if (file.record) text += " Its columns are `index`, `keyword` and `value`: one row for each setting.";
     if (const auto users = ColumnsThatName(type); !users.empty())
         text += fmt::format(" Named by {}.", fmt::join(users, ", "));

@@ -77,7 +77,6 @@ std::vector<Row> RowsOf(const Sheet& sheet) {
 
 Sheets::Sheets() {
     for (const TableFile& file : AllTableFiles()) {
-        if (!file.IsEverLoaded()) continue;
         if (!file.IsForEachLanguage()) mSheets.push_back(Read(file, nullptr));
         else
             for (const Language& language : kLanguages) mSheets.push_back(Read(file, &language));

@@ -39,6 +39,7 @@ Routine GameTableManager::LoadBundleTables() {
         &GameTableManager::LoadStoryTable,
         &GameTableManager::LoadWidgetSwitchTable,
         &GameTableManager::LoadTutorialTable,
+        &GameTableManager::LoadGuildTable,
     };
     for (const auto step : kShortSteps) {
         (this->*step)();

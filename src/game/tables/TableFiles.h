@@ -33,8 +33,8 @@ enum class TableGroup {
     Stories,
     Widgets,
     Tutorials,
-    Films,  ///< Loaded when the first episode is asked for.
-    Guilds, ///< Never loaded.
+    Films, ///< Loaded when the first episode is asked for.
+    Guilds,
 };
 
 enum class TablePace {
@@ -54,7 +54,6 @@ struct TableFile {
     AnyRow (*makeRecord)() = nullptr;
 
     TableSource Source() const { return group <= TableGroup::BuiltIn ? TableSource::BuiltIn : TableSource::Package; }
-    bool IsEverLoaded() const { return group != TableGroup::Guilds; }
     bool IsForEachLanguage() const { return name.find("{}") != std::string_view::npos; }
     /// "tables/text_en.csv"
     std::string PathFor(std::string_view countryCode) const;

@@ -11,7 +11,6 @@ struct RaidHit {
     bool applyedBonus = false;
 };
 
-/// No loading sequence reads the guild's tables, so these give their defaults before `LoadGuildTable`.
 class GuildTables {
 public:
     static RowRef<RaidBossTable> GetRaidBossTableByBossId(int raidBossId);

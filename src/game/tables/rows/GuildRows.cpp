@@ -26,7 +26,7 @@ DESCRIBE(RaidBossTable) {
     FIELD(bossId);
     FIELD(name).Means(means::Text());
     FIELD(img).Means(means::Sprite());
-    FIELD(attribution);
+    FIELD(attribution).Means(means::Block());
     FIELD(dialogue).Means(means::Text());
 }
 
@@ -36,8 +36,8 @@ DESCRIBE(RaidLevelTable) {
     FIELD(bossHP);
     FIELD(rewardMin);
     FIELD(rewardMax);
-    FIELD(expire);
-    FIELD(appearRate);
+    FIELD(expire).Means("seconds that it stays");
+    FIELD(appearRate).Means("weight among the levels");
 }
 
 DESCRIBE(RaidRewardTable) {
@@ -53,7 +53,7 @@ DESCRIBE(RaidBonusTable) {
 }
 
 DESCRIBE(RaidRankingRewardTable) {
-    FIELD(index);
+    FIELD(index).Means("rank");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount);
 }

@@ -40,7 +40,7 @@ TEST_F(GameTableManagerTest, EachSequenceLoadsItsOwnFilesAndNoOthers) {
     EXPECT_FALSE(Tables().SystemConf());
 
     Tables().LoadBundleTables().Finish();
-    expectLoaded([](const TableFile& file) { return file.IsEverLoaded() && file.group != TableGroup::Films; });
+    expectLoaded([](const TableFile& file) { return file.group != TableGroup::Films; });
     EXPECT_TRUE(Tables().SystemConf() && Tables().ContentsConf());
 
     Tables().ClearPatchData();
