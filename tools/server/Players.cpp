@@ -8,14 +8,6 @@ namespace {
 
 constexpr int64_t kInvitationSeconds = 14 * kDaySeconds;
 
-/// The player's id in the social network; 0 for none.
-int64_t SocialIdOf(Store& store, int64_t userKey) {
-    for (const Identity& identity : store.SocialIdentitiesOf(userKey)) {
-        if (identity.type == LoginType::Facebook) return ParseNumber<int64_t>(identity.uid).value_or(0);
-    }
-    return 0;
-}
-
 int64_t LocalDay(const Account& account, int64_t time) {
     return (time + account.timeGap) / kDaySeconds;
 }
@@ -53,6 +45,13 @@ std::optional<FriendData> FriendDataOf(Call& call, int64_t userKey) {
     const std::optional<GuildPlace> place = call.store.GuildPlaceOf(userKey);
     if (place && place->isMember) data.departmentId = place->guildId;
     return data;
+}
+
+int64_t SocialIdOf(Store& store, int64_t userKey) {
+    for (const Identity& identity : store.SocialIdentitiesOf(userKey)) {
+        if (identity.type == LoginType::Facebook) return ParseNumber<int64_t>(identity.uid).value_or(0);
+    }
+    return 0;
 }
 
 bool IsToday(const Account& account, int64_t time, int64_t now) {

@@ -26,7 +26,7 @@ constexpr ErrorText kFeatureErrors[] = {
     {YOU_DONT_HAVE_CHARACTER, TextId::CharacterNotOwned},
     {USER_NOT_FOUND, TextId::PlayerNotFound},
     {ALREADY_FRIEND, TextId::ServerAlreadyFriend, Option::ButtonOne},
-    {NO_FRIEND_REQUEST, TextId::NoFriendRequest},
+    {NO_FRIEND_REQUEST, TextId::NotFriendsAnyMore},
     {FRIEND_FULL_ME, TextId::FriendListFull, Option::ButtonOne},
     {NO_FRIEND_HEART, TextId::NoFriendHeart, Option::ButtonOne},
     {UNAVAILABLE_NICKNAME, TextId::NicknameUnavailable},

@@ -91,6 +91,8 @@ void AskToBeFriends(int64_t friendKey, std::function<void()> onAsked) {
         if (!answer.success && answer.code != ResponseError::ALREADY_FRIEND)
             return RequestErrorProcess(answer.code, friendKey);
         FriendManager::Instance()->SetRequestedFriend(friendKey);
+        // Whoever had asked the player before is a friend by now.
+        if (UIWindowFriend* window = UIWindowFriend::Instance()) window->ExpectNews();
         if (onAsked) onAsked();
     });
 }

@@ -156,10 +156,7 @@ void UIWindowFriend::ShowPage(FriendTab tab) {
     if (tab != mTabType) LeavePage();
     mTabType = tab;
     mListObjects->Show(static_cast<int>(tab));
-    if (tab == FriendTab::Add) {
-        OnClearFindClick();
-        OnClickRefreshRecommend();
-    }
+    if (tab == FriendTab::Add) OnClickRefreshRecommend();
     OnReceiveAllInfo();
     for (UIListView* list : {mFriendList.Get(), mInvitationList.Get(), mAddList.Get(), mManagementList.Get()})
         list->Reset();
@@ -261,6 +258,7 @@ void UIWindowFriend::DrawAddPage() {
 }
 
 void UIWindowFriend::OnClickRefreshRecommend() {
+    OnClearFindClick();
     const int64_t fetched = CachingManager::Instance()->GameCache().friendRecommendCache.time;
     const bool isOld = fetched + kSuggestionSeconds < TimeManager::GetCurrentServerTimeLong();
     if (!isOld || !WebManager::IsConnectServer()) {

@@ -46,6 +46,8 @@ public:
     void OnDeactivated() override;
 
     void Synchronization();
+    /// Has the next page fetch the lists again.
+    void ExpectNews() { mIsRecvAllInfo = false; }
     /// Draws the page on show.
     void SetScrollListCount();
     void UpdateAddList(RecommandFriendTab tab);

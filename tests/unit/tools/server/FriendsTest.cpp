@@ -64,6 +64,16 @@ TEST_F(ServerFriendsTest, AnInvitationIsAnsweredOnceAndMakesBothFriends) {
               NO_FRIEND_REQUEST);
 }
 
+TEST_F(ServerFriendsTest, TheSocialNetworksFriendsAreKnownByTheirIdsThere) {
+    const RQBAccountLinkPacket link{
+        .link = 2, .token = StandInToken(LoginType::Facebook, "77", server->Content().signingKey), .uid = "77"};
+    ASSERT_EQ(bob.Ask<RSBAccountLinkPacketBody>(link).code, NONE);
+    ASSERT_EQ(ann.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{"0", "77"}).code, NONE);
+    EXPECT_EQ(ListsOf(ann).requests.at(0).facebook, 77);
+    ASSERT_EQ(Reply(bob, KeyOf(ann), 1), NONE);
+    EXPECT_EQ(ListsOf(ann).friends.at(0).facebook, 77);
+}
+
 TEST_F(ServerFriendsTest, TheLastPlaceGoesToOneOfTwo) {
     server->Content().contents.friendMax = 1;
     WirePlayer cleo = LoggedIn("cleo-device");

@@ -26,6 +26,7 @@ Answer<RSFriendAllPacketBody> ListFriends(Call& call, const RQFriendAllPacketBod
         std::optional<FriendData> data = FriendDataOf(call, whom);
         if (!data) return;
         data->time = invitation.time;
+        data->facebook = invitation.isSocial ? SocialIdOf(call.store, whom) : 0;
         data->expire = invitation.expire;
         list.push_back(std::move(*data));
     };

@@ -77,6 +77,18 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
     EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
 }
 
+TEST_F(UIWindowFriendTest, WhoeverHasInvitedThePlayerMeanwhileIsAFriendOnceAsked) {
+    WirePlayer otto = Neighbour("Otto");
+    OpenWindow();
+    Tap(Window(), "add");
+    Settle();
+    IsInvitedBy(otto);
+    TapIn("add_page", 0, "ask");
+    Tap(Window(), "friends");
+    TickFor(1);
+    EXPECT_TRUE(Shows("Otto"));
+}
+
 TEST_F(UIWindowFriendTest, ThoseTickedAreRemovedHoweverTheListIsSorted) {
     WirePlayer otto = Neighbour("Otto");
     WirePlayer tilly = Neighbour("Tilly");
@@ -119,6 +131,8 @@ TEST_F(UIWindowFriendTest, TheSearchOffersOthersButNeitherOneselfNorNobody) {
     TickFor(0.7f);
     EXPECT_TRUE(Friends().IsRequestedFriend(otto.envelope.userKey));
     EXPECT_FALSE(PartOf(Window(), "found").FindChild("ask", Depth::Children)->Get<Button>().IsInteractable());
+    Tap(Window(), "refresh");
+    EXPECT_FALSE(PartOf(Window(), "found").IsActive()) << "suggestions take its place";
 }
 
 } // namespace
