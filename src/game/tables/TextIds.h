@@ -342,6 +342,10 @@ NAMED_ENUM(TextId,
     GuildNameTaken = 20900305,
     GuildHeartTooSoon = 20900306,
     GuildTooLate = 20900307,
+    PlayerIsFriend = 20907007,
+    PlayerIsAsked = 20907008,
+    PlayerIsYou = 20907009,
+    PlayerHasNoGuild = 20907010,
 );
 // clang-format on
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/frame/Format.h"
+#include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 
@@ -44,7 +45,7 @@ void UIScrollItemGuildMember::OnCheckBox() {
 }
 
 void UIScrollItemGuildMember::OnButtonUserDetail() {
-    // LATER social: UIUserInfoPopup::Ask tells more about them.
+    UIUserInfoPopup::Ask(mGuildMemberData.userKey, mGuildMemberData.name, mGuildMemberData.charId);
 }
 
 void UIScrollItemGuildMember::OnButtonApprove() {
