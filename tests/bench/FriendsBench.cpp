@@ -1,7 +1,7 @@
 #include "bench/Bench.h"
+#include "bench/SlowestRequest.h"
 #include "game/protocol/FriendBodies.h"
 #include "server/LocalServer.h"
-#include "support/WirePlayer.h"
 
 #include "app/Folders.h"
 
@@ -36,24 +36,21 @@ BENCH(friends) {
     }
     if (!store.Flush()) return bench::AtLeast("friends/accounts", 0, kAccounts);
 
-    double slowest = 0;
-    const auto measure = [&]<class Body>(const auto& request, Body) {
-        const auto start = std::chrono::steady_clock::now();
-        const auto answer = player.Ask<Body>(request);
-        const double taken =
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-        slowest = std::max(slowest, answer.code == ResponseError::NONE ? taken : 1e9);
-    };
+    bench::SlowestRequest friends(player);
     const std::string oneFriend = std::to_string(me + 1);
     const std::string stranger = std::to_string(me + kAccounts / 2);
-    measure(RQFriendAllPacketBody(), RSFriendAllPacketBody());
-    measure(RQFriendRecommendPacketBody(), RSFriendRecommendPacketBody());
-    measure(RQFriendFindPacketBody{stranger}, RSFriendFindPacketBody());
-    measure(RQFriendRequestPacketBody{stranger, "0"}, RSFriendRequestPacketBody());
-    measure(RQFriendInfo{stranger}, RSFriendInfo());
-    measure(RQBFriendHeartSendPacketBody{"0"}, RSBFriendHeartSendPacketBody());
-    measure(RQBFriendDeletePacketBody{{oneFriend}}, RSBFriendDeletePacketBody());
-    bench::AtMost("friends/slowest-request-milliseconds", slowest, 5);
+    friends.Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody());
+    friends.Ask<RSFriendRecommendPacketBody>(RQFriendRecommendPacketBody());
+    friends.Ask<RSFriendFindPacketBody>(RQFriendFindPacketBody{stranger});
+    friends.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{stranger, "0"});
+    friends.Ask<RSFriendInfo>(RQFriendInfo{stranger});
+    friends.Ask<RSBFriendHeartSendPacketBody>(RQBFriendHeartSendPacketBody{"0"});
+    store.SendHeart(me + 1, me, kNow / 1000);
+    friends.Ask<RSFriendHeartReceivePacketBody>(RQFriendHeartReceivePacketBody{.friendKey = oneFriend});
+    friends.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{oneFriend}});
+    store.AddInvitation({me + kFriends + 1, me, 0, 4'000'000'000});
+    friends.Ask<RSBFriendApprovePacketBody>(RQBFriendApprovePacketBody{std::to_string(me + kFriends + 1), 1});
+    bench::AtMost("friends/slowest-request-milliseconds", friends.milliseconds, 5);
 }
 
 } // namespace

@@ -120,6 +120,8 @@ DESCRIBE(ServerSettings) {
     FIELD(couponTitle);
     FIELD(guildInvitationTitle);
     FIELD(guildHeartTitle);
+    FIELD(raidGiftTitle);
+    FIELD(raidPrizeTitle);
     FIELD(presentTitle);
     FIELD(presentItem);
     FIELD(presentCount);
@@ -143,6 +145,12 @@ Catalogue Catalogue::Load(const Reader& read) {
         .prizes = loader.Rows<RandomShopTable>("tables/randomshop_table.csv"),
         .buildings = loader.Rows<BuildingTable>("tables/building_table.csv"),
         .rankingPrizes = loader.Rows<ChallengeRankingRward>("tables/stage_special_reward.csv"),
+        .guildBadges = loader.Rows<GuildBadgeTable>("tables/badge.csv"),
+        .guildLanguages = loader.Rows<GuildLanguageTable>("tables/team_language.csv"),
+        .raidBosses = loader.Rows<RaidBossTable>("tables/raidBoss.csv"),
+        .raidLevels = loader.Rows<RaidLevelTable>("tables/raidLv.csv"),
+        .raidRewards = loader.Rows<RaidRewardTable>("tables/raidReward.csv"),
+        .raidPrizes = loader.Rows<RaidRankingRewardTable>("tables/raid_RankingReward.csv"),
         .coupons = loader.Rows<Coupon>("server/coupons.csv", MistakeInCoupon),
     };
     for (const FilterTable& word : loader.Rows<FilterTable>("builtin/tables/text_filter_all.csv")) {

@@ -4,6 +4,7 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/GuildRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/tables/rows/StageRows.h"
@@ -60,6 +61,8 @@ struct ServerSettings {
     int couponTitle = 0;
     int guildInvitationTitle = 0;
     int guildHeartTitle = 0;
+    int raidGiftTitle = 0;
+    int raidPrizeTitle = 0;
     int presentTitle = 0;
     int presentItem = 0;
     int presentCount = 0;
@@ -101,6 +104,12 @@ struct Catalogue {
     std::vector<RandomShopTable> prizes;
     std::vector<BuildingTable> buildings;
     std::vector<ChallengeRankingRward> rankingPrizes;
+    std::vector<GuildBadgeTable> guildBadges;
+    std::vector<GuildLanguageTable> guildLanguages;
+    std::vector<RaidBossTable> raidBosses;
+    std::vector<RaidLevelTable> raidLevels;
+    std::vector<RaidRewardTable> raidRewards;
+    std::vector<RaidRankingRewardTable> raidPrizes;
     std::vector<Coupon> coupons;
 };
 

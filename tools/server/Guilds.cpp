@@ -1,6 +1,7 @@
 #include "server/Guilds.h"
 #include "engine/core/Text.h"
 #include "engine/text/Unicode.h"
+#include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveRecords.h"
 #include "game/tables/TextIds.h"
 #include "server/Greetings.h"
@@ -32,14 +33,20 @@ bool IsFitForNames(char32_t codePoint) {
 
 std::optional<GuildData> SeenGuild(Call& call, int64_t guildId) {
     std::optional<GuildData> guild = call.store.ReadGuild(guildId);
-    if (guild && !JoinedGuild(call, guildId)) guild->notice.clear();
+    if (!guild) return std::nullopt;
+    if (!JoinedGuild(call, guildId)) guild->notice.clear();
+    guild->point = call.store.RaidPointsOf(ChallengeSeasonAt(call.now), RaidSide::Guild, guildId);
     return guild;
 }
 
-std::optional<GuildData> JoinedGuild(Call& call, int64_t guildId) {
+std::optional<GuildData> OwnGuild(Call& call) {
     const std::optional<GuildPlace> place = call.store.GuildPlaceOf(call.account.userKey);
-    if (!place || !place->isMember || place->guildId != guildId) return std::nullopt;
-    return call.store.ReadGuild(guildId);
+    return place && place->isMember ? call.store.ReadGuild(place->guildId) : std::nullopt;
+}
+
+std::optional<GuildData> JoinedGuild(Call& call, int64_t guildId) {
+    std::optional<GuildData> guild = OwnGuild(call);
+    return guild && guild->id == guildId ? guild : std::nullopt;
 }
 
 std::optional<GuildData> LedGuild(Call& call, int64_t guildId) {
@@ -72,6 +79,11 @@ void LeaveGuild(Store& store, int64_t userKey) {
     if (guild->memberCnt == 0) return store.RemoveGuild(guild->id);
     guild->leader = store.GuildPlacesIn(guild->id).front().userKey;
     store.WriteGuild(*guild);
+}
+
+bool HasBadgeAndLanguage(const Catalogue& catalogue, int badge, int language) {
+    return (badge == 0 || FindRow(catalogue.guildBadges, badge)) && language >= 0 &&
+           language < std::ssize(catalogue.guildLanguages);
 }
 
 ResponseError CheckGuildName(Call& call, std::string_view name, int64_t guildId) {

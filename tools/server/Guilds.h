@@ -11,6 +11,8 @@ inline constexpr int kLongestGuildLine = 50;
 
 /// As anyone may see a guild: only its members read its notice.
 std::optional<GuildData> SeenGuild(Call& call, int64_t guildId);
+/// The guild that the caller is a member of.
+std::optional<GuildData> OwnGuild(Call& call);
 /// The guild with this id, if the caller is a member.
 std::optional<GuildData> JoinedGuild(Call& call, int64_t guildId);
 /// The guild with this id, if the caller leads it.
@@ -22,6 +24,8 @@ bool HasRoom(const Call& call, const GuildData& guild);
 /// Who leads it is followed by its oldest member. A guild that nobody is left in is gone.
 void LeaveGuild(Store& store, int64_t userKey);
 
+/// Whether the tables have them. The badge 0 is none.
+bool HasBadgeAndLanguage(const Catalogue& catalogue, int badge, int language);
 /// `NONE`, or why no guild of `guildId` can have this name.
 ResponseError CheckGuildName(Call& call, std::string_view name, int64_t guildId);
 /// A motto, a notice or a line of the chat, without marks that only steer the words around it. Empty if it is too long.

@@ -43,7 +43,7 @@ PlayerCard CardOf(int64_t userKey, int64_t now) {
             .lastSeen = now - toy.minutesAway * int64_t{60}};
 }
 
-void SettleGuilds(Store& store, int64_t now) {
+void SettleGuilds(Store& store) {
     int64_t leader = 1;
     for (const ToyGuild& each : kToyGuilds) {
         if (!store.GuildPlaceOf(leader) && !store.FindGuild(each.name)) {
@@ -51,7 +51,7 @@ void SettleGuilds(Store& store, int64_t now) {
                                                .badge = each.badge,
                                                .leader = leader,
                                                .memo = std::string(each.memo)});
-            for (int64_t key = leader; key < leader + kToysInGuild; ++key) store.SetGuildPlace({key, id, true, now});
+            for (int64_t key = leader; key < leader + kToysInGuild; ++key) store.SetGuildPlace({key, id, true});
         }
         leader += kToysInGuild;
     }
@@ -74,7 +74,15 @@ void SettleNeighbours(Store& store, Neighbours wanted, int64_t now) {
             if (!store.BearerOf(card.name)) store.ReserveName(key, card.name);
         }
     }
-    if (wanted == Neighbours::Yes) SettleGuilds(store, now);
+    if (wanted == Neighbours::Yes) SettleGuilds(store);
+}
+
+std::set<int64_t> NeighbourGuilds(Store& store) {
+    std::set<int64_t> guilds;
+    for (int64_t leader = 1; IsNeighbour(leader); leader += kToysInGuild) {
+        if (const std::optional<GuildPlace> place = store.GuildPlaceOf(leader)) guilds.insert(place->guildId);
+    }
+    return guilds;
 }
 
 void HelpByNeighbours(Call& call, int64_t guildId) {

@@ -10,6 +10,8 @@ enum class Neighbours { No, Yes };
 void SettleNeighbours(Store& store, Neighbours wanted, int64_t now);
 bool IsNeighbour(int64_t userKey);
 
+/// The guilds that they run; empty without neighbours.
+std::set<int64_t> NeighbourGuilds(Store& store);
 /// They answer the requests for hearts in the chats of their guilds.
 void HelpByNeighbours(Call& call, int64_t guildId);
 

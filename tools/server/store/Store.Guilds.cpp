@@ -37,6 +37,7 @@ void Store::RemoveGuild(int64_t id) {
     mDatabase.Run("DELETE FROM guilds WHERE id = ?", {id});
     mDatabase.Run("DELETE FROM guildPlaces WHERE guildId = ?", {id});
     mDatabase.Run("DELETE FROM guildLines WHERE guildId = ?", {id});
+    DeleteRaidHits(id * kDaysInRaidKeys, (id + 1) * kDaysInRaidKeys - 1);
 }
 
 std::optional<GuildData> Store::ReadGuild(int64_t id) {

@@ -50,6 +50,16 @@ constexpr Sql kSchema = R"(
         record BLOB NOT NULL);
     CREATE INDEX IF NOT EXISTS guildLinesIn ON guildLines (guildId);
     CREATE INDEX IF NOT EXISTS guildLinesOf ON guildLines (userKey);
+    CREATE TABLE IF NOT EXISTS raidHits (
+        bossKey INTEGER, userKey INTEGER, damage INTEGER NOT NULL, PRIMARY KEY (bossKey, userKey)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS raidHitsOf ON raidHits (userKey);
+    CREATE TABLE IF NOT EXISTS raidRewards (
+        userKey INTEGER, day INTEGER, bossKey INTEGER NOT NULL, PRIMARY KEY (userKey, day)) WITHOUT ROWID;
+    -- A place is the points, negative, so that the best come first.
+    CREATE TABLE IF NOT EXISTS raidScores (
+        season INTEGER, side INTEGER, id INTEGER, guildId INTEGER NOT NULL, place INTEGER NOT NULL,
+        isPaid INTEGER NOT NULL, isTold INTEGER NOT NULL, PRIMARY KEY (id, side, season)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS raidScoresByPlace ON raidScores (season, side, place, id);
     COMMIT;)";
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "server/store/Database.h"
 #include "server/store/GuildPlace.h"
 #include "server/store/PlayerCard.h"
+#include "server/store/RaidRecords.h"
 
 namespace server {
 
@@ -96,6 +97,7 @@ public:
     /// The seasons that have ended with the player in their ranking. Each is answered once.
     std::vector<int64_t> TakeUnpaidSeasons(int64_t userKey, int64_t now);
     void LeaveRankings(int64_t userKey);
+
     // Store.Friends.cpp
     void WriteCard(const PlayerCard& card);
     std::optional<PlayerCard> ReadCard(int64_t userKey);
@@ -148,6 +150,26 @@ public:
     std::vector<GuildChatData> GuildLines(int64_t guildId);
     /// The request for a heart that this answers; empty if there is none, or no longer.
     std::optional<GuildChatData> AnswerHeartRequest(int64_t guildId, int64_t userKey, int64_t time);
+
+    // Store.Raids.cpp
+    void AddRaidHits(const RaidHits& hits);
+    /// By boss, the most damage first. Both ends count.
+    std::vector<RaidHits> ReadRaidHits(int64_t firstBoss, int64_t lastBoss);
+    void DeleteRaidHits(int64_t firstBoss, int64_t lastBoss);
+    /// Adds to what the guild or the player already has in that season.
+    void AddRaidPoints(const RaidScore& score);
+    int RaidPointsOf(int64_t season, RaidSide side, int64_t id);
+    /// 0 without points. Nobody stands lower than `kLastRank`.
+    int RaidRankOf(int64_t season, RaidSide side, int64_t id);
+    std::vector<RaidScore> BestInRaids(int64_t season, RaidSide side, int count);
+    /// The player's seasons that have ended. Each is answered once.
+    std::vector<RaidScore> TakeUnpaidRaids(int64_t userKey, int64_t now);
+    /// The same for one season, whose rank the player is yet to hear of.
+    std::optional<RaidScore> TakeUntoldRaid(int64_t userKey, int64_t season);
+    /// The boss of that day whose reward the player has taken.
+    std::optional<int64_t> RewardedRaidBoss(int64_t userKey, int64_t day);
+    void RewardRaidBoss(int64_t userKey, int64_t day, int64_t bossKey);
+    void LeaveRaids(int64_t userKey);
 
     // Store.Reports.cpp
     /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.

@@ -82,6 +82,11 @@ TEST_F(ServerGuildsTest, AGuildIsFoundedForItsPriceAndFoundByName) {
     EXPECT_EQ(bob.Ask<RSGuildCreatePacketBody>(RQGuildCreatePacketBody{.name = "Second"}).code, GUILD_ALREADY_JOINED);
     EXPECT_EQ(cleo.Ask<RSGuildCreatePacketBody>(RQGuildCreatePacketBody{.name = "the attic"}).code, GUILD_NAME_TAKEN);
 
+    for (const RQGuildCreatePacketBody& odd :
+         {RQGuildCreatePacketBody{.name = "Odd", .badge = 99}, RQGuildCreatePacketBody{.name = "Odd", .language = 7},
+          RQGuildCreatePacketBody{.name = "Odd", .language = -1}})
+        EXPECT_EQ(cleo.Ask<RSGuildCreatePacketBody>(odd).code, NOT_ALLOWED_ACCESS);
+
     const auto found = cleo.Ask<RSGuildFindPacketBody>(RQGuildFindPacketBody{"BOB'S"});
     ASSERT_TRUE(found.body.departmentData);
     EXPECT_EQ(found.body.departmentData->leader, KeyOf(bob));
@@ -192,8 +197,11 @@ TEST_F(ServerGuildsTest, MembersInviteTheirFriendsByMail) {
     ASSERT_EQ(invite(ann, KeyOf(bob)), NONE);
     ASSERT_EQ(Dissolve(ann, attic), NONE);
     const RQGuildInviteInfoPacketBody late{MailboxOf(bob).front().id};
+    attic = ann.Ask<RSGuildCreatePacketBody>(RQGuildCreatePacketBody{.name = "The Next"}).body.departmentId;
+    ASSERT_EQ(invite(ann, KeyOf(bob)), NONE);
+    EXPECT_EQ(MailboxOf(bob).size(), 2u) << "an old letter doesn't hold up one for another guild";
     EXPECT_FALSE(bob.Ask<RSGuildInviteInfoPacketBody>(late).body.departmentData);
-    EXPECT_TRUE(MailboxOf(bob).empty());
+    EXPECT_EQ(MailboxOf(bob).size(), 1u);
 }
 
 TEST_F(ServerGuildsTest, ARequestForAHeartIsAnsweredOnceAndTheHeartComesByMail) {

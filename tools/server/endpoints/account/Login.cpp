@@ -6,6 +6,7 @@
 #include "server/Greetings.h"
 #include "server/Identities.h"
 #include "server/Players.h"
+#include "server/Raids.h"
 #include "server/Ranking.h"
 #include "server/TimeZones.h"
 
@@ -102,6 +103,8 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
                              .relogin = request.relogin};
     AddGreetings(call, request, tabs->star.finalStage, answer);
     MailRankingPrizes(call);
+    MailRaidPrizes(call);
+    FightRaids(call);
 
     account.lastSeen = call.now;
     call.store.WriteAccount(account);

@@ -9,6 +9,7 @@ Answer<RSUserWithDrawPacket> Withdraw(Call& call, const RQUserWithDrawPacket&) {
     call.account.withdrawn = call.now;
     call.store.WriteAccount(call.account);
     call.store.LeaveRankings(call.account.userKey);
+    call.store.LeaveRaids(call.account.userKey);
     LeaveGuild(call.store, call.account.userKey);
     call.store.RemoveFromPlayers(call.account.userKey);
     call.session.reset();

@@ -8,6 +8,7 @@ namespace {
 Answer<RSGuildJoinChangePacketBody> ChangeSettings(Call& call, const RQGuildJoinChangePacketBody& request) {
     std::optional<GuildData> guild = LedGuild(call, request.id);
     if (!guild) return ResponseError::GUILD_NOT_LEADER;
+    if (!HasBadgeAndLanguage(call.catalogue, request.badge, request.language)) return ResponseError::NOT_ALLOWED_ACCESS;
     const std::optional<std::string> memo = CleanGuildWords(request.memo);
     if (!memo) return ResponseError::GUILD_WORDS_UNFIT;
     guild->joinType = request.joinType;

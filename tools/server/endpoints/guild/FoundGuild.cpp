@@ -12,6 +12,7 @@ Answer<RSGuildCreatePacketBody> FoundGuild(Call& call, const RQGuildCreatePacket
     if (!HasStageFor(call, 0)) return ResponseError::GUILD_STAGE_TOO_LOW;
     if (const ResponseError refusal = CheckGuildName(call, request.name, 0); refusal != ResponseError::NONE)
         return refusal;
+    if (!HasBadgeAndLanguage(call.catalogue, request.badge, request.language)) return ResponseError::NOT_ALLOWED_ACCESS;
     const std::optional<std::string> memo = CleanGuildWords(request.memo);
     if (!memo) return ResponseError::GUILD_WORDS_UNFIT;
 

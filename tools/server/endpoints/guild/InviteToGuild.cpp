@@ -5,9 +5,10 @@
 namespace server {
 namespace {
 
-bool IsInvitedAlready(Call& call, int64_t userKey) {
+bool IsInvitedAlready(Call& call, int64_t userKey, std::string_view guildId) {
     return std::ranges::any_of(call.store.Mailbox(userKey, call.now), [&](const Mail& mail) {
-        return MailType{mail.type} == MailType::INVITE_GUILD && mail.sender == call.account.userKey;
+        return MailType{mail.type} == MailType::INVITE_GUILD && mail.sender == call.account.userKey &&
+               mail.content == guildId;
     });
 }
 
@@ -20,11 +21,12 @@ Answer<RSGuildInvitePacketBody> InviteToGuild(Call& call, const RQGuildInvitePac
     const std::optional<GuildPlace> place = call.store.GuildPlaceOf(whom);
     if (place && place->isMember) return ResponseError::GUILD_ALREADY_JOINED;
     if (!HasRoom(call, *guild)) return ResponseError::GUILD_FULL;
-    if (IsInvitedAlready(call, whom)) return RSGuildInvitePacketBody();
+    const std::string guildId = std::to_string(guild->id);
+    if (IsInvitedAlready(call, whom, guildId)) return RSGuildInvitePacketBody();
 
     Mail mail = GuildMail(call, MailType::INVITE_GUILD, call.catalogue.settings.guildInvitationTitle);
     mail.sender = call.account.userKey;
-    mail.content = std::to_string(guild->id);
+    mail.content = guildId;
     call.store.AddMail(whom, mail);
     return RSGuildInvitePacketBody();
 }

@@ -1,3 +1,4 @@
+#include "game/protocol/ChallengeSeason.h"
 #include "game/protocol/GuildBodies.h"
 #include "server/Endpoint.h"
 #include "server/Guilds.h"
@@ -12,6 +13,7 @@ Answer<RSGuildGetInfoPacketBody> ShowGuild(Call& call, const RQGuildGetInfoPacke
     RSGuildGetInfoPacketBody answer{.departmentData = SeenGuild(call, id)};
     if (!answer.departmentData) return ResponseError::GUILD_NOT_FOUND;
 
+    const int64_t season = ChallengeSeasonAt(call.now);
     answer.management = answer.departmentData->leader == userKey;
     for (const GuildPlace& place : call.store.GuildPlacesIn(id)) {
         if (!place.isMember && !answer.management && place.userKey != userKey) continue;
@@ -22,6 +24,7 @@ Answer<RSGuildGetInfoPacketBody> ShowGuild(Call& call, const RQGuildGetInfoPacke
                                   .name = card->name,
                                   .charId = card->avatar,
                                   .departmentId = id,
+                                  .point = call.store.RaidPointsOf(season, RaidSide::Player, place.userKey),
                                   .finalStage = card->lastStage,
                                   .time = card->lastSeen,
                                   .state = static_cast<int16_t>(state)});
