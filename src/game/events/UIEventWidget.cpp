@@ -31,6 +31,7 @@ void UIEventWidget::SetEventData(const EventMasterData& master) {
     std::string sprite = "e_" + master.name;
     std::ranges::transform(sprite, sprite.begin(), [](unsigned char letter) { return std::tolower(letter); });
     mIcon->SetSprite(sprite);
+    Object().SetName(sprite); // For scripts: `tap @e_marble`.
     ShowRemainTime();
     RefreshAlarm();
 }
@@ -41,7 +42,9 @@ void UIEventWidget::RefreshAlarm() {
 }
 
 void UIEventWidget::Update() {
-    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() != mShownAt) ShowRemainTime();
+    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() == mShownAt) return;
+    ShowRemainTime();
+    RefreshAlarm(); // The next fortune cookie comes by itself.
 }
 
 void UIEventWidget::ShowRemainTime() {

@@ -26,6 +26,10 @@ void UILobbyEventGroup::OnCreated() {
     UIEvent::AddEvent<EventBattlePassBadge, &Self::OnBattlePassBadge>(*this);
 }
 
+void UILobbyEventGroup::Update() {
+    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() >= mNextChange) ShowEventData();
+}
+
 void UILobbyEventGroup::ShowEventData() {
     // Without the server's clock nobody knows the pass's month.
     mBattlePassBtn->Object().SetActive(UIUtils::IsNoticeLobbyOpen() && TimeManager::Instance()->IsResponseServerTime());
@@ -33,6 +37,7 @@ void UILobbyEventGroup::ShowEventData() {
     constexpr int kEventColumn = 1;
     CachingManager& save = *CachingManager::Instance();
     save.CheckEventData(); // One may have begun since the game's start.
+    mNextChange = save.NextEventChange();
     std::vector<EventMasterData> events;
     if (UIUtils::IsNoticeLobbyOpen()) events = save.GetSortEventMasterData(kEventColumn);
     // A newer server may announce what this version doesn't know.

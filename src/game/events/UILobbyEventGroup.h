@@ -16,6 +16,8 @@ public:
 
 protected:
     void OnCreated() override;
+    /// Events come and go while the player looks on.
+    void Update() override;
 
 private:
     void OnBattlePassBadge();
@@ -25,6 +27,7 @@ private:
     Link<UIEventWidget> mEvnetWidget; ///< The model of the others. It stays hidden.
 
     std::vector<Ref<UIEventWidget>> mEventWidgetList;
+    int64_t mNextChange = std::numeric_limits<int64_t>::max();
 };
 
 } // namespace game

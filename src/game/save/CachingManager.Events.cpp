@@ -53,6 +53,17 @@ std::vector<EventMasterData> CachingManager::GetSortEventMasterData(int widget) 
     return open;
 }
 
+int64_t CachingManager::NextEventChange() const {
+    const int64_t now = ServerTime();
+    int64_t next = std::numeric_limits<int64_t>::max();
+    for (const EventMasterData& master : mGameCache->eventCache.eventMasterDatas) {
+        for (const int64_t change : {master.begin + 1, master.end}) {
+            if (change > now) next = std::min(next, change);
+        }
+    }
+    return next;
+}
+
 EventApiData* CachingManager::GetEventData(int64_t eventId) {
     return mGameCache->eventCache.events.Find(eventId);
 }
@@ -79,7 +90,9 @@ void CachingManager::CheckEventData() {
             records.EraseIf([&](const auto& entry) { return entry.second.name == master.name; });
             record = &(records[master.id] = NewEventRecord(master));
         } else if (record->data.empty()) {
-            record->data = NewEventRecord(master).data;
+            EventApiData fresh = NewEventRecord(master);
+            record->data = std::move(fresh.data);
+            if (fresh.last != 0) record->last = fresh.last;
         }
         CheckDailyEventExpire(*record);
     }

@@ -336,6 +336,8 @@ public:
     int GetEventFirstParam(LimitedEvent kind) const;
     /// The open ones that the lobby shows in that place.
     std::vector<EventMasterData> GetSortEventMasterData(int widget) const;
+    /// When the next announced one opens or closes.
+    int64_t NextEventChange() const;
     EventApiData* GetEventData(int64_t eventId);
     /// The player's progress in the open event of that kind, renewed if it was of an earlier day. Null without either.
     EventApiData* GetTodaysEventData(LimitedEvent kind);

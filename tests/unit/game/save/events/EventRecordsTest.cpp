@@ -80,6 +80,15 @@ TEST_F(EventRecordsTest, OfTwoOpenEventsOfAKindTheFirstKeepsItsProgress) {
     EXPECT_EQ(Save().GetEventData(masters[0].id)->data, (Lists{{1}, {2}}));
 }
 
+TEST_F(EventRecordsTest, AProgressThatLostItsListsIsWholeAtOnce) {
+    EventApiData& progress = StartEvent(LimitedEvent::NIGHTSHIFT);
+    const Lists lists = std::exchange(progress.data, {});
+    const int quests = std::exchange(progress.last, 0);
+    Save().CheckEventData();
+    EXPECT_EQ(progress.data, lists);
+    EXPECT_EQ(progress.last, quests);
+}
+
 TEST_F(EventRecordsTest, WhatAProgressLacksReadsAsNothingAndOnlyGrowsWhereItMay) {
     EventApiData progress{.data = {{1, 2}, {}}};
     SetEventDataValue(progress, 0, 2, 9);
