@@ -87,9 +87,8 @@ void ApproveErrorProcess(ResponseError code, int64_t friendKey) {
 
 void AskToBeFriends(int64_t friendKey, std::function<void()> onAsked) {
     RequestFriendRequest(friendKey, 0, [friendKey, onAsked = std::move(onAsked)](const auto& answer) {
-        if (answer.IsSkipped()) return;
-        if (!answer.success && answer.code != ResponseError::ALREADY_FRIEND)
-            return RequestErrorProcess(answer.code, friendKey);
+        const bool isAsked = answer.success || answer.IsSkipped() || answer.code == ResponseError::ALREADY_FRIEND;
+        if (!isAsked) return RequestErrorProcess(answer.code, friendKey);
         FriendManager::Instance()->SetRequestedFriend(friendKey);
         // Whoever had asked the player before is a friend by now.
         if (UIWindowFriend* window = UIWindowFriend::Instance()) window->ExpectNews();

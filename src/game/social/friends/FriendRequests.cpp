@@ -11,17 +11,39 @@
 namespace game {
 namespace {
 
+/// Players tap quickly from friend to friend. A second request about the same one finds it done when its turn comes, so
+/// none needs to be dropped.
+constexpr RequestOptions kForOneOfMany{.repeats = RequestOptions::Repeats::Allow};
+
 CachingManager& Save() {
     return *CachingManager::Instance();
 }
 
+FriendManager& Friends() {
+    return *FriendManager::Instance();
+}
+
 /// `apply` changes the save as an answer with success says.
-template <class Rs, class Rq> Sent Ask(const Rq& request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
-    const auto onAnswer = [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
+template <class Rs> Response<Rs> ApplyFirst(std::function<void(const Rs&)> apply, Response<Rs> callback) {
+    return [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
         if (answer.success) Save().UpdateGameCache(answer.syncId, [&] { apply(*answer.body); });
         if (callback) callback(answer);
     };
-    return WebManager::Instance()->Request<Rq, Rs>(request, onAnswer);
+}
+
+template <class Rs, class Rq> Sent Ask(const Rq& request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
+    return WebManager::Instance()->Request<Rq, Rs>(request, ApplyFirst(std::move(apply), std::move(callback)));
+}
+
+/// Sends nothing if it is no longer wanted when its turn comes.
+template <class Rs, class Rq>
+Sent AskIf(std::function<bool()> isWanted, const Rq& request, Response<Rs> callback,
+           std::function<void(const Rs&)> apply) {
+    const auto makeBody = [isWanted = std::move(isWanted), request] {
+        return isWanted() ? std::optional(request) : std::nullopt;
+    };
+    return WebManager::Instance()->Request<Rq, Rs>(makeBody, ApplyFirst(std::move(apply), std::move(callback)),
+                                                   kForOneOfMany);
 }
 
 } // namespace
@@ -34,7 +56,7 @@ Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback) {
         lists.requests = body.requests;
         lists.receives = body.receives;
         Save().SetFriendCache(std::move(lists), body.hsRefresh, body.hsCnt, body.snsFriendRwd);
-        FriendManager::Instance()->FriendAllDataWrapping(previousFetch);
+        Friends().FriendAllDataWrapping(previousFetch);
     };
     return Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody(), std::move(callback), apply);
 }
@@ -42,7 +64,7 @@ Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback) {
 Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback) {
     const auto apply = [](const RSFriendRecommendPacketBody& body) {
         Save().SetFriendRecommendCache(body.friends);
-        FriendManager::Instance()->RandomRecommends();
+        Friends().RandomRecommends();
     };
     return Ask<RSFriendRecommendPacketBody>(RQFriendRecommendPacketBody(), std::move(callback), apply);
 }
@@ -54,12 +76,17 @@ Sent RequestFriendFind(std::string_view nickName, Response<RSFriendFindPacketBod
 
 Sent RequestFriendRequest(int64_t friendKey, int64_t facebookId, Response<RSFriendRequestPacketBody> callback) {
     const RQFriendRequestPacketBody request{std::to_string(friendKey), std::to_string(facebookId)};
-    return Ask<RSFriendRequestPacketBody>(request, std::move(callback), [](const auto&) {});
+    const auto isWanted = [friendKey, facebookId] {
+        return facebookId > 0 ? !Friends().IsRequestedFacebookFriend(facebookId)
+                              : !Friends().IsRequestedFriend(friendKey);
+    };
+    return AskIf<RSFriendRequestPacketBody>(isWanted, request, std::move(callback), [](const auto&) {});
 }
 
 Sent RequestFriendApprove(int64_t friendKey, bool isApprove, Response<RSBFriendApprovePacketBody> callback) {
     const RQBFriendApprovePacketBody request{std::to_string(friendKey), static_cast<int16_t>(isApprove)};
-    return Ask<RSBFriendApprovePacketBody>(request, std::move(callback), [](const auto&) { Save().SetFriendCount(); });
+    return AskIf<RSBFriendApprovePacketBody>([friendKey] { return Friends().IsInvited(friendKey); }, request,
+                                             std::move(callback), [](const auto&) { Save().SetFriendCount(); });
 }
 
 Sent RequestFriendDelete(const std::vector<int64_t>& deleteFriends, Response<RSBFriendDeletePacketBody> callback) {
@@ -71,19 +98,25 @@ Sent RequestFriendDelete(const std::vector<int64_t>& deleteFriends, Response<RSB
 Sent RequestFriendHeartSend(int64_t friendKey, Response<RSBFriendHeartSendPacketBody> callback) {
     RQBFriendHeartSendPacketBody request;
     request.friendKey = std::to_string(friendKey);
-    return Ask<RSBFriendHeartSendPacketBody>(request, std::move(callback),
-                                             [](const auto&) { Save().AddHeartSendCount(); });
+    const auto isWanted = [friendKey] {
+        if (friendKey == 0) return Friends().IsCanSendAll();
+        return FriendManager::GetEnoughSendHeartCount() && !Friends().IsSendedToFriend(friendKey);
+    };
+    return AskIf<RSBFriendHeartSendPacketBody>(isWanted, request, std::move(callback),
+                                               [](const auto&) { Save().AddHeartSendCount(); });
 }
 
 Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceivePacketBody> callback) {
     const auto carried = std::make_shared<CarriedTotals>();
-    const auto makeBody = [friendKey, carried] {
+    const auto makeBody = [friendKey, carried]() -> std::optional<RQFriendHeartReceivePacketBody> {
+        const bool hasRoom = Save().GetTotalHeartCount() < Settings().heartMax;
+        if (!hasRoom || !Friends().IsCanClaimFromFriend(friendKey)) return std::nullopt;
         carried->heart = Save().GetCopyHeartData();
         carried->heart->heart = std::min(carried->heart->heart + 1, Settings().heartMax);
         RQFriendHeartReceivePacketBody request;
         request.friendKey = std::to_string(friendKey);
         request.heart = carried->heart;
-        return std::optional(request);
+        return request;
     };
     const auto onAnswer = [carried, callback = std::move(callback)](const auto& answer) {
         if (answer.success) {
@@ -92,8 +125,8 @@ Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceiveP
         }
         if (callback) callback(answer);
     };
-    return WebManager::Instance()->Request<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(makeBody,
-                                                                                                           onAnswer);
+    return WebManager::Instance()->Request<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(
+        makeBody, onAnswer, kForOneOfMany);
 }
 
 Sent RequestFriendInfo(int64_t friendKey, Response<RSFriendInfo> callback) {

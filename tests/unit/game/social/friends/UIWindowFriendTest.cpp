@@ -41,11 +41,11 @@ protected:
         ASSERT_TRUE(TickUntil([] { return Shown<UIWindowFriend>() != nullptr; }));
         Settle();
     }
-    void TapIn(std::string_view page, int row, std::string_view part) {
+    void TapIn(std::string_view page, int row, std::string_view part, float secondsAfter = 0.7f) {
         const SceneObject& list = *PartOf(Window(), page).FindChild("list", Depth::Children);
         SceneObject& shown = *list.Get<UIListView>().GetItemObject(row);
         player::Tap(ScreenPointOf(*shown.FindChild(part, Depth::Children)));
-        TickFor(0.7f);
+        TickFor(secondsAfter);
     }
 };
 
@@ -89,11 +89,31 @@ TEST_F(UIWindowFriendTest, WhoeverHasInvitedThePlayerMeanwhileIsAFriendOnceAsked
     EXPECT_TRUE(Shows("Otto"));
 }
 
+TEST_F(UIWindowFriendTest, QuickTapsReachEachFriend) {
+    WirePlayer otto = Neighbour("Otto");
+    WirePlayer tilly = Neighbour("Tilly");
+    for (WirePlayer* player : {&otto, &tilly}) IsInvitedBy(*player);
+    OpenWindow();
+    const auto tapTwice = [&](std::string_view page, std::string_view part) {
+        for (int tap = 0; tap < 2; ++tap) TapIn(page, 0, part, 0.35f);
+        TickFor(0.5f);
+    };
+    Tap(Window(), "invitations");
+    Settle();
+    tapTwice("invitations_page", "accept");
+    EXPECT_EQ(Friends().FriendCnt(), 2);
+    Tap(Window(), "friends");
+    Settle();
+    tapTwice("friends_page", "send");
+    EXPECT_EQ(Save().GetHeartSendCount(), 2);
+}
+
 TEST_F(UIWindowFriendTest, ThoseTickedAreRemovedHoweverTheListIsSorted) {
     WirePlayer otto = Neighbour("Otto");
     WirePlayer tilly = Neighbour("Tilly");
     for (WirePlayer* player : {&otto, &tilly}) {
         IsInvitedBy(*player);
+        RequestFriendAll({});
         RequestFriendApprove(player->envelope.userKey, true, {});
         TickFor(0.7f);
     }
