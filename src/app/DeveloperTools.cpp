@@ -7,6 +7,7 @@
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/frame/developer/FpsLogger.h"
 #include "game/net/WebManager.h"
+#include "game/social/guild/GuildConsole.h"
 #include "game/video/MovieConsole.h"
 
 namespace app {
@@ -53,6 +54,7 @@ private:
 
 void StartDeveloperTools() {
     ConsoleManager::Instance()->Initialize();
+    GuildConsole::RegisterCommands();
     MovieConsole::RegisterCommands();
     if (!GameConfiguration::Current().FPSLog()) return;
     SceneObject::Create("_FrameTimer").Add<FrameTimer>().Object().KeepAcrossScenes();

@@ -8,6 +8,7 @@
 #include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
+#include "game/ui/list/UIListView.h"
 
 namespace game {
 
@@ -54,6 +55,17 @@ void UIScrollItemGuildMember::OnButtonApprove() {
 
 void UIScrollItemGuildMember::OnButtonRefuse() {
     RequestGuildRefuse(mGuildMemberData.userKey, {});
+}
+
+void ShowGuildMembers(UIListView& list, std::vector<GuildMemberData> members, int64_t leader) {
+    if (!list.OnUpdateItem) list.Init(0);
+    const int count = static_cast<int>(members.size());
+    list.OnUpdateItem = [members = std::move(members), leader](int index, SceneObject& row) {
+        const GuildMemberData& member = members[static_cast<size_t>(index)];
+        row.Get<UIScrollItemGuildMember>().SetInfo(member, member.userKey == leader);
+    };
+    list.SetItemCount(count, Refill::Now);
+    list.Reset();
 }
 
 } // namespace game

@@ -9,6 +9,8 @@ class Button;
 
 namespace game {
 
+class UIListView;
+
 /// A guild's member on a card: `ui/guild/member`. Beside it stand the cards for what a leader decides:
 /// `ui/guild/member_choice` can be ticked, `ui/guild/applicant` let in or sent away.
 class UIScrollItemGuildMember : public UIPlayerSummary {
@@ -30,5 +32,8 @@ private:
     Link<SceneObject> mCheckMark;
     GuildMemberData mGuildMemberData; ///< Whom it shows. Whether they are ticked, `GuildManager` knows.
 };
+
+/// Fills a list of `ui/guild/member`, from its top.
+void ShowGuildMembers(UIListView& list, std::vector<GuildMemberData> members, int64_t leader);
 
 } // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game::GuildConsole {
+
+/// "guild", the only way to the guild's window so far.
+void RegisterCommands();
+
+} // namespace game::GuildConsole
