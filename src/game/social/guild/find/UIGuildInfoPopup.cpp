@@ -34,7 +34,7 @@ void UIGuildInfoPopup::Ask(int64_t guildId) {
 }
 
 void UIGuildInfoPopup::SetInfo(const IUIInfoData& data) {
-    UIBaseWindow::SetInfo(data);
+    UIBasePopup::SetInfo(data);
     const auto* info = data.As<RSGuildGetInfoPacketBody>();
     if (!info || !info->departmentData) return Close();
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/protocol/GuildBodies.h"
-#include "game/ui/windows/UIBaseWindow.h"
+#include "game/ui/windows/UIBasePopup.h"
 
 namespace engine {
 class Label;
@@ -14,8 +14,8 @@ class UIListView;
 enum class TextId;
 
 /// Any guild, with its members. Who is in none can ask to join.
-class UIGuildInfoPopup : public UIBaseWindow {
-    COMPONENT(UIGuildInfoPopup, UIBaseWindow);
+class UIGuildInfoPopup : public UIBasePopup {
+    COMPONENT(UIGuildInfoPopup, UIBasePopup);
 
 public:
     using Data = RSGuildGetInfoPacketBody;
