@@ -346,6 +346,7 @@ NAMED_ENUM(TextId,
     PlayerIsAsked = 20907008,
     PlayerIsYou = 20907009,
     PlayerHasNoGuild = 20907010,
+    RaidWokenBy = 20906003,
 );
 // clang-format on
 

@@ -57,6 +57,10 @@ bool GuildManager::HasRewardToClaim(const RaidBossData& boss) {
     return boss.part && !boss.rewarded && boss.result == kIsOver;
 }
 
+bool GuildManager::CanBeFought(const RaidBossData& boss) {
+    return boss.result != kIsOver && boss.expire > Now();
+}
+
 bool GuildManager::IsExistRaidBoss() const {
     const RaidBossData* boss = GetCurrentRaidData();
     return boss && GetRaidSeasonBossData() && boss->bossId == mSeasonBossId && boss->remainHp > 0 &&

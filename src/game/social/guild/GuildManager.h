@@ -87,6 +87,8 @@ public:
     const RaidBossData* GetRaidData(int64_t bossKey) const;
     void SetRewardedRaidBoss(int64_t bossKey);
     static bool HasRewardToClaim(const RaidBossData& boss);
+    /// The fight isn't over, neither by hits nor by the clock.
+    static bool CanBeFought(const RaidBossData& boss);
     /// Whether there is a boss to fight.
     bool IsExistRaidBoss() const;
     bool IsExistGuildRaidReward() const;

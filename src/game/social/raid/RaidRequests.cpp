@@ -62,10 +62,12 @@ Sent RequestRaidRankList(Response<RSRaidRankListPacketBody> callback) {
 
 Sent RequestRaidReward(const RaidBossData& boss, Response<RSRaidRewardPacketBody> callback) {
     const RQRaidRewardPacketBody request{boss.bossKey, boss.lv, boss.season};
-    return AskAboutGuild<RSRaidRewardPacketBody>(request, std::move(callback), [](const RSRaidRewardPacketBody& body) {
+    const auto apply = [key = boss.bossKey](const RSRaidRewardPacketBody& body) {
+        GuildManager::Instance()->SetRewardedRaidBoss(key);
         Grant(body.received);
         UIEvent::Invoke<EventGuildBadgeRefresh>();
-    });
+    };
+    return AskAboutGuild<RSRaidRewardPacketBody>(request, std::move(callback), apply);
 }
 
 } // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/frame/Game.h"
+
+#include <functional>
+
+namespace engine {
+class Label;
+class ProgressBar;
+} // namespace engine
+
+namespace game {
+
+class UIRaidBossImageHelper;
+struct RaidBossData;
+
+/// A boss that the guild has met.
+class UIScrollItemGuildMission : public Component {
+    COMPONENT(UIScrollItemGuildMission, Component);
+
+public:
+    using OnClick = std::function<void(int64_t bossKey)>;
+
+    void SetInfo(const RaidBossData& boss);
+    void SetCallback(OnClick onRecord, OnClick onReward);
+
+private:
+    void OnClickRecord() { mOnClickRecord(mBossKey); }
+    void OnClickReward() { mOnClickReward(mBossKey); }
+
+    Link<UIRaidBossImageHelper> mBossIcon;
+    Link<Label> mLevelLabel;
+    Link<Label> mSummonerLabel;
+    Link<SceneObject> mSummonerGroup;
+    Link<Label> mHpLabel;
+    Link<ProgressBar> mHpBar;
+    Link<SceneObject> mRewardButton;
+
+    int64_t mBossKey = 0;
+    OnClick mOnClickRecord;
+    OnClick mOnClickReward;
+};
+
+} // namespace game

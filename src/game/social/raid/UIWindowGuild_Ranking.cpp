@@ -1,0 +1,85 @@
+#include "game/social/raid/UIWindowGuild_Ranking.h"
+
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Toggle.h"
+#include "game/social/guild/GuildManager.h"
+#include "game/social/raid/RaidRequests.h"
+#include "game/social/raid/UIGuildRaidRankingRewardInfoPopup.h"
+#include "game/social/raid/UIScrollItemGuildRankGuild.h"
+#include "game/social/raid/UIScrollItemGuildRankIndividual.h"
+#include "game/ui/list/UIListView.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr Vec2 kRow{920, 180};
+
+GuildManager& Guilds() {
+    return *GuildManager::Instance();
+}
+
+} // namespace
+
+DESCRIBE(UIWindowGuild_Ranking) {
+    FIELD(mToggles);
+    FIELD(mListViews);
+    FIELD(mMyGuildRank);
+    FIELD(mNoGuild);
+    FIELD(mMyUserRank);
+    FIELD(mRewardInfoButton);
+    OPERATION(OnChanageRankMode);
+    OPERATION(OnClickGuildRaidRewardInfo);
+}
+
+void UIWindowGuild_Ranking::ShowPage(bool isShow) {
+    UIGuildPageBase::ShowPage(isShow);
+    if (!isShow) return;
+    InitList();
+    RefreshList();
+    RequestRaidRankList([page = Ref(this)](const auto& answer) {
+        if (page && answer.success) page->RefreshList();
+    });
+}
+
+void UIWindowGuild_Ranking::InitList() {
+    if (mListViews[0]->OnUpdateItem) return;
+    mListViews[0]->OnUpdateItem = [](int index, SceneObject& row) {
+        row.Get<UIScrollItemGuildRankGuild>().SetInfo(Guilds().GetGuildRankDatas()[index], OnClickGuildDetail);
+    };
+    mListViews[1]->OnUpdateItem = [](int index, SceneObject& row) {
+        row.Get<UIScrollItemGuildRankIndividual>().SetInfo(Guilds().GetIdividualRankDatas()[index], OnClickuserDetail);
+    };
+    for (const Link<UIListView>& list : mListViews) list->Init(kRow, 0, ItemSize::Forced, UIListView::kExtraLines);
+}
+
+void UIWindowGuild_Ranking::RefreshList() {
+    mListViews[0]->SetItemCount(static_cast<int>(Guilds().GetGuildRankDatas().size()), Refill::Now);
+    mListViews[1]->SetItemCount(static_cast<int>(Guilds().GetIdividualRankDatas().size()), Refill::Now);
+
+    const std::optional<GuildRankData>& myGuild = Guilds().GetMyGuildRankData();
+    mMyGuildRank->Object().SetActive(myGuild.has_value());
+    mNoGuild->SetActive(!myGuild);
+    if (myGuild) mMyGuildRank->SetInfo(*myGuild, {});
+    mMyUserRank->SetInfo(Guilds().GetMyUserRankData(), {});
+}
+
+/// Only guilds are given prizes.
+void UIWindowGuild_Ranking::OnChanageRankMode(int mode) {
+    mRewardInfoButton->SetActive(RankMode{mode} == RankMode::Guild);
+}
+
+void UIWindowGuild_Ranking::OnClickGuildRaidRewardInfo() {
+    UIManager::Instance()->OpenModalWindow<UIGuildRaidRankingRewardInfoPopup>();
+}
+
+void UIWindowGuild_Ranking::OnClickGuildDetail(int64_t /*guildId*/) {
+    // LATER social: UIGuildInfoPopup
+}
+
+void UIWindowGuild_Ranking::OnClickuserDetail(int64_t /*userKey*/) {
+    // LATER social: UIUserInfoPopup
+}
+
+} // namespace game

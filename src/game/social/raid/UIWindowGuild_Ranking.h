@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/social/guild/UIGuildPageBase.h"
+
+namespace engine {
+class ToggleGroup;
+}
+
+namespace game {
+
+class UIListView;
+class UIScrollItemGuildRankGuild;
+class UIScrollItemGuildRankIndividual;
+
+/// The raid's best guilds and players, each above the player's own place.
+class UIWindowGuild_Ranking : public UIGuildPageBase {
+    COMPONENT(UIWindowGuild_Ranking, UIGuildPageBase);
+
+public:
+    void ShowPage(bool isShow) override;
+
+private:
+    enum class RankMode { Guild, User };
+
+    void InitList();
+    void RefreshList();
+    void OnChanageRankMode(int mode);
+    void OnClickGuildRaidRewardInfo();
+    static void OnClickGuildDetail(int64_t guildId);
+    static void OnClickuserDetail(int64_t userKey);
+
+    Link<ToggleGroup> mToggles; ///< In the order of `RankMode`, like the lists.
+    std::array<Link<UIListView>, 2> mListViews;
+    Link<UIScrollItemGuildRankGuild> mMyGuildRank;
+    Link<SceneObject> mNoGuild;
+    Link<UIScrollItemGuildRankIndividual> mMyUserRank;
+    Link<SceneObject> mRewardInfoButton;
+};
+
+} // namespace game
