@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/WebManager.h"
+#include "game/ui/windows/UIIndicator.h"
 
 namespace game {
 
@@ -16,6 +17,18 @@ Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const R
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<Rq, Rs>(std::move(request), onAnswer);
+}
+
+/// The same for what changes a guild. It takes all taps until the answer, so that nobody decides or pays twice.
+template <class Rs, class Rq>
+Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
+    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<Rs>& answer) {
+        UIIndicator::SetIndicator(false);
+        if (callback) callback(answer);
+    };
+    const Sent sent = AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply));
+    if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
+    return sent;
 }
 
 } // namespace game

@@ -66,9 +66,10 @@ void SetMyGuild(const RSGuildGetInfoPacketBody& answer) {
 void ShowGuildRefusal(ResponseError code) {
     if (code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
     else if (code != ResponseError::NONE) UIUtils::WebErrPopup(code);
-    // The player has been expelled, the guild is gone, or somebody else leads it now.
+    // The player has been expelled, the guild or an applicant is gone, or somebody else leads it now.
     if (code == ResponseError::GUILD_NOT_FOUND || code == ResponseError::GUILD_NOT_MEMBER ||
-        code == ResponseError::GUILD_NOT_LEADER || code == ResponseError::GUILD_ALREADY_JOINED)
+        code == ResponseError::GUILD_NOT_LEADER || code == ResponseError::GUILD_ALREADY_JOINED ||
+        code == ResponseError::GUILD_TOO_LATE)
         RequestMyGuild({});
 }
 
@@ -124,12 +125,12 @@ Sent RequestGuildCreate(RQGuildCreatePacketBody request, Response<RSGuildCreateP
         Refresh();
         QuestManager::Instance()->UpdateQuest(QuestSubType::JoinDepratment);
     };
-    return AskAboutGuild<RSGuildCreatePacketBody>(request, std::move(callback), apply);
+    return DecideAboutGuild<RSGuildCreatePacketBody>(request, std::move(callback), apply);
 }
 
 Sent RequestGuildRequest(int64_t id, Response<RSGuildRequestPacketBody> callback) {
     const RQGuildRequestPacketBody request{id, static_cast<int16_t>(Save().GetBestStageNormal())};
-    return AskAboutGuild<RSGuildRequestPacketBody>(request, std::move(callback), [id](const auto&) {
+    return DecideAboutGuild<RSGuildRequestPacketBody>(request, std::move(callback), [id](const auto&) {
         Guilds().RemoveRecommendGuildData(id);
         // Its answer shows whether the player must wait, or has been let in at once.
         Guilds().SetMyGuildData({.id = id}, GuildJoinState::JOINWAIT);
@@ -138,13 +139,13 @@ Sent RequestGuildRequest(int64_t id, Response<RSGuildRequestPacketBody> callback
 }
 
 Sent RequestGuildCancel(int64_t id, Response<RSGuildCancelPacketBody> callback) {
-    return AskAboutGuild<RSGuildCancelPacketBody>(RQGuildCancelPacketBody{id}, std::move(callback),
-                                                  [](const auto&) { LoseMyGuild(); });
+    return DecideAboutGuild<RSGuildCancelPacketBody>(RQGuildCancelPacketBody{id}, std::move(callback),
+                                                     [](const auto&) { LoseMyGuild(); });
 }
 
 Sent RequestGuildWithdraw(Response<RSGuildWithdrawPacketBody> callback) {
-    return AskAboutGuild<RSGuildWithdrawPacketBody>(RQGuildWithdrawPacketBody(), std::move(callback),
-                                                    [](const auto&) { LoseMyGuild(); });
+    return DecideAboutGuild<RSGuildWithdrawPacketBody>(RQGuildWithdrawPacketBody(), std::move(callback),
+                                                       [](const auto&) { LoseMyGuild(); });
 }
 
 Sent RequestGuildJoinChange(RQGuildJoinChangePacketBody request, Response<RSGuildJoinChangePacketBody> callback) {
@@ -159,7 +160,7 @@ Sent RequestGuildJoinChange(RQGuildJoinChangePacketBody request, Response<RSGuil
         });
         Refresh();
     };
-    return AskAboutGuild<RSGuildJoinChangePacketBody>(request, std::move(callback), apply);
+    return DecideAboutGuild<RSGuildJoinChangePacketBody>(request, std::move(callback), apply);
 }
 
 Sent RequestGuildNameChange(std::string_view name, Response<RSGuildNameChangePacketBody> callback) {
@@ -169,7 +170,7 @@ Sent RequestGuildNameChange(std::string_view name, Response<RSGuildNameChangePac
         ChangeMyGuild([&](GuildData& guild) { guild.name = request.name; });
         Refresh();
     };
-    return AskAboutGuild<RSGuildNameChangePacketBody>(request, std::move(callback), apply);
+    return DecideAboutGuild<RSGuildNameChangePacketBody>(request, std::move(callback), apply);
 }
 
 Sent RequestGuildNoticeChange(std::string_view notice, Response<RSGuildNoticeChangePacketBody> callback) {
@@ -177,12 +178,12 @@ Sent RequestGuildNoticeChange(std::string_view notice, Response<RSGuildNoticeCha
     const auto apply = [](const RSGuildNoticeChangePacketBody& body) {
         ChangeMyGuild([&](GuildData& guild) { guild.notice = body.notice; });
     };
-    return AskAboutGuild<RSGuildNoticeChangePacketBody>(request, std::move(callback), apply);
+    return DecideAboutGuild<RSGuildNoticeChangePacketBody>(request, std::move(callback), apply);
 }
 
 Sent RequestGuildApprove(int64_t userKey, Response<RSGuildApprovePacketBody> callback) {
     const RQGuildApprovePacketBody request{Guilds().MyGuildID(), userKey};
-    return AskAboutGuild<RSGuildApprovePacketBody>(request, std::move(callback), [userKey](const auto&) {
+    return DecideAboutGuild<RSGuildApprovePacketBody>(request, std::move(callback), [userKey](const auto&) {
         Guilds().ChangeMyGuildMemberState(userKey, GuildJoinState::JOINED);
         ChangeMyGuild([](GuildData& guild) { guild.memberCnt++; });
         Refresh();
@@ -191,7 +192,7 @@ Sent RequestGuildApprove(int64_t userKey, Response<RSGuildApprovePacketBody> cal
 
 Sent RequestGuildRefuse(int64_t userKey, Response<RSGuildRefusePacketBody> callback) {
     const RQGuildRefusePacketBody request{Guilds().MyGuildID(), userKey};
-    return AskAboutGuild<RSGuildRefusePacketBody>(request, std::move(callback), [userKey](const auto&) {
+    return DecideAboutGuild<RSGuildRefusePacketBody>(request, std::move(callback), [userKey](const auto&) {
         Guilds().RemoveMyGuildMemberData(userKey);
         UIEvent::Invoke<EventGuildBadgeRefresh>();
     });
@@ -207,8 +208,8 @@ Sent RequestGuildFired(std::vector<int64_t> userKeys, Response<RSGuildFiredPacke
         Guilds().ClearMyGuildMarkingMember();
         if (callback) callback(answer);
     };
-    return AskAboutGuild<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{Guilds().MyGuildID(), std::move(userKeys)},
-                                                 clearTicks, apply);
+    return DecideAboutGuild<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{Guilds().MyGuildID(), std::move(userKeys)},
+                                                    clearTicks, apply);
 }
 
 Sent RequestGuildDelegation(int64_t userKey, Response<RSGuildDelegationPacketBody> callback) {
@@ -225,17 +226,17 @@ Sent RequestGuildDelegation(int64_t userKey, Response<RSGuildDelegationPacketBod
         Guilds().ClearMyGuildMarkingMember();
         if (callback) callback(answer);
     };
-    return AskAboutGuild<RSGuildDelegationPacketBody>(RQGuildDelegationPacketBody{userKey}, clearTicks, apply);
+    return DecideAboutGuild<RSGuildDelegationPacketBody>(RQGuildDelegationPacketBody{userKey}, clearTicks, apply);
 }
 
 Sent RequestGuildDefuse(Response<RSGuildDefusePacketBody> callback) {
-    return AskAboutGuild<RSGuildDefusePacketBody>(RQGuildDefusePacketBody{Guilds().MyGuildID()}, std::move(callback),
-                                                  [](const auto&) { LoseMyGuild(); });
+    return DecideAboutGuild<RSGuildDefusePacketBody>(RQGuildDefusePacketBody{Guilds().MyGuildID()}, std::move(callback),
+                                                     [](const auto&) { LoseMyGuild(); });
 }
 
 Sent RequestGuildInvite(int64_t userKey, Response<RSGuildInvitePacketBody> callback) {
-    return AskAboutGuild<RSGuildInvitePacketBody>(RQGuildInvitePacketBody{Guilds().MyGuildID(), userKey},
-                                                  std::move(callback), [](const auto&) {});
+    return DecideAboutGuild<RSGuildInvitePacketBody>(RQGuildInvitePacketBody{Guilds().MyGuildID(), userKey},
+                                                     std::move(callback), [](const auto&) {});
 }
 
 Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody> callback) {
@@ -243,8 +244,8 @@ Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody
         if (answer.code != ResponseError::NO_ANSWER) Save().RemoveMail(mailId);
         if (callback) callback(answer);
     };
-    return AskAboutGuild<RSGuildInviteInfoPacketBody>(RQGuildInviteInfoPacketBody{mailId}, removeMail,
-                                                      [](const auto&) {});
+    return DecideAboutGuild<RSGuildInviteInfoPacketBody>(RQGuildInviteInfoPacketBody{mailId}, removeMail,
+                                                         [](const auto&) {});
 }
 
 Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback) {
@@ -262,7 +263,7 @@ Sent RequestGuildChatSend(std::string_view msg, GuildChatType type, Response<RSG
 
 Sent RequestGuildHeartHelp(int64_t userKey, int64_t time, Response<RSGuildHeartHelpPacketBody> callback) {
     const RQGuildHeartHelpPacketBody request{Guilds().MyGuildID(), userKey, time};
-    return AskAboutGuild<RSGuildHeartHelpPacketBody>(
+    return DecideAboutGuild<RSGuildHeartHelpPacketBody>(
         request, std::move(callback), [=](const auto&) { Guilds().ChangeGuildChatHeartHelp(userKey, time); });
 }
 

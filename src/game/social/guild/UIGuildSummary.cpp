@@ -54,4 +54,8 @@ std::string UIGuildSummary::LanguageCode(int language) {
     return TableStore::GetData<GuildLanguageTable>(language + 1)->code;
 }
 
+std::string UIGuildSummary::LanguageName(int language) {
+    return TableStore::GetData<GuildLanguageTable>(language + 1)->language;
+}
+
 } // namespace game

@@ -24,6 +24,8 @@ public:
     static void ShowBadge(Picture& picture, int badge);
     /// "EN" of the guild's language.
     static std::string LanguageCode(int language);
+    /// In its own words, like "Español".
+    static std::string LanguageName(int language);
 
 private:
     Link<Picture> mGuildBadge;

@@ -15,6 +15,8 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/social/guild/GuildRequests.h"
+#include "game/social/guild/invite/UIGuildInviteMailPopup.h"
 #include "game/social/mail/UIScrollItemMail.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
@@ -90,10 +92,26 @@ void UIWindowMail::OnReceiveItem(int index) {
     if (TimeManager::GetCurrentServerTimeLong() >= mail.expire) {
         UIWindowToast::Open(TextId::MailTooOld);
     } else if (MailType{mail.type} == MailType::INVITE_GUILD) {
-        // LATER social: ask for the invitation, and show it in UIGuildInviteMailPopup.
+        OpenInvitation(mail.id);
     } else if (GoodsType{mail.itemId} != GoodsType::Heart || UIUtils::IsRecivedHeart(mail.quantity)) {
         Open({mail});
     }
+}
+
+/// The server gives it once, so it is gone from the list afterwards.
+void UIWindowMail::OpenInvitation(int64_t mailId) {
+    const auto onAnswer = [window = Ref(this)](const RSCallBackData<RSGuildInviteInfoPacketBody>& answer) {
+        if (window) {
+            window->mAwaitsAnswer = false;
+            window->RefreshMail();
+        }
+        if (!answer.success) return;
+        if (!answer.body->departmentData) UIUtils::WebErrPopup(ResponseError::GUILD_NOT_FOUND);
+        else
+            UIManager::Instance()->OpenModalWindow<UIGuildInviteMailPopup>(
+                {*answer.body->departmentData, answer.body->name});
+    };
+    mAwaitsAnswer = RequestGuildInviteInfo(mailId, onAnswer) == Sent::Yes;
 }
 
 void UIWindowMail::OnAllReceiveItem() {

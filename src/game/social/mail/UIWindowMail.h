@@ -31,6 +31,7 @@ public:
 private:
     void OnSortToggleChange(int order);
     void OnReceiveItem(int index);
+    void OpenInvitation(int64_t mailId);
     void OnAllReceiveItem();
     void Open(std::vector<Mail> mails);
     void MailOpenCallback(const RSCallBackData<RSMailOpenPacketBody>& answer);

@@ -129,6 +129,7 @@ constexpr Entry kWindows[] = {
     {30320, "UIGuildRaidRecordPopup"},
     {30321, "UIGuildRaidRulePopup"},
     {30322, "UIGuildSettingPopup"},
+    {30323, "UIWindowGuild_BadgeList"},
 
     // Stage
     {40001, "UISkillCastingWindow"},

@@ -2,14 +2,17 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/Toggle.h"
 #include "game/frame/UIEvent.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/UIGuildPageBase.h"
+#include "game/social/guild/UIGuildSummary.h"
 
 namespace game {
 
 DESCRIBE(UIGuildManagementPopup) {
+    FIELD(mGuildBadge);
     FIELD(mTabToggles);
     FIELD(mTabPage);
     FIELD(mTabBadge);
@@ -32,6 +35,7 @@ void UIGuildManagementPopup::SetInfo(const IUIInfoData& data) {
 void UIGuildManagementPopup::Redraw() {
     if (IsClose()) return;
     if (!GuildManager::Instance()->IsMyGuildLeader()) return Close();
+    UIGuildSummary::ShowBadge(*mGuildBadge, GuildManager::Instance()->GetMyGuildData().badge);
     OnTab(mTabToggles->Selected());
     mTabBadge->SetActive(GuildManager::Instance()->IsExistMyGuildJoinWaitMember());
 }

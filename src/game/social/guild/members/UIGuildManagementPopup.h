@@ -3,6 +3,7 @@
 #include "game/ui/windows/UIBasePopup.h"
 
 namespace engine {
+class Picture;
 class ToggleGroup;
 } // namespace engine
 
@@ -24,6 +25,7 @@ private:
     void OnTab(int tab);
     void Redraw();
 
+    Link<Picture> mGuildBadge;
     Link<ToggleGroup> mTabToggles;
     std::vector<Link<UIGuildPageBase>> mTabPage;
     Link<SceneObject> mTabBadge; ///< On the applicants' tab.

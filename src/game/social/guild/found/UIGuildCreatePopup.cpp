@@ -1,0 +1,52 @@
+#include "game/social/guild/found/UIGuildCreatePopup.h"
+
+#include "engine/core/Describe.h"
+#include "game/save/Settings.h"
+#include "game/social/guild/GuildManager.h"
+#include "game/social/guild/GuildRequests.h"
+#include "game/social/guild/found/UIGuildNameField.h"
+#include "game/social/guild/found/UIGuildPrice.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+
+DESCRIBE(UIGuildCreatePopup) {
+    FIELD(mInputGuildName);
+    FIELD(mPrice);
+    OPERATION(OnButtonCreateGuild);
+}
+
+void UIGuildCreatePopup::SetInfo(const IUIInfoData& data) {
+    UIGuildForm::SetInfo(data);
+    mInputGuildName->Clear();
+    mPrice->Show(Settings().teamMakeCost);
+    Fill({.memo = std::string(TextTables::GetText(TextId::GuildFirstMotto)),
+          .joinLv = GuildManager::GetGuildJoinMinLv(),
+          .language = Filled().language});
+}
+
+void UIGuildCreatePopup::OnButtonCreateGuild() {
+    const std::string name = mInputGuildName->Name();
+    const GuildData guild = Filled();
+    const bool lacksBadge = !name.empty() && guild.badge == 0;
+    const std::string complaint =
+        lacksBadge ? std::string(TextTables::GetText(TextId::GuildBadgeMissing)) : ComplainAboutGuildName(name);
+    if (!complaint.empty()) {
+        UIWindowToast::Open(complaint);
+        return;
+    }
+    if (!mPrice->CanPay()) return;
+    RequestGuildCreate({.name = name,
+                        .joinType = guild.joinType,
+                        .joinLv = guild.joinLv,
+                        .badge = guild.badge,
+                        .memo = guild.memo,
+                        .language = guild.language},
+                       [popup = Ref(this)](const auto& answer) {
+                           if (popup && answer.success) popup->Close();
+                       });
+}
+
+} // namespace game

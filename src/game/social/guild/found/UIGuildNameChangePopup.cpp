@@ -1,0 +1,36 @@
+#include "game/social/guild/found/UIGuildNameChangePopup.h"
+
+#include "engine/core/Describe.h"
+#include "game/save/Settings.h"
+#include "game/social/guild/GuildRequests.h"
+#include "game/social/guild/found/UIGuildNameField.h"
+#include "game/social/guild/found/UIGuildPrice.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+
+DESCRIBE(UIGuildNameChangePopup) {
+    FIELD(mInputGuildName);
+    FIELD(mPrice);
+    OPERATION(OnButtonChangeName);
+}
+
+void UIGuildNameChangePopup::SetInfo(const IUIInfoData& data) {
+    UIBasePopup::SetInfo(data);
+    mInputGuildName->Clear();
+    mPrice->Show(Settings().teamNameChangeCost);
+}
+
+void UIGuildNameChangePopup::OnButtonChangeName() {
+    const std::string name = mInputGuildName->Name();
+    if (const std::string complaint = ComplainAboutGuildName(name); !complaint.empty()) {
+        UIWindowToast::Open(complaint);
+        return;
+    }
+    if (!mPrice->CanPay()) return;
+    RequestGuildNameChange(name, [popup = Ref(this)](const auto& answer) {
+        if (popup && answer.success) popup->Close();
+    });
+}
+
+} // namespace game

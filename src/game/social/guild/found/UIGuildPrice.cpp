@@ -1,0 +1,29 @@
+#include "game/social/guild/found/UIGuildPrice.h"
+
+#include "engine/core/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/shop/GoodsCheck.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
+
+namespace game {
+
+DESCRIBE(UIGuildPrice) {
+    FIELD(mMoneyIcon);
+    FIELD(mLabelPrice);
+}
+
+void UIGuildPrice::Show(const std::vector<int>& cost) {
+    mCost = cost.size() == 2 && cost[0] > 0 ? cost : std::vector<int>();
+    if (mCost.empty()) return;
+    mMoneyIcon->SetSprite(TableStore::GetData<ItemTable>(mCost[0])->icon);
+    mLabelPrice->SetText(UIUtils::GetCountComma(mCost[1]));
+}
+
+bool UIGuildPrice::CanPay() const {
+    return !mCost.empty() && UIUtils::GoodsCheck(GoodsType{mCost[0]}, mCost[1], WhenLacking::ShowDialog);
+}
+
+} // namespace game
