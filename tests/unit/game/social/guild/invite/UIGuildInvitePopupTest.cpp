@@ -25,6 +25,8 @@ protected:
         otto.Use(Server().Connect(fmt::format("ws://here{}", server::kSocketPath)));
         otto.LogIn();
         otto.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{std::to_string(Account().GetUserKey()), "0"});
+        RequestFriendAll({});
+        TickFor(1);
         RequestFriendApprove(otto.envelope.userKey, true, {});
         TickFor(1);
     }
