@@ -1,6 +1,7 @@
 #include "game/social/guild/found/UIGuildCreatePopup.h"
 
 #include "engine/core/Describe.h"
+#include "game/assets/SoundManager.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
@@ -11,6 +12,11 @@
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
+namespace {
+
+constexpr int kFoundedSound = 29050;
+
+} // namespace
 
 DESCRIBE(UIGuildCreatePopup) {
     FIELD(mInputGuildName);
@@ -45,7 +51,9 @@ void UIGuildCreatePopup::OnButtonCreateGuild() {
                         .memo = guild.memo,
                         .language = guild.language},
                        [popup = Ref(this)](const auto& answer) {
-                           if (popup && answer.success) popup->Close();
+                           if (!answer.success) return;
+                           SoundManager::PlaySound(kFoundedSound);
+                           if (popup) popup->Close();
                        });
 }
 

@@ -6,6 +6,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/Tweener.h"
+#include "game/assets/SoundManager.h"
 #include "game/save/CachingManager.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/UIGuildSummary.h"
@@ -16,9 +18,15 @@
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
+namespace {
+
+constexpr int kBadgeSound = 29051;
+
+} // namespace
 
 DESCRIBE(UIGuildForm) {
     FIELD(mGuildBadge);
+    FIELD(mBadgeLands);
     FIELD(mLabelBadge);
     FIELD(mInputGuildMemo);
     FIELD(mLabelJoinType);
@@ -71,6 +79,8 @@ void UIGuildForm::OnButtonChangeBadge() {
         if (!form) return;
         form->mChosen.badge = badge;
         form->ShowChoices();
+        form->mBadgeLands->Restart();
+        SoundManager::PlaySound(kBadgeSound);
     };
     UIManager::Instance()->OpenModalWindow<UIWindowGuild_BadgeList>({mChosen.badge, onSelect});
 }

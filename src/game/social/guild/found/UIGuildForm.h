@@ -7,6 +7,7 @@ namespace engine {
 class Label;
 class Picture;
 class TextField;
+class Tweener;
 } // namespace engine
 
 namespace game {
@@ -36,6 +37,7 @@ private:
     void ShowChoices();
 
     Link<Picture> mGuildBadge;
+    Link<Tweener> mBadgeLands;
     Link<SceneObject> mLabelBadge; ///< Stands in the place of a badge until there is one.
     Link<TextField> mInputGuildMemo;
     Link<Label> mLabelJoinType;
