@@ -41,6 +41,7 @@ std::vector<GuildMemberData> SomeMembers(GuildJoinState state) {
 
 void LeadAGuild(std::vector<GuildMemberData> members) {
     LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = kMe});
+    CachingManager::Instance()->SetNormalMaxStage();
     CachingManager::Instance()->SetFinalStage(Settings().teamStart);
     GuildManager& guilds = *GuildManager::Instance();
     guilds.SetMyGuildData({.id = 1,
