@@ -68,6 +68,7 @@ void UIUserInfoPopup::SetUI() {
     const RSFriendInfo& details = mInfo.details;
     mPlayer->Show({.name = mInfo.name, .avatar = mInfo.avatar, .lastTime = details.lastTime});
     mMemoLabel->SetText(details.memo);
+    mMemoLabel->Object().SetActive(!details.memo.empty());
     UIGuildSummary::ShowBadge(*mGuildIcon, details.badge);
     mGuildNameLabel->SetText(details.deptName.empty() ? TextTables::GetText(TextId::PlayerHasNoGuild)
                                                       : std::string_view(details.deptName));
