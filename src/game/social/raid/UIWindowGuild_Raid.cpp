@@ -1,11 +1,13 @@
 #include "game/social/raid/UIWindowGuild_Raid.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/Tweener.h"
 #include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/frame/TimeManager.h"
@@ -65,14 +67,17 @@ void ShowReceived(std::vector<RewardItem> received) {
 
 DESCRIBE(UIWindowGuild_Raid) {
     FIELD(mRemainSeasonLabel);
+    FIELD(mSomebody);
+    FIELD(mNobody);
     FIELD(mBossNameLabel);
     FIELD(mBossLevelLabel);
     FIELD(mBossIcon);
-    FIELD(mNoBoss);
     FIELD(mBossHpLabel);
     FIELD(mBossHpBar);
     FIELD(mRemainStartLabel);
     FIELD(mWeakIcon);
+    FIELD(mSpeechLabel);
+    FIELD(mSpeech);
     FIELD(mSummonerLabel);
     FIELD(mSummonerGroup);
     FIELD(mStartButton);
@@ -80,6 +85,7 @@ DESCRIBE(UIWindowGuild_Raid) {
     FIELD(mRewardButton);
     FIELD(mListView);
     FIELD(mNoOthers);
+    OPERATION(Speak);
     OPERATION(OnClickStartGame);
     OPERATION(OnClickRule);
     OPERATION(OnClickCurrentRecord);
@@ -100,6 +106,7 @@ void UIWindowGuild_Raid::ShowPage(bool isShow) {
         mListView->Init(0);
     }
     SetUI();
+    Speak();
     mListView->Reset();
     RequestRaidList([page = Ref(this)](const auto& answer) {
         if (page && answer.success) page->SetUI();
@@ -115,16 +122,19 @@ void UIWindowGuild_Raid::SetUI() {
 
 void UIWindowGuild_Raid::SetSeasonInfoUI() {
     const auto season = Guilds().GetRaidSeasonBossData();
-    mBossNameLabel->SetText(season ? TextTables::GetText(season->name) : kUnknown);
-    mBossIcon->SetInfo(season ? season->bossId : 0);
-    mNoBoss->SetActive(!season);
-    const auto weakSpot = season ? TableStore::GetNullableData<BlockData>(season->attribution) : nullptr;
+    mSomebody->SetActive(season != nullptr);
+    mNobody->SetActive(!season);
+    UpdateRemainTime();
+    if (!season) return;
+
+    mBossNameLabel->SetText(TextTables::GetText(season->name));
+    mBossIcon->SetInfo(season->bossId);
+    const auto weakSpot = TableStore::GetNullableData<BlockData>(season->attribution);
     mWeakIcon->Object().SetActive(weakSpot != nullptr);
     if (weakSpot) mWeakIcon->SetSprite(weakSpot->icon);
 
     if (const RaidBossData* boss = CurrentBoss()) SetBossUI(*boss);
     else SetNoBossUI();
-    UpdateRemainTime();
 }
 
 void UIWindowGuild_Raid::SetBossUI(const RaidBossData& boss) {
@@ -160,6 +170,14 @@ void UIWindowGuild_Raid::UpdateRemainTime() {
     mStartButton->Object().SetActive(!hasReward);
     mStartButton->SetInteractable(canFight);
     mRemainStartLabel->SetText(canFight ? UIUtils::GetRemainTimeChallenge(boss->expire - mShownAt) : kUnknown);
+}
+
+void UIWindowGuild_Raid::Speak() {
+    const auto boss = Guilds().GetRaidSeasonBossData();
+    if (!boss || boss->dialogue.empty()) return;
+    const int line = Chance::Get().Looks().Range(0, static_cast<int>(boss->dialogue.size()));
+    mSpeechLabel->SetText(TextTables::GetText(boss->dialogue[line]));
+    mSpeech->Restart();
 }
 
 void UIWindowGuild_Raid::OnClickStartGame() {

@@ -9,6 +9,7 @@ class Button;
 class Label;
 class Picture;
 class ProgressBar;
+class Tweener;
 } // namespace engine
 
 namespace game {
@@ -33,6 +34,8 @@ private:
     void SetNoBossUI();
     void UpdateRemainTime();
 
+    /// The season's boss says one of its lines.
+    void Speak();
     void OnClickStartGame();
     void OnClickRule();
     void OnClickCurrentRecord();
@@ -43,14 +46,17 @@ private:
     void OpenRecord(std::vector<RaidBossLogData> logs);
 
     Link<Label> mRemainSeasonLabel;
+    Link<SceneObject> mSomebody; ///< All about the season's boss.
+    Link<SceneObject> mNobody;   ///< Stands there between seasons.
     Link<Label> mBossNameLabel;
     Link<Label> mBossLevelLabel;
     Link<UIRaidBossImageHelper> mBossIcon;
-    Link<SceneObject> mNoBoss;
     Link<Label> mBossHpLabel;
     Link<ProgressBar> mBossHpBar;
     Link<Label> mRemainStartLabel;
     Link<Picture> mWeakIcon;
+    Link<Label> mSpeechLabel;
+    Link<Tweener> mSpeech;
     Link<Label> mSummonerLabel;
     Link<SceneObject> mSummonerGroup;
     Link<Button> mStartButton;
