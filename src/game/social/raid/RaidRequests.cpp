@@ -3,6 +3,7 @@
 #include "game/analytics/LogManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/social/guild/AskAboutGuild.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/tables/TableStore.h"
@@ -22,6 +23,7 @@ void ShowSeasonPrize(int rank) {
     if (rank < 1) return;
     const auto prize = TableStore::GetNullableData<RaidRankingRewardTable>(std::min(rank, kLastRewardedRank));
     if (!prize) return;
+    MailBadge::Set(true);
     UIEventRewardPopup::Open(prize->rewardId, prize->rewardCount, UIEventRewardPopup::kUntilTapped,
                              TextTables::GetText(TextId::FindInMailbox));
 }
@@ -30,6 +32,7 @@ void Grant(const std::vector<RewardItem>& received) {
     CachingManager& save = *CachingManager::Instance();
     for (const RewardItem& reward : received) {
         if (reward.byMail == 0) save.AddItem(reward.itemId, reward.quantity);
+        else MailBadge::Set(true);
         LogManager::RewardItemLogSend(reward, "Raid");
     }
     save.DirtyCaching();

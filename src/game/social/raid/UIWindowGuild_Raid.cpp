@@ -57,9 +57,11 @@ std::vector<int64_t> OtherBosses() {
     return keys;
 }
 
-void ShowReceived(std::vector<RewardItem> received) {
-    const auto byMail = std::erase_if(received, [](const RewardItem& reward) { return reward.byMail != 0; });
-    UIUtils::ShowRewards(received);
+/// What has come by mail is only shown if there is nothing else.
+void ShowReceived(const std::vector<RewardItem>& received) {
+    std::vector<RewardItem> atOnce = received;
+    const auto byMail = std::erase_if(atOnce, [](const RewardItem& reward) { return reward.byMail != 0; });
+    UIUtils::ShowRewards(atOnce.empty() ? received : atOnce);
     if (byMail > 0) UIWindowToast::Open(TextId::RewardsInMailbox);
 }
 
