@@ -8,6 +8,10 @@
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildPageBase.h"
+#include "game/social/guild/found/UIGuildCreatePopup.h"
+#include "game/social/guild/found/UIGuildSettingPopup.h"
+#include "game/social/guild/invite/UIGuildInvitePopup.h"
+#include "game/social/guild/members/UIGuildManagementPopup.h"
 #include "game/social/raid/RaidRequests.h"
 #include "game/tables/TextIds.h"
 #include "game/ui/util/UIExtension.h"
@@ -135,7 +139,7 @@ void UIWindowGuild::OnButtonManagementClose() {
 }
 
 void UIWindowGuild::OnButtonCreateGuild() {
-    // LATER guild: UIGuildCreatePopup
+    UIManager::Instance()->OpenModalWindow<UIGuildCreatePopup>();
 }
 
 void UIWindowGuild::OnButtonChat() {
@@ -145,15 +149,15 @@ void UIWindowGuild::OnButtonChat() {
 }
 
 void UIWindowGuild::OnButtonSetting() {
-    // LATER guild: UIGuildSettingPopup
+    UIManager::Instance()->OpenModalWindow<UIGuildSettingPopup>();
 }
 
 void UIWindowGuild::OnButtonMemberManagement() {
-    // LATER guild: UIGuildManagementPopup
+    UIManager::Instance()->OpenModalWindow<UIGuildManagementPopup>();
 }
 
 void UIWindowGuild::OnButtonInvite() {
-    // LATER guild: UIGuildInvitePopup
+    UIManager::Instance()->OpenModalWindow<UIGuildInvitePopup>();
 }
 
 void UIWindowGuild::OnButtonWithdraw() {

@@ -111,7 +111,9 @@ void UIWindowGuild_Raid::ShowPage(bool isShow) {
     Speak();
     mListView->Reset();
     RequestRaidList([page = Ref(this)](const auto& answer) {
-        if (page && answer.success) page->SetUI();
+        if (!page || !answer.success) return;
+        page->SetUI();
+        if (page->mSpeechLabel->Text().empty()) page->Speak(); // The season's boss was unknown until now.
     });
 }
 
