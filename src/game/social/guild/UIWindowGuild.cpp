@@ -149,14 +149,17 @@ void UIWindowGuild::OnButtonChat() {
 }
 
 void UIWindowGuild::OnButtonSetting() {
+    OnButtonManagementClose();
     UIManager::Instance()->OpenModalWindow<UIGuildSettingPopup>();
 }
 
 void UIWindowGuild::OnButtonMemberManagement() {
+    OnButtonManagementClose();
     UIManager::Instance()->OpenModalWindow<UIGuildManagementPopup>();
 }
 
 void UIWindowGuild::OnButtonInvite() {
+    OnButtonManagementClose();
     UIManager::Instance()->OpenModalWindow<UIGuildInvitePopup>();
 }
 
