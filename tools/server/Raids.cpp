@@ -123,6 +123,21 @@ RaidBossData Show(Call& call, const GuildData& guild, std::span<const RaidHits> 
             .part = std::ranges::count(hits, userKey, &RaidHits::userKey) > 0};
 }
 
+/// Always the same for this player and this boss.
+std::vector<RewardItem> DrawGifts(const Call& call, int64_t bossKey) {
+    const std::vector<RaidRewardTable>& kinds = call.catalogue.raidRewards;
+    const RaidLevelTable level = AppearanceOf(call.catalogue, bossKey).level;
+    Random chance(static_cast<uint64_t>(bossKey ^ call.account.userKey << 32));
+    std::vector<RewardItem> gifts;
+    for (int left = kinds.empty() ? 0 : chance.Range(level.rewardMin, level.rewardMax + 1); left > 0; --left) {
+        const RaidRewardTable& drawn = kinds[static_cast<size_t>(chance.Range(0, static_cast<int>(kinds.size())))];
+        const auto same = std::ranges::find(gifts, drawn.rewardId, &RewardItem::itemId);
+        if (same != gifts.end()) same->quantity += drawn.count;
+        else gifts.push_back({.byMail = 1, .itemId = drawn.rewardId, .quantity = drawn.count});
+    }
+    return gifts;
+}
+
 } // namespace
 
 void FightRaids(Call& call) {
@@ -157,28 +172,17 @@ std::optional<RaidBossData> FindRaidBoss(Call& call, int64_t bossKey) {
     return hits.empty() ? std::nullopt : std::optional(Show(call, *guild, hits));
 }
 
-std::vector<RewardItem> GiftsOf(Call& call, const RaidBossData& boss) {
-    const std::vector<RaidRewardTable>& kinds = call.catalogue.raidRewards;
-    const RaidLevelTable level = AppearanceOf(call.catalogue, boss.bossKey).level;
-    Random chance(static_cast<uint64_t>(boss.bossKey ^ call.account.userKey << 32));
-    std::vector<RewardItem> gifts;
-    for (int left = kinds.empty() ? 0 : chance.Range(level.rewardMin, level.rewardMax + 1); left > 0; --left) {
-        const RaidRewardTable& drawn = kinds[static_cast<size_t>(chance.Range(0, static_cast<int>(kinds.size())))];
-        const auto same = std::ranges::find(gifts, drawn.rewardId, &RewardItem::itemId);
-        if (same != gifts.end()) same->quantity += drawn.count;
-        else gifts.push_back({.byMail = 1, .itemId = drawn.rewardId, .quantity = drawn.count});
-    }
-    return gifts;
-}
-
-bool MailRaidGifts(Call& call, const RaidBossData& boss, const std::vector<RewardItem>& gifts) {
+std::optional<std::vector<RewardItem>> MailRaidGifts(Call& call, const RaidBossData& boss) {
+    const int64_t userKey = call.account.userKey;
     const int64_t day = boss.bossKey % kDaysInRaidKeys;
-    if (const std::optional<int64_t> rewarded = call.store.RewardedRaidBoss(call.account.userKey, day))
-        return rewarded == boss.bossKey;
-    call.store.RewardRaidBoss(call.account.userKey, day, boss.bossKey);
+    std::vector<RewardItem> gifts = DrawGifts(call, boss.bossKey);
+    if (const std::optional<int64_t> rewarded = call.store.RewardedRaidBoss(userKey, day))
+        return rewarded == boss.bossKey ? std::optional(std::move(gifts)) : std::nullopt;
+
+    call.store.RewardRaidBoss(userKey, day, boss.bossKey);
     for (const RewardItem& gift : gifts)
         MailGift(call, call.catalogue.settings.raidGiftTitle, gift.itemId, gift.quantity);
-    return true;
+    return gifts;
 }
 
 void MailRaidPrizes(Call& call) {

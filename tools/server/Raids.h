@@ -21,10 +21,9 @@ std::vector<RaidBossData> RaidBossesOf(Call& call, const GuildData& guild);
 /// Empty unless the caller's guild has met this boss.
 std::optional<RaidBossData> FindRaidBoss(Call& call, int64_t bossKey);
 
-/// What a boss leaves behind for the caller: always the same, however often one asks.
-std::vector<RewardItem> GiftsOf(Call& call, const RaidBossData& boss);
-/// Mails the gifts, unless the caller has them already. False if that day's gifts were another guild's.
-bool MailRaidGifts(Call& call, const RaidBossData& boss, const std::vector<RewardItem>& gifts);
+/// Mails what the boss leaves behind for the caller, once; asked again, it answers the same. Empty if the caller has
+/// had that day's gifts in another guild.
+std::optional<std::vector<RewardItem>> MailRaidGifts(Call& call, const RaidBossData& boss);
 
 /// Mails each member the prize for their guild's rank in each season that has ended, once.
 void MailRaidPrizes(Call& call);

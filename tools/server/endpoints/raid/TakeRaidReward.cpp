@@ -10,9 +10,9 @@ Answer<RSRaidRewardPacketBody> TakeRaidReward(Call& call, const RQRaidRewardPack
     const std::optional<RaidBossData> boss = FindRaidBoss(call, request.bossKey);
     if (!boss || !boss->part) return ResponseError::GUILD_NOT_MEMBER;
     if (boss->result != 1) return ResponseError::NOT_ALLOWED_ACCESS;
-    const std::vector<RewardItem> gifts = GiftsOf(call, *boss);
-    if (!MailRaidGifts(call, *boss, gifts)) return ResponseError::GUILD_TOO_LATE;
-    return RSRaidRewardPacketBody{gifts};
+    const std::optional<std::vector<RewardItem>> gifts = MailRaidGifts(call, *boss);
+    if (!gifts) return ResponseError::GUILD_TOO_LATE;
+    return RSRaidRewardPacketBody{*gifts};
 }
 
 const Endpoint kEndpoint(TakeRaidReward, Access::Player);
