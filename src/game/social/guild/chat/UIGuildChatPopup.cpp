@@ -1,0 +1,191 @@
+#include "game/social/guild/chat/UIGuildChatPopup.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
+#include "game/assets/SoundManager.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
+#include "game/save/Settings.h"
+#include "game/save/quests/QuestManager.h"
+#include "game/social/guild/GuildManager.h"
+#include "game/social/guild/GuildRequests.h"
+#include "game/social/guild/chat/UIGuildChatLines.h"
+#include "game/social/guild/translate/Program.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/QuestRows.h"
+#include "game/ui/util/TimeTexts.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr int kMostLetters = 50;
+constexpr int kLineSound = 29100;
+constexpr float kNoticeWidth = 660;
+constexpr float kNoticeWidthBesideTranslate = 440;
+
+GuildManager& Guilds() {
+    return *GuildManager::Instance();
+}
+
+bool OffersTranslation() {
+    return Settings().translateOnOff > 0;
+}
+
+int64_t Now() {
+    return TimeManager::Instance()->GetRealServerTimeLong();
+}
+
+/// The chat knows when the player last asked for a heart, also after a restart.
+void FindHeartHelpCoolTime() {
+    for (const GuildChatData& line : Guilds().GetGuildChatDatas()) {
+        const bool isMine = line.userKey == LoginState::Current().userKey;
+        if (isMine && GuildChatType{line.type} == GuildChatType::HEART)
+            Guilds().SetHeartHelpCoolTime(line.time + Settings().teamHeartCoolTime);
+    }
+}
+
+} // namespace
+
+DESCRIBE(UIGuildChatPopup) {
+    FIELD(mLines);
+    FIELD(mInputChat);
+    FIELD(mNotice);
+    FIELD(mInputNotice);
+    FIELD(mEditNoticeIcon);
+    FIELD(mButtonHeartHelpOff);
+    FIELD(mLabelHeartHelpCoolTime);
+    FIELD(mTranslateUIGroup);
+    FIELD(mTranslateCheck);
+    FIELD(mSilence);
+    OPERATION(OnButtonChatSend);
+    OPERATION(OnButtonHeartHelp);
+    OPERATION(OnButtonEditNotice);
+    OPERATION(OnChangeNotice);
+    OPERATION(OnTranslateChat);
+}
+
+void UIGuildChatPopup::Ask() {
+    RequestGuildChatAll([](const auto& answer) {
+        if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
+    });
+}
+
+void UIGuildChatPopup::OnCreated() {
+    UIBasePopup::OnCreated();
+    UIEvent::AddEvent<EventGuildChatRefresh, &UIGuildChatPopup::Refresh>(*this);
+    UIEvent::AddEvent<EventGuildRefresh, &UIGuildChatPopup::OnGuildChange>(*this);
+}
+
+void UIGuildChatPopup::SetInfo(const IUIInfoData& data) {
+    UIBasePopup::SetInfo(data);
+    mInputChat->SetLimit(kMostLetters);
+    mInputChat->SetText("");
+    mTranslateUIGroup->SetActive(OffersTranslation());
+    mNotice->SetWidth(OffersTranslation() ? kNoticeWidthBesideTranslate : kNoticeWidth);
+    if (OffersTranslation()) {
+        Program::InitTranslate();
+        Program::LoadTranslatedMessage();
+    }
+    SetUI_Notice();
+    Refresh();
+}
+
+void UIGuildChatPopup::Close() {
+    if (OffersTranslation()) Program::SaveTranslatedMessage();
+    UIBasePopup::Close();
+}
+
+void UIGuildChatPopup::Refresh() {
+    if (IsClose()) return;
+    mTranslateCheck->SetOn(GuildManager::IsTranslateChat(), Notify::No);
+    FindHeartHelpCoolTime();
+    mLines->Show(Guilds().GetGuildChatDatas());
+    mLines->ShowNewest();
+    mSilence->SetActive(Guilds().GetGuildChatDatas().empty());
+    Guilds().SaveLastChatTime();
+}
+
+void UIGuildChatPopup::OnGuildChange() {
+    if (IsClose()) return;
+    if (!Guilds().IsGuildJoined()) return Close();
+    SetUI_Notice();
+}
+
+void UIGuildChatPopup::Update() {
+    const int64_t wait = Guilds().HeartHelpCoolTime() - Now();
+    mButtonHeartHelpOff->SetActive(wait > 0);
+    if (wait > 0) mLabelHeartHelpCoolTime->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));
+    // A touch elsewhere ends the typing without a word.
+    if (mInputNotice->Object().IsActive() && TextField::Focused() != mInputNotice.Get()) EditNotice(false);
+}
+
+// ---- The notice
+
+void UIGuildChatPopup::SetUI_Notice() {
+    mNotice->SetText(Guilds().GetMyGuildData().notice);
+    EditNotice(false);
+}
+
+void UIGuildChatPopup::EditNotice(bool isEdited) {
+    mNotice->Object().SetActive(!isEdited);
+    mEditNoticeIcon->SetActive(!isEdited && Guilds().IsMyGuildLeader());
+    mInputNotice->Object().SetActive(isEdited);
+}
+
+void UIGuildChatPopup::OnButtonEditNotice() {
+    EditNotice(true);
+    mInputNotice->SetLimit(kMostLetters);
+    mInputNotice->SetText(Guilds().GetMyGuildData().notice);
+    mInputNotice->Focus();
+}
+
+void UIGuildChatPopup::OnChangeNotice() {
+    const std::string notice(Trim(mInputNotice->Text()));
+    EditNotice(false);
+    if (const std::optional<std::string> word = TextTables::ContainsFilter(notice)) {
+        UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(TextId::ForbiddenWord), *word));
+        return;
+    }
+    RequestGuildNoticeChange(notice, [popup = Ref(this)](const auto& answer) {
+        if (popup && answer.success) popup->SetUI_Notice();
+    });
+}
+
+// ---- Lines
+
+void UIGuildChatPopup::OnTranslateChat() {
+    GuildManager::SetTranslateChat(!GuildManager::IsTranslateChat());
+    Refresh();
+}
+
+void UIGuildChatPopup::OnButtonChatSend() {
+    const std::string_view words = Trim(mInputChat->Text());
+    if (!words.empty()) SendChatMsg(GuildChatType::MESSAGE, TextTables::ChangeFilter(words, '*'));
+}
+
+void UIGuildChatPopup::OnButtonHeartHelp() {
+    if (Now() < Guilds().HeartHelpCoolTime()) return;
+    SendChatMsg(GuildChatType::HEART, std::to_string(static_cast<int>(TextId::GuildHeartRequest)));
+}
+
+void UIGuildChatPopup::SendChatMsg(GuildChatType type, std::string_view msg) {
+    RequestGuildChatSend(msg, type, [popup = Ref(this), type](const auto& answer) {
+        if (answer.success && type == GuildChatType::HEART)
+            QuestManager::Instance()->UpdateQuest(QuestSubType::HeartRequest);
+        if (!popup) return;
+        popup->mInputChat->SetText("");
+        if (!answer.success) return;
+        SoundManager::PlaySound(kLineSound);
+        popup->Refresh();
+    });
+}
+
+} // namespace game
