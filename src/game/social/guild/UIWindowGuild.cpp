@@ -8,6 +8,7 @@
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildPageBase.h"
+#include "game/social/guild/chat/UIGuildChatPopup.h"
 #include "game/social/guild/found/UIGuildCreatePopup.h"
 #include "game/social/guild/found/UIGuildSettingPopup.h"
 #include "game/social/guild/invite/UIGuildInvitePopup.h"
@@ -143,9 +144,7 @@ void UIWindowGuild::OnButtonCreateGuild() {
 }
 
 void UIWindowGuild::OnButtonChat() {
-    RequestGuildChatAll([](const auto& /*answer*/) {
-        // LATER guild: UIGuildChatPopup, with success
-    });
+    UIGuildChatPopup::Ask();
 }
 
 void UIWindowGuild::OnButtonSetting() {

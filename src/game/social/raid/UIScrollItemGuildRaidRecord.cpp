@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/frame/Ratio.h"
+#include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/ui/util/CountTexts.h"
 
@@ -30,7 +31,7 @@ void UIScrollItemGuildRaidRecord::SetInfo(const RaidBossLogData& log, int64_t ma
 }
 
 void UIScrollItemGuildRaidRecord::OnButtonUserDetail() {
-    // LATER social: UIUserInfoPopup
+    UIUserInfoPopup::Ask(mRecordData.userKey, mRecordData.userName, mRecordData.charId);
 }
 
 } // namespace game

@@ -3,7 +3,9 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"
+#include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
+#include "game/social/guild/find/UIGuildInfoPopup.h"
 #include "game/social/raid/RaidRequests.h"
 #include "game/social/raid/UIGuildRaidRankingRewardInfoPopup.h"
 #include "game/social/raid/UIScrollItemGuildRankGuild.h"
@@ -74,12 +76,14 @@ void UIWindowGuild_Ranking::OnClickGuildRaidRewardInfo() {
     UIManager::Instance()->OpenModalWindow<UIGuildRaidRankingRewardInfoPopup>();
 }
 
-void UIWindowGuild_Ranking::OnClickGuildDetail(int64_t /*guildId*/) {
-    // LATER social: UIGuildInfoPopup
+void UIWindowGuild_Ranking::OnClickGuildDetail(int64_t guildId) {
+    UIGuildInfoPopup::Ask(guildId);
 }
 
-void UIWindowGuild_Ranking::OnClickuserDetail(int64_t /*userKey*/) {
-    // LATER social: UIUserInfoPopup
+void UIWindowGuild_Ranking::OnClickuserDetail(int64_t userKey) {
+    const std::vector<UserRankData>& ranks = Guilds().GetIdividualRankDatas();
+    const auto found = std::ranges::find(ranks, userKey, &UserRankData::userKey);
+    if (found != ranks.end()) UIUserInfoPopup::Ask(userKey, found->name, found->avatar);
 }
 
 } // namespace game
