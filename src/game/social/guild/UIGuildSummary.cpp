@@ -51,7 +51,9 @@ void UIGuildSummary::ShowBadge(Picture& picture, int badge) {
 }
 
 std::string UIGuildSummary::LanguageCode(int language) {
-    return TableStore::GetData<GuildLanguageTable>(language + 1)->code;
+    std::string code = TableStore::GetData<GuildLanguageTable>(language + 1)->code;
+    std::ranges::transform(code, code.begin(), [](char letter) { return static_cast<char>(std::toupper(letter)); });
+    return code;
 }
 
 std::string UIGuildSummary::LanguageName(int language) {

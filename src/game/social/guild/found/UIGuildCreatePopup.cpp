@@ -16,6 +16,11 @@ namespace {
 
 constexpr int kFoundedSound = 29050;
 
+std::string ComplainAbout(const std::string& name, const GuildData& guild) {
+    const bool lacksBadge = !name.empty() && guild.badge == 0;
+    return lacksBadge ? std::string(TextTables::GetText(TextId::GuildBadgeMissing)) : ComplainAboutGuildName(name);
+}
+
 } // namespace
 
 DESCRIBE(UIGuildCreatePopup) {
@@ -36,10 +41,7 @@ void UIGuildCreatePopup::SetInfo(const IUIInfoData& data) {
 void UIGuildCreatePopup::OnButtonCreateGuild() {
     const std::string name = mInputGuildName->Name();
     const GuildData guild = Filled();
-    const bool lacksBadge = !name.empty() && guild.badge == 0;
-    const std::string complaint =
-        lacksBadge ? std::string(TextTables::GetText(TextId::GuildBadgeMissing)) : ComplainAboutGuildName(name);
-    if (!complaint.empty()) {
+    if (const std::string complaint = ComplainAbout(name, guild); !complaint.empty()) {
         UIWindowToast::Open(complaint);
         return;
     }
