@@ -113,7 +113,10 @@ TEST_F(UIGuildCreatePopupTest, ItsLeaderRenamesItForAPriceAndChangesTheRestForFr
     Press(settings, "rename");
     auto& rename = *Shown<UIGuildNameChangePopup>();
     Type(rename, "name_field", "<b>\"Zip\"</b>");
+    Server().FailOnce(GetPacketName<RSGuildNameChangePacketBody>(), {.delay = 2});
     Press(rename, "pay");
+    Press(rename, "pay"); // Out of impatience.
+    TickFor(3);
     EXPECT_EQ(Save().GetDiamondCount(), diamonds - Settings().teamNameChangeCost[1]);
     EXPECT_TRUE(Shows("<b>\"Zip\"</b>"));
 
