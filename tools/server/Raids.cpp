@@ -40,14 +40,15 @@ RaidLevelTable DrawLevel(const Catalogue& catalogue, Random chance) {
     return {};
 }
 
-/// The harder a boss, the more of its stay passes until it is beaten.
+/// A boss is beaten after half of its stay or more, the harder the later.
 Appearance AppearanceOf(const Catalogue& catalogue, int64_t key) {
     const int64_t begin = kStartChallengeModeTime + key % kDaysInRaidKeys * kDaySeconds;
     const RaidLevelTable level = DrawLevel(catalogue, Random(static_cast<uint64_t>(key)));
+    const int64_t levels = std::ssize(catalogue.raidLevels);
     return {.key = key,
             .season = ChallengeSeasonAt(begin),
             .begin = begin,
-            .beaten = begin + level.expire * level.lv / (std::ssize(catalogue.raidLevels) + 1),
+            .beaten = begin + level.expire * (levels + level.lv) / (2 * levels + 1),
             .level = level};
 }
 
