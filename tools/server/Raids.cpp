@@ -190,7 +190,7 @@ void MailRaidPrizes(Call& call) {
     for (const RaidScore& score : call.store.TakeUnpaidRaids(call.account.userKey, call.now)) {
         const int rank = call.store.RaidRankOf(score.season, RaidSide::Guild, score.guildId);
         if (const RaidRankingRewardTable* prize = FindRow(call.catalogue.raidPrizes, rank))
-            MailGift(call, call.catalogue.settings.raidPrizeTitle, prize->rewardId, prize->rewardCount, rank);
+            MailGift(call, call.catalogue.settings.raidPrizeTitle, prize->rewardId, prize->rewardCount);
     }
 }
 

@@ -110,10 +110,12 @@ void UIWindowGuild_Raid::ShowPage(bool isShow) {
     SetUI();
     Speak();
     mListView->Reset();
-    RequestRaidList([page = Ref(this)](const auto& answer) {
+    const auto known = Guilds().GetRaidSeasonBossData();
+    RequestRaidList([page = Ref(this), knownId = known ? known->bossId : 0](const auto& answer) {
         if (!page || !answer.success) return;
         page->SetUI();
-        if (page->mSpeechLabel->Text().empty()) page->Speak(); // The season's boss was unknown until now.
+        const auto boss = Guilds().GetRaidSeasonBossData();
+        if (boss && boss->bossId != knownId) page->Speak();
     });
 }
 

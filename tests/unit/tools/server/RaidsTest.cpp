@@ -136,8 +136,7 @@ TEST_F(RaidsTest, GuildsAndPlayersAreRankedAndTheSeasonsPrizeComesOnce) {
     EXPECT_EQ(CountMails(ann, title), 1);
     EXPECT_EQ(List(bob).lastrank, ranks.deptRank);
     const Mail prize = MailboxOf(bob).back();
-    EXPECT_EQ(std::tuple(prize.title, prize.gm, prize.quantity),
-              std::tuple(title, ranks.deptRank, ranks.deptRank == 1 ? 50 : 30));
+    EXPECT_EQ(std::tuple(prize.title, prize.quantity), std::tuple(title, ranks.deptRank == 1 ? 50 : 30));
     EXPECT_EQ(Ranks(ann).deptPoint, 0) << "a new season";
 }
 
