@@ -18,7 +18,8 @@ class Player {
 public:
     /// Its game starts by itself, so that others can do so meanwhile.
     Player(std::string_view name, const std::string& address)
-        : mGame({"loft-tools", "--script", "-", "--server", address, "--reached", "40", "--date", Now()}) {
+        : mGame(
+              {"loft-tools", "--script", "-", "--server", address, "--developer", "--reached", "40", "--date", Now()}) {
         Write("enter; tap @avatar; wait 1; tap @rename; wait 1; tap @name_field");
         Write(fmt::format("type \"{}\"; tap @confirm; until \"has been changed\"", name));
     }
@@ -70,6 +71,20 @@ TEST_F(TwoGames, BecomeFriendsAndTradeHearts) {
     EXPECT_THAT(ann.Play(openFriends + "tap @send; wait 1; tap @take; wait 1"), StartsWith("hearts=4 "));
     EXPECT_THAT(ben.Play(openFriends + "tap @take; wait 1"), StartsWith("hearts=4 "));
     for (Player* player : {&ann, &ben}) EXPECT_THAT(player->Play("restart; enter"), StartsWith("hearts=4 "));
+}
+
+TEST_F(TwoGames, MeetInAGuildAndTalk) {
+    const std::string openGuilds = "enter; wait 1; console \"guild\"; wait 2; ";
+    ann.Play("give gold 2000");
+    ann.Play(openGuilds + "tap @found; wait 1; tap @name_field; type \"The Attic\"; key enter; wait 1");
+    ann.Play("tap @badge; wait 1; tap @emblem; wait 1; tap \"2,000\"; until \"My guild\"; wait 1");
+
+    ben.Play(openGuilds + "tap @name_field; type \"The Attic\"; key enter; wait 1; tap @look; wait 1; tap @join");
+    ben.Play("until \"My guild\"; wait 1; tap @chat; until \"Ben joined the guild\"; wait 1");
+    ben.Play("tap @words; type \"Hello, Ann!\"; tap @send; until \"Hello, Ann!\"");
+
+    ann.Play("tap @chat; until \"Hello, Ann!\"; wait 1; tap @words; type \"Hello, Ben!\"; tap @send; wait 1");
+    ben.Play("wait 1; tap @close; wait 1; tap @chat; until \"Hello, Ben!\"");
 }
 
 } // namespace

@@ -130,6 +130,12 @@ GuildChatData LineBy(Call& call, int64_t userKey, GuildChatType type) {
         .userKey = userKey, .name = card.name, .type = static_cast<int>(type), .time = call.now, .avatar = card.avatar};
 }
 
+void NoteInGuildChat(Call& call, int64_t guildId, int64_t userKey, TextId words) {
+    GuildChatData line = LineBy(call, userKey, GuildChatType::SYSTEM);
+    line.msg = std::to_string(static_cast<int>(words));
+    call.store.AddGuildLine(guildId, line);
+}
+
 bool GiveGuildHeart(Call& call, int64_t guildId, int64_t giver, int64_t asker, int64_t time) {
     if (giver == asker) return false;
     const std::optional<GuildChatData> request = call.store.AnswerHeartRequest(guildId, asker, time);

@@ -4,6 +4,10 @@
 
 #include "server/Call.h"
 
+namespace game {
+enum class TextId;
+}
+
 namespace server {
 
 inline constexpr int kLongestGuildName = 15;
@@ -44,6 +48,8 @@ struct GuildChat {
 GuildChat ReadGuildChat(Call& call, int64_t guildId);
 /// A new line in the chat, still without words.
 GuildChatData LineBy(Call& call, int64_t userKey, GuildChatType type);
+/// Has the chat say something about a player, whose name fills the text's {0}.
+void NoteInGuildChat(Call& call, int64_t guildId, int64_t userKey, TextId words);
 /// By a member to another one, who gets it by mail. False if nobody waits for it.
 bool GiveGuildHeart(Call& call, int64_t guildId, int64_t giver, int64_t asker, int64_t time);
 

@@ -1,4 +1,5 @@
 #include "game/protocol/GuildBodies.h"
+#include "game/tables/TextIds.h"
 #include "server/Endpoint.h"
 #include "server/Guilds.h"
 
@@ -15,6 +16,7 @@ Answer<RSGuildApprovePacketBody> AcceptApplicant(Call& call, const RQGuildApprov
     place->isMember = true;
     place->since = call.now;
     call.store.SetGuildPlace(*place);
+    NoteInGuildChat(call, guild->id, place->userKey, TextId::GuildJoinedBy);
     return RSGuildApprovePacketBody{.joinType = guild->joinType, .joinLv = guild->joinLv};
 }
 

@@ -1,4 +1,5 @@
 #include "game/protocol/GuildBodies.h"
+#include "game/tables/TextIds.h"
 #include "server/Endpoint.h"
 #include "server/Guilds.h"
 
@@ -13,6 +14,7 @@ Answer<RSGuildFiredPacketBody> ExpelMembers(Call& call, const RQGuildFiredPacket
         const bool isMeant = std::ranges::find(request.fireusers, place.userKey) != request.fireusers.end();
         if (!isMeant || !place.isMember || place.userKey == call.account.userKey) continue;
         call.store.RemoveGuildPlace(place);
+        NoteInGuildChat(call, request.id, place.userKey, TextId::GuildLeftBy);
         hasExpelled = true;
     }
     if (!hasExpelled) return ResponseError::GUILD_TOO_LATE;

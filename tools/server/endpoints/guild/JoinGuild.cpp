@@ -1,4 +1,5 @@
 #include "game/protocol/GuildBodies.h"
+#include "game/tables/TextIds.h"
 #include "server/Endpoint.h"
 #include "server/Guilds.h"
 
@@ -17,7 +18,9 @@ Answer<RSGuildRequestPacketBody> JoinGuild(Call& call, const RQGuildRequestPacke
     if (!HasRoom(call, *guild) || std::ssize(call.store.GuildPlacesIn(guild->id)) >= kMostPlaces)
         return ResponseError::GUILD_FULL;
 
-    call.store.SetGuildPlace({call.account.userKey, guild->id, guild->joinType <= 0, call.now});
+    const bool isMember = guild->joinType <= 0;
+    call.store.SetGuildPlace({call.account.userKey, guild->id, isMember, call.now});
+    if (isMember) NoteInGuildChat(call, guild->id, call.account.userKey, TextId::GuildJoinedBy);
     return RSGuildRequestPacketBody{true};
 }
 
