@@ -24,7 +24,12 @@ void Mailbox(std::vector<Mail> mails) {
 std::vector<Mail> SomeMails() {
     constexpr int64_t kHour = 3600;
     const int64_t now = TimeManager::GetCurrentServerTimeLong();
-    return {{.itemId = 6, .quantity = 1300, .title = 20900004, .id = 1, .arrived = 6, .expire = kMailNeverExpires},
+    return {{.type = static_cast<int16_t>(MailType::INVITE_GUILD),
+             .title = 20900006,
+             .id = 7,
+             .arrived = 7,
+             .expire = now + 50 * kHour},
+            {.itemId = 6, .quantity = 1300, .title = 20900004, .id = 1, .arrived = 6, .expire = kMailNeverExpires},
             {.itemId = 2001, .quantity = 2, .title = 20900001, .id = 2, .arrived = 5, .expire = now + 700 * kHour},
             {.itemId = 10, .quantity = 30000, .title = 20900005, .id = 3, .arrived = 4, .expire = now + 5 * kHour},
             {.itemId = 6, .quantity = 20, .title = 20900002, .id = 4, .arrived = 3, .expire = now + kHour / 2},

@@ -38,6 +38,7 @@ DESCRIBE(UIScrollItemMail) {
     FIELD(mRemainTime);
     FIELD(mTimeTag);
     FIELD(mStandardItem);
+    FIELD(mInvitation);
     OPERATION(OnRecive);
 }
 
@@ -50,6 +51,10 @@ void UIScrollItemMail::SetInfo(int index, std::function<void(int)> reciveCallBac
     mTitle->SetText(TitleOf(mail));
     mDesc->SetText(GoodsOf(mail));
     mCount->SetText(UIUtils::GetCountComma(mail.quantity));
+    const bool isInvitation = MailType{mail.type} == MailType::INVITE_GUILD;
+    mInvitation->SetActive(isInvitation);
+    mDesc->Object().SetActive(!isInvitation);
+    mCount->Object().SetActive(!isInvitation);
     mTimeTag->SetActive(mail.expire < kMailNeverExpires);
     mRemainTime->SetText(UIUtils::GetRemainTime(mail.expire - TimeManager::GetCurrentServerTimeLong(), false));
 }

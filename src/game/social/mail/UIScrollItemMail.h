@@ -28,6 +28,7 @@ private:
     Link<Label> mRemainTime;
     Link<SceneObject> mTimeTag;
     Link<UIStandardItem> mStandardItem;
+    Link<SceneObject> mInvitation;
 
     std::function<void(int)> mReciveCallBack;
     int mIndex = 0;
