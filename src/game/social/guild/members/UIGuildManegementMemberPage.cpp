@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
@@ -15,14 +16,8 @@
 namespace game {
 namespace {
 
-/// After each answer, since a refusal too takes the ticks away.
-struct RedrawWithoutTicks {
-    Ref<UIGuildManegementMemberPage> page;
-
-    void operator()(const auto&) const {
-        if (page && page->Object().IsActive()) page->ShowPage(true);
-    }
-};
+/// For each answer: a refusal too has taken the ticks away.
+constexpr auto kRedraw = [](const auto&) { UIEvent::Invoke<EventGuildBadgeRefresh>(); };
 
 } // namespace
 
@@ -60,8 +55,8 @@ void UIGuildManegementMemberPage::OnButtonDelegation() {
         UIWindowToast::Open(TextId::GuildChooseOneMember);
         return;
     }
-    const auto handOver = [page = Ref(this), heir = ticked.front()](DialogButtonClickType click) {
-        if (click == DialogButtonClickType::Confirm) RequestGuildDelegation(heir, RedrawWithoutTicks{page});
+    const auto handOver = [heir = ticked.front()](DialogButtonClickType click) {
+        if (click == DialogButtonClickType::Confirm) RequestGuildDelegation(heir, kRedraw);
     };
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::GuildHandOverQuestion, handOver);
 }
@@ -69,8 +64,8 @@ void UIGuildManegementMemberPage::OnButtonDelegation() {
 void UIGuildManegementMemberPage::OnButtonFired() {
     const std::vector<int64_t> ticked = GuildManager::Instance()->GetMyGuildMarkingMember();
     if (ticked.empty()) return;
-    const auto expel = [page = Ref(this), ticked](DialogButtonClickType click) {
-        if (click == DialogButtonClickType::Confirm) RequestGuildFired(ticked, RedrawWithoutTicks{page});
+    const auto expel = [ticked](DialogButtonClickType click) {
+        if (click == DialogButtonClickType::Confirm) RequestGuildFired(ticked, kRedraw);
     };
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::GuildExpelQuestion, expel);
 }
