@@ -10,13 +10,14 @@ void ShowGuildRefusal(ResponseError code);
 
 /// A request whose refusals the player sees. `apply` changes what is known as an answer with success says.
 template <class Rs, class Rq>
-Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
+Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply,
+                   RequestOptions options = {}) {
     const auto onAnswer = [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
         if (answer.success) apply(*answer.body);
         else ShowGuildRefusal(answer.code);
         if (callback) callback(answer);
     };
-    return WebManager::Instance()->Request<Rq, Rs>(std::move(request), onAnswer);
+    return WebManager::Instance()->Request<Rq, Rs>(std::move(request), onAnswer, options);
 }
 
 /// The same for what changes a guild. It takes all taps until the answer, so that nobody decides or pays twice.
@@ -26,7 +27,9 @@ Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(cons
         UIIndicator::SetIndicator(false);
         if (callback) callback(answer);
     };
-    const Sent sent = AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply));
+    // The next tap may well be for the next applicant.
+    const Sent sent =
+        AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply), {.repeats = RequestOptions::Repeats::Allow});
     if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
     return sent;
 }

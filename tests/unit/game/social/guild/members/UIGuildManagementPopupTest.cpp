@@ -46,7 +46,7 @@ protected:
         const SceneObject& list = *PartOf(Popup(), page).FindChild("list", Depth::Children);
         SceneObject& shown = *list.Get<UIListView>().GetItemObject(row);
         player::Tap(ScreenPointOf(*shown.FindChild(part, Depth::Descendants)));
-        TickFor(0.7f);
+        TickFor(0.4f);
     }
     void Press(std::string_view button) {
         Tap(Popup(), button);
