@@ -60,7 +60,7 @@ protected:
     Player ben{"Ben", mAddress};
 };
 
-TEST_F(TwoGames, BecomeFriendsAndTradeHearts) {
+TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
     ben.Play("enter; give heart -2");
     ann.Play("enter; give heart -2; tap @friends; wait 1; tap @add; wait 1");
     ann.Play("tap @name_field; type \"Ben\"; key enter; wait 1; tap @ask; wait 1");
@@ -71,9 +71,7 @@ TEST_F(TwoGames, BecomeFriendsAndTradeHearts) {
     EXPECT_THAT(ann.Play(openFriends + "tap @send; wait 1; tap @take; wait 1"), StartsWith("hearts=4 "));
     EXPECT_THAT(ben.Play(openFriends + "tap @take; wait 1"), StartsWith("hearts=4 "));
     for (Player* player : {&ann, &ben}) EXPECT_THAT(player->Play("restart; enter"), StartsWith("hearts=4 "));
-}
 
-TEST_F(TwoGames, MeetInAGuildAndTalk) {
     const std::string openGuilds = "enter; wait 1; console \"guild\"; wait 2; ";
     ann.Play("give gold 2000");
     ann.Play(openGuilds + "tap @found; wait 1; tap @name_field; type \"The Attic\"; key enter; wait 1");

@@ -49,6 +49,10 @@ void Store::RemoveFromPlayers(int64_t userKey) {
                   "AND friendKey = ?1",
                   {userKey});
     mDatabase.Run("DELETE FROM friends WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM formerFriends WHERE userKey IN (SELECT friendKey FROM formerFriends WHERE userKey = ?1) "
+                  "AND friendKey = ?1",
+                  {userKey});
+    mDatabase.Run("DELETE FROM formerFriends WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM invitations WHERE fromKey = ?1 OR toKey = ?1", {userKey});
     mDatabase.Run("DELETE FROM guildLines WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM cards WHERE userKey = ?", {userKey});
@@ -72,11 +76,15 @@ std::optional<Friendship> Store::FriendOf(int64_t userKey, int64_t friendKey) {
 
 void Store::AddFriend(int64_t userKey, const Friendship& friendship) {
     mDatabase.Run(
-        "INSERT OR IGNORE INTO friends VALUES (?, ?, ?, ?, ?, FALSE, ?)",
+        "INSERT OR IGNORE INTO friends VALUES (?1, ?2, ?3, "
+        "MAX(?4, IFNULL((SELECT sent FROM formerFriends WHERE userKey = ?1 AND friendKey = ?2), 0)), ?5, FALSE, ?6)",
         {userKey, friendship.friendKey, friendship.since, friendship.sent, friendship.received, friendship.facebook});
 }
 
 void Store::RemoveFriend(int64_t userKey, int64_t friendKey) {
+    mDatabase.Run("INSERT OR REPLACE INTO formerFriends SELECT userKey, friendKey, sent FROM friends "
+                  "WHERE (userKey = ?1 AND friendKey = ?2) OR (userKey = ?2 AND friendKey = ?1)",
+                  {userKey, friendKey});
     mDatabase.Run("DELETE FROM friends WHERE (userKey = ?1 AND friendKey = ?2) OR (userKey = ?2 AND friendKey = ?1)",
                   {userKey, friendKey});
 }

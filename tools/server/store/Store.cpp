@@ -35,6 +35,9 @@ constexpr Sql kSchema = R"(
     CREATE TABLE IF NOT EXISTS friends (
         userKey INTEGER, friendKey INTEGER, since INTEGER NOT NULL, sent INTEGER NOT NULL, received INTEGER NOT NULL,
         isTaken INTEGER NOT NULL, facebook INTEGER NOT NULL, PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;
+    -- So that nobody sends two hearts a day by making the same friend twice.
+    CREATE TABLE IF NOT EXISTS formerFriends (
+        userKey INTEGER, friendKey INTEGER, sent INTEGER NOT NULL, PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS invitations (
         fromKey INTEGER, toKey INTEGER, time INTEGER NOT NULL, expire INTEGER NOT NULL, isSocial INTEGER NOT NULL,
         PRIMARY KEY (fromKey, toKey)) WITHOUT ROWID;

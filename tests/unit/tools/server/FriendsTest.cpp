@@ -97,6 +97,10 @@ TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
     EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART);
     EXPECT_EQ(TabsOf(bob).heart.heart, 4);
 
+    ASSERT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(bob))}}).code, NONE);
+    Befriend(ann, bob);
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND) << "one a day, however often they become friends";
+
     now += kDay;
     EXPECT_EQ(ListsOf(ann).hsCnt, 0);
     ASSERT_EQ(SendHeart(ann, 0), NONE);
