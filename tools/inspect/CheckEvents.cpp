@@ -20,6 +20,14 @@ template <class T> void CheckRewardsRise(const Sheets& sheets, std::string_view 
     }
 }
 
+/// Its rows are numbered from 1001 on, without a gap.
+void CheckNumbers(const std::vector<Row>& rows) {
+    for (int place = 0; place < std::ssize(rows); ++place) {
+        if (const int expected = 1001 + place; rows[place].Id() != expected)
+            rows[place].Complain("index", fmt::format("the game looks for {} here.", expected));
+    }
+}
+
 void CheckMarbleBoard(const Sheets& sheets) {
     constexpr int kPlacesOnBoard = 16;
     const std::vector<Row> rows = sheets.RowsOfType("EventMarbleBoard");
@@ -63,16 +71,38 @@ void CheckTreasures(const Sheets& sheets) {
     }
 }
 
+void CheckCapsules(const Sheets& sheets) {
+    constexpr int kCapsules = 6;
+    const std::vector<Row> capsules = sheets.RowsOfType("EventCapsuleTable");
+    CheckNumbers(capsules);
+    if (!capsules.empty() && capsules.size() != kCapsules)
+        capsules.back().Complain("index", fmt::format("the machine holds {} capsules.", kCapsules));
+    for (const Row& capsule : capsules) {
+        const auto& row = capsule.As<EventCapsuleTable>();
+        if (row.rewardId == 0 || row.rewardCount <= 0) capsule.Complain("rewardCount", "this capsule is empty.");
+    }
+}
+
 /// The windows of these draws promise it. That of the treasure isle lists its odds instead.
 void CheckDrawsAreFair(const Sheets& sheets) {
+    const std::vector<Row> prizes = sheets.RowsOfType("GachaTable");
+    std::map<int, int> weights; // Of the first prize of each group.
+    for (const Row& row : prizes) weights.try_emplace(row.As<GachaTable>().type, row.As<GachaTable>().probability);
+
     std::set<int> fairGroups{kRouletteGacha};
-    for (const Row& row : sheets.RowsOfType("EventMagicpotTable")) fairGroups.insert(row.Id());
-    std::map<int, int> weights;
-    for (const Row& row : sheets.RowsOfType("GachaTable")) {
+    const auto addGroup = [&](const Row& row, std::string_view column, int group) {
+        fairGroups.insert(group);
+        if (!weights.contains(group)) row.Complain(column, fmt::format("gacha.csv has no prizes of type {}.", group));
+    };
+    for (const Row& pot : sheets.RowsOfType("EventMagicpotTable")) addGroup(pot, "index", pot.Id());
+    for (const Row& plate : sheets.RowsOfType("EventWaffleGachaTable")) addGroup(plate, "index", plate.Id());
+    for (const Row& cookie : sheets.RowsOfType("EventFortuneTable"))
+        addGroup(cookie, "gachaType", cookie.As<EventFortuneTable>().gachaType);
+
+    for (const Row& row : prizes) {
         const auto& prize = row.As<GachaTable>();
-        if (!fairGroups.contains(prize.type)) continue;
-        const int weight = weights.try_emplace(prize.type, prize.probability).first->second;
-        if (prize.probability != weight)
+        const int weight = std::max(1, weights[prize.type]);
+        if (fairGroups.contains(prize.type) && prize.probability != weight)
             row.Complain("probability",
                          fmt::format("all prizes of this group are equally likely, so this is {}.", weight));
     }
@@ -84,6 +114,10 @@ void CheckEvents(const Sheets& sheets) {
     CheckRewardsRise<EventMarble>(sheets, "EventMarble");
     CheckRewardsRise<EventRouletteTable>(sheets, "EventRouletteTable");
     CheckRewardsRise<EventNightShiftTable>(sheets, "EventNightShiftTable");
+    CheckRewardsRise<EventWakeTable>(sheets, "EventWakeTable");
+    CheckRewardsRise<EventWaffleTable>(sheets, "EventWaffleTable");
+    CheckNumbers(sheets.RowsOfType("EventFortuneTable"));
+    CheckCapsules(sheets);
     CheckMarbleBoard(sheets);
     CheckNightShiftQuests(sheets);
     CheckTreasures(sheets);

@@ -11,8 +11,8 @@ namespace inspect {
 namespace {
 
 constexpr std::array kChecks{
-    CheckFiles, CheckReferences, CheckRows,   CheckTexts,     CheckBlocks, CheckLevels, CheckShop,  CheckLessons,
-    CheckTown,  CheckAssets,     CheckServer, CheckToyEvents, CheckQuests, CheckEvents, CheckGifts,
+    CheckFiles,   CheckReferences, CheckRows,   CheckTexts,  CheckBlocks, CheckLevels, CheckShop,
+    CheckLessons, CheckTown,       CheckAssets, CheckServer, CheckQuests, CheckEvents, CheckGifts,
 };
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "game/events/run/UIEventRunPopup.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
+#include "game/protocol/RewardItem.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
@@ -26,6 +27,13 @@ size_t NextRunGoal(const EventApiData& progress) {
 
 bool IsRunGoalReached(const EventRunTable& goal) {
     return CachingManager::ConvertStageNum(CachingManager::Instance()->GetBestClearStageNormal()) >= goal.stage;
+}
+
+std::vector<RewardItem> RunRewards(const EventRunTable& goal) {
+    std::vector<RewardItem> rewards;
+    for (size_t place = 0; place < std::min(goal.rewardId.size(), goal.rewardCount.size()); ++place)
+        rewards.push_back({.itemId = goal.rewardId[place], .quantity = goal.rewardCount[place]});
+    return rewards;
 }
 
 namespace {
@@ -54,10 +62,7 @@ bool OnEventRunMessage(const EventRunMsg& message) {
 
     kGoalsTaken.Add(*progress, goal.index);
     save.SetEventData(*progress);
-    for (size_t reward = 0; reward < goal.rewardId.size(); ++reward) {
-        const int count = reward < goal.rewardCount.size() ? goal.rewardCount[reward] : 0;
-        GrantEventReward(progress->eventId, goal.rewardId[reward], count);
-    }
+    GrantEventRewards(progress->eventId, RunRewards(goal));
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }

@@ -7,6 +7,7 @@
 namespace game {
 
 struct EventRunTable;
+struct RewardItem;
 
 // The soapbox run: a road with a goal at certain stages, whose rewards are taken one after the other.
 
@@ -24,6 +25,7 @@ RowList<EventRunTable> RunGoals();
 size_t NextRunGoal(const EventApiData& progress);
 /// By the best stage that the player has cleared.
 bool IsRunGoalReached(const EventRunTable& goal);
+std::vector<RewardItem> RunRewards(const EventRunTable& goal);
 
 bool OnEventRunMessage(const struct EventRunMsg& message);
 /// Takes the rewards of a goal. Refused before it is reached, and the second time.

@@ -103,10 +103,7 @@ Routine UIEventRunPopup::Reveal(RowRef<EventRunTable> goal) {
     co_await Seconds(kRevealSeconds);
 
     UIUtils::SetClickLock(false, *this);
-    std::vector<RewardItem> rewards;
-    for (size_t reward = 0; reward < std::min(goal->rewardId.size(), goal->rewardCount.size()); ++reward)
-        rewards.push_back({.itemId = goal->rewardId[reward], .quantity = goal->rewardCount[reward]});
-    UIUtils::ShowRewards(rewards);
+    UIUtils::ShowRewards(RunRewards(*goal));
     Refresh();
 }
 

@@ -1,3 +1,6 @@
+#include "engine/scene/World.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Tweener.h"
 #include "game/events/UIEventBasePopup.h"
 #include "game/events/UIEventWidget.h"
 #include "game/events/capsule/UIEventCapsulePopup.h"
@@ -25,6 +28,17 @@ protected:
     static size_t ButtonsInTheLobby() {
         const UIWindowLobby& lobby = *Windows().OpenModalWindow<UIWindowLobby>();
         return lobby.Object().FindAllBelow<UIEventWidget>(Inactive::Skip).size();
+    }
+    /// How many widgets' quads the next picture has to write anew.
+    uint64_t CountRebuilt() {
+        const auto count = [] {
+            uint64_t writes = 0;
+            for (const Panel* panel : World::Get().FindAll<Panel>(Inactive::Skip)) writes += panel->Meshes().Writes();
+            return writes;
+        };
+        const uint64_t before = count();
+        ASSERT(GetEngine().Draw());
+        return count() - before;
     }
 };
 
@@ -85,6 +99,29 @@ TEST_F(EventPopupsTest, AnOpenPopupShowsTheNewDay) {
     Skip(kDay);
     TickFor(0.2f);
     EXPECT_TRUE(PartOf(popup, "0/buy").IsActive());
+}
+
+TEST_F(EventPopupsTest, ATickOfItsClockRebuildsOnlyThatText) {
+    for (const LimitedEvent kind : {CAPSULE, FORTUNE, MAGICPOT, NIGHTSHIFT, TREASURE, WAFFLE}) {
+        SCOPED_TRACE(EnumName(kind));
+        StartEvent(kind);
+        OpenEventPopup(kind);
+        TickFor(2);
+        TimeManager::Instance()->StopTime(); // The toys hold still.
+        for (Tweener* toy : World::Get().FindAll<Tweener>(Inactive::Skip)) toy->SetEnabled(false);
+        Tick();
+        CountRebuilt();
+        for (const int days : {1, 2}) {
+            TimeManager::Instance()->SetRealServerTime(Now() + days * kDay);
+            Tick();
+            EXPECT_EQ(CountRebuilt(), 1U);
+            Tick();
+            EXPECT_EQ(CountRebuilt(), 0U);
+        }
+        TimeManager::Instance()->ResetTimeScale();
+        PressBack();
+        TickFor(1);
+    }
 }
 
 TEST_F(EventPopupsTest, AnEventThatBeganSinceTheGamesStartCanBePlayedFromTheLobby) {

@@ -33,7 +33,7 @@ const Slip kSlips[] = {
     {"SettingNamesNoItem", "tables/config_FE.csv", "stagereadyitem,\"{", "stagereadyitem,\"{777,",
      "@, column value: tables/item.csv has no row whose index is 777."},
     {"UnfairCookie", "tables/gacha.csv", "103102,1031,1", "103102,1031,2",
-     "@, column probability: all prizes of this draw must be equally likely."},
+     "@, column probability: all prizes of this group are equally likely, so this is 1."},
     {"MistypedEvent", "server/events.csv", "BINGO", "BIGNO", "@: this is no kind of event. Did you mean \"BINGO\"?"},
     {"PresentNamesNoItem", "server/settings.json", "2001", "777", "server/settings.json: there is no item 777."},
     {"ArrowsInARing", "tables/e_marble_board.csv", "1009,SPECIAL,0,1011,1", "1009,FORWARD,2,0,0",
