@@ -15,8 +15,7 @@ DESCRIBE(UIScrollItemGuildRankBase) {
     OPERATION(OnClickDetail);
 }
 
-void UIScrollItemGuildRankBase::SetRow(int64_t id, int rank, int point, bool isMine, OnDetail onDetail) {
-    mId = id;
+void UIScrollItemGuildRankBase::SetRow(int rank, int point, bool isMine, OnDetail onDetail) {
     mOnDetail = std::move(onDetail);
     mRankHelper->SetRank(rank);
     mPointLabel->SetText(UIUtils::GetCountComma(point));
@@ -24,7 +23,7 @@ void UIScrollItemGuildRankBase::SetRow(int64_t id, int rank, int point, bool isM
 }
 
 void UIScrollItemGuildRankBase::OnClickDetail() {
-    if (mOnDetail) mOnDetail(mId);
+    if (mOnDetail) mOnDetail();
 }
 
 } // namespace game

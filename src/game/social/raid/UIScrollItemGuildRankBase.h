@@ -18,11 +18,11 @@ class UIScrollItemGuildRankBase : public Component {
     COMPONENT(UIScrollItemGuildRankBase, Component);
 
 public:
-    /// Called by a tap with the guild's id or the player's key; empty for the rows that stand below the lists.
-    using OnDetail = std::function<void(int64_t id)>;
+    /// Called by a tap. The rows below the lists do nothing.
+    using OnDetail = std::function<void()>;
 
 protected:
-    void SetRow(int64_t id, int rank, int point, bool isMine, OnDetail onDetail);
+    void SetRow(int rank, int point, bool isMine, OnDetail onDetail);
 
 private:
     void OnClickDetail();
@@ -31,7 +31,6 @@ private:
     Link<Label> mPointLabel;
     Link<SceneObject> mMyObj;
 
-    int64_t mId = 0;
     OnDetail mOnDetail;
 };
 

@@ -11,7 +11,7 @@ DESCRIBE(UIScrollItemGuildRankGuild) {
 }
 
 void UIScrollItemGuildRankGuild::SetInfo(const GuildRankData& guild, OnDetail onDetail) {
-    SetRow(guild.id, guild.rank, guild.point, GuildManager::Instance()->IsMyGuild(guild.id), std::move(onDetail));
+    SetRow(guild.rank, guild.point, GuildManager::Instance()->IsMyGuild(guild.id), std::move(onDetail));
     mGuild->Show(guild);
 }
 

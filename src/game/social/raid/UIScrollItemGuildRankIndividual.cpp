@@ -15,7 +15,7 @@ DESCRIBE(UIScrollItemGuildRankIndividual) {
 
 void UIScrollItemGuildRankIndividual::SetInfo(const UserRankData& player, OnDetail onDetail) {
     const bool isMine = player.name == CachingManager::Instance()->GetUserName();
-    SetRow(player.userKey, player.rank, player.point, isMine, std::move(onDetail));
+    SetRow(player.rank, player.point, isMine, std::move(onDetail));
     mPlayer->Show({.name = player.name, .avatar = player.avatar});
     mRegionLabel->SetText(player.country);
 }

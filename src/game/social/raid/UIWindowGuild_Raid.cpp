@@ -107,15 +107,11 @@ void UIWindowGuild_Raid::ShowPage(bool isShow) {
         };
         mListView->Init(0);
     }
+    mSpeakerId = 0;
     SetUI();
-    Speak();
     mListView->Reset();
-    const auto known = Guilds().GetRaidSeasonBossData();
-    RequestRaidList([page = Ref(this), knownId = known ? known->bossId : 0](const auto& answer) {
-        if (!page || !answer.success) return;
-        page->SetUI();
-        const auto boss = Guilds().GetRaidSeasonBossData();
-        if (boss && boss->bossId != knownId) page->Speak();
+    RequestRaidList([page = Ref(this)](const auto& answer) {
+        if (page && answer.success) page->SetUI();
     });
 }
 
@@ -135,6 +131,7 @@ void UIWindowGuild_Raid::SetSeasonInfoUI() {
 
     mBossNameLabel->SetText(TextTables::GetText(season->name));
     mBossIcon->SetInfo(season->bossId);
+    if (std::exchange(mSpeakerId, season->bossId) != season->bossId) Speak();
     const auto weakSpot = TableStore::GetNullableData<BlockData>(season->attribution);
     mWeakIcon->Object().SetActive(weakSpot != nullptr);
     if (weakSpot) mWeakIcon->SetSprite(weakSpot->icon);

@@ -67,6 +67,7 @@ private:
 
     std::vector<int64_t> mRaidList; ///< The bosses in the list, by key.
     int64_t mLogBossKey = 0;        ///< The boss whose record has been asked for.
+    int mSpeakerId = 0;             ///< The boss that has said something since the page opened.
     int64_t mShownAt = 0;
 };
 

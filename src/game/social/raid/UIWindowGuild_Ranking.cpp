@@ -48,10 +48,17 @@ void UIWindowGuild_Ranking::ShowPage(bool isShow) {
 void UIWindowGuild_Ranking::InitList() {
     if (mListViews[0]->OnUpdateItem) return;
     mListViews[0]->OnUpdateItem = [](int index, SceneObject& row) {
-        row.Get<UIScrollItemGuildRankGuild>().SetInfo(Guilds().GetGuildRankDatas()[index], OnClickGuildDetail);
+        const std::vector<GuildRankData>& guilds = Guilds().GetGuildRankDatas();
+        if (index >= std::ssize(guilds)) return;
+        const GuildRankData& guild = guilds[index];
+        row.Get<UIScrollItemGuildRankGuild>().SetInfo(guild, [id = guild.id] { UIGuildInfoPopup::Ask(id); });
     };
     mListViews[1]->OnUpdateItem = [](int index, SceneObject& row) {
-        row.Get<UIScrollItemGuildRankIndividual>().SetInfo(Guilds().GetIdividualRankDatas()[index], OnClickuserDetail);
+        const std::vector<UserRankData>& players = Guilds().GetIdividualRankDatas();
+        if (index >= std::ssize(players)) return;
+        const UserRankData& player = players[index];
+        row.Get<UIScrollItemGuildRankIndividual>().SetInfo(
+            player, [player] { UIUserInfoPopup::Ask(player.userKey, player.name, player.avatar); });
     };
     for (const Link<UIListView>& list : mListViews) list->Init(kRow, 0, ItemSize::Forced, UIListView::kExtraLines);
 }
@@ -74,16 +81,6 @@ void UIWindowGuild_Ranking::OnChanageRankMode(int mode) {
 
 void UIWindowGuild_Ranking::OnClickGuildRaidRewardInfo() {
     UIManager::Instance()->OpenModalWindow<UIGuildRaidRankingRewardInfoPopup>();
-}
-
-void UIWindowGuild_Ranking::OnClickGuildDetail(int64_t guildId) {
-    UIGuildInfoPopup::Ask(guildId);
-}
-
-void UIWindowGuild_Ranking::OnClickuserDetail(int64_t userKey) {
-    const std::vector<UserRankData>& ranks = Guilds().GetIdividualRankDatas();
-    const auto found = std::ranges::find(ranks, userKey, &UserRankData::userKey);
-    if (found != ranks.end()) UIUserInfoPopup::Ask(userKey, found->name, found->avatar);
 }
 
 } // namespace game

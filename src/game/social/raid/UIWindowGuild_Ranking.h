@@ -26,8 +26,6 @@ private:
     void RefreshList();
     void OnChanageRankMode(int mode);
     void OnClickGuildRaidRewardInfo();
-    static void OnClickGuildDetail(int64_t guildId);
-    static void OnClickuserDetail(int64_t userKey);
 
     Link<ToggleGroup> mToggles; ///< In the order of `RankMode`, like the lists.
     std::array<Link<UIListView>, 2> mListViews;

@@ -1,5 +1,6 @@
 #include "game/social/guild/GuildManager.h"
 
+#include "game/frame/TimeManager.h"
 #include "support/SaveTest.h"
 
 #include <gmock/gmock.h>
@@ -12,6 +13,11 @@ using testing::ElementsAre;
 class GuildManagerTest : public SaveTest {
 protected:
     static GuildManager& Guilds() { return *GuildManager::Instance(); }
+    static std::vector<int64_t> BossKeys() {
+        std::vector<int64_t> keys;
+        for (const RaidBossData& boss : Guilds().GetRaidList()) keys.push_back(boss.bossKey);
+        return keys;
+    }
 };
 
 TEST_F(GuildManagerTest, AtMostTwentyGuildsAreSuggestedTheSmallestFirstAndNeverThePlayersOwn) {
@@ -38,6 +44,28 @@ TEST_F(GuildManagerTest, MembersAreSortedByPointsAndTickedByKey) {
     for (const GuildMemberData& member : Guilds().GetMyGuildMemberDatas()) members.push_back(member.userKey);
     EXPECT_THAT(members, ElementsAre(2, 4, 1));
     EXPECT_EQ(Guilds().GetMyGuildJoinWaitMemberDatas().size(), 1u);
+}
+
+TEST_F(GuildManagerTest, TheSeasonsBossStandsByUntilTheGuildMeetsIt) {
+    const int season = 6310;
+    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    Guilds().SetRaidInfo(season, now + 5000,
+                         {{.bossKey = 1, .bossId = 6300, .lv = 1, .remainHp = 10, .expire = now + 10, .part = true},
+                          {.bossKey = 2, .bossId = 6300, .lv = 1, .expire = now + 20, .result = 1, .part = true}});
+    EXPECT_THAT(BossKeys(), ElementsAre(0, 2, 1));
+    EXPECT_EQ(Guilds().GetCurrentRaidData()->expire, now + 21);
+    EXPECT_FALSE(Guilds().IsExistRaidBoss());
+    EXPECT_TRUE(Guilds().IsExistGuildRaidReward());
+    Guilds().SetRewardedRaidBoss(2);
+    EXPECT_FALSE(Guilds().IsExistGuildRaidReward());
+
+    Guilds().SetRaidInfo(season, now + 5000, {});
+    EXPECT_EQ(Guilds().GetCurrentRaidData(), nullptr);
+    const RaidBossData alive{.bossKey = 3, .bossId = season, .lv = 1, .remainHp = 10, .expire = now};
+    Guilds().SetRaidInfo(season, now + 5000, {alive});
+    EXPECT_TRUE(Guilds().IsExistRaidBoss()) << "it leaves this very second";
+    Guilds().SetRaidInfo(season, now, {alive});
+    EXPECT_FALSE(Guilds().IsExistRaidBoss()) << "the season is over";
 }
 
 } // namespace

@@ -21,7 +21,10 @@ constexpr int kOldMoth = 6310;
 /// The page by itself, in a game without a server.
 class UIWindowGuild_RaidTest : public SaveTest {
 protected:
-    UIWindowGuild_RaidTest() { LoginState::Set({.loggedIn = true}); }
+    UIWindowGuild_RaidTest() {
+        LoginState::Set({.loggedIn = true});
+        TimeManager::Instance()->SetRealServerTime(Now());
+    }
 
     UIWindowGuild_Raid& Open(int season, std::vector<RaidBossData> bosses) {
         GuildManager::Instance()->SetRaidInfo(season, Now() + 5000, std::move(bosses));
