@@ -20,13 +20,9 @@
 namespace game {
 namespace {
 
-std::string CountOrDash(int count) {
-    return count > 0 ? UIUtils::GetCountComma(count) : "-";
-}
-
-/// The number of the stage that comes after this one.
-std::string StageAfter(int stage) {
-    return CountOrDash(stage < 1 ? 0 : CachingManager::ConvertStageNum(stage + 1));
+/// The number of the one after the best that they have cleared.
+int NextStage(int bestStage) {
+    return bestStage == 0 ? 1 : CachingManager::ConvertStageNum(bestStage + 1);
 }
 
 } // namespace
@@ -37,11 +33,8 @@ DESCRIBE(UIUserInfoPopup) {
     FIELD(mGuildIcon);
     FIELD(mGuildNameLabel);
     FIELD(mBestNormalStageLabel);
-    FIELD(mBestHardStageLabel);
     FIELD(mPointLabel);
-    FIELD(mSeasonPointLabel);
     FIELD(mChallengeRankLabel);
-    FIELD(mFloorLabel);
     FIELD(mFriendRequestObj);
     FIELD(mBond);
     OPERATION(OnClickRequestFriend);
@@ -72,12 +65,9 @@ void UIUserInfoPopup::SetUI() {
     UIGuildSummary::ShowBadge(*mGuildIcon, details.badge);
     mGuildNameLabel->SetText(details.deptName.empty() ? TextTables::GetText(TextId::PlayerHasNoGuild)
                                                       : std::string_view(details.deptName));
-    mBestNormalStageLabel->SetText(details.lastStage == 0 ? "1" : StageAfter(details.lastStage));
-    mBestHardStageLabel->SetText(StageAfter(details.hardStage));
+    mBestNormalStageLabel->SetText(UIUtils::GetCountComma(NextStage(details.lastStage)));
     mPointLabel->SetText(UIUtils::GetCountComma(details.point));
-    mSeasonPointLabel->SetText(UIUtils::GetCountComma(details.spoint));
-    mChallengeRankLabel->SetText(CountOrDash(details.crank));
-    mFloorLabel->SetText(UIUtils::GetCountComma(details.floor));
+    mChallengeRankLabel->SetText(details.crank > 0 ? UIUtils::GetCountComma(details.crank) : "-");
     UpdateFriendRequestBtn();
 }
 

@@ -37,7 +37,7 @@ GuildChatData Line(int64_t userKey, std::string name, int16_t avatar, GuildChatT
 std::vector<GuildChatData> SomeLines() {
     const std::string ask = std::to_string(static_cast<int>(TextId::GuildHeartRequest));
     std::vector<GuildChatData> lines{
-        Line(3, "Tilly", 11, SYSTEM, "20907106"),
+        Line(3, "Tilly", 11, SYSTEM, std::to_string(static_cast<int>(TextId::GuildJoinedBy))),
         Line(1, "Maple", 1, MESSAGE, "Stage 88 at last!"),
         Line(1, "Maple", 1, MESSAGE, "The crates were the worst. Who has a spare hammer?"),
         Line(kMe, "Me", 1, MESSAGE, "Well done, Maple!"),

@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "game/protocol/ChallengeSeason.h"
 #include "game/protocol/FriendBodies.h"
 #include "server/Endpoint.h"
 
@@ -11,6 +12,9 @@ Answer<RSFriendInfo> ShowFriend(Call& call, const RQFriendInfo& request) {
     RSFriendInfo answer;
     answer.lastStage = card->lastStage;
     answer.lastTime = card->lastSeen;
+    const int64_t season = ChallengeSeasonAt(call.now);
+    answer.crank = call.store.RankOf(season, card->userKey);
+    answer.point = answer.spoint = call.store.RaidPointsOf(season, RaidSide::Player, card->userKey);
     const std::optional<GuildPlace> place = call.store.GuildPlaceOf(card->userKey);
     const std::optional<GuildData> guild =
         place && place->isMember ? call.store.ReadGuild(place->guildId) : std::nullopt;

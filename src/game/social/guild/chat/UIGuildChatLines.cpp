@@ -94,6 +94,10 @@ void UIGuildChatLines::ShowRowsInView() {
     }
 }
 
+bool UIGuildChatLines::ShowsNewest() const {
+    return mRows.empty() || mRows.back()->Object().IsActiveSelf();
+}
+
 void UIGuildChatLines::ShowNewest() {
     mScrollView->SetDragAmount({0, 1});
 }

@@ -21,6 +21,8 @@ class UIGuildChatLines : public Component {
 
 public:
     void Show(std::span<const GuildChatData> lines);
+    /// Whether the last line is in sight.
+    bool ShowsNewest() const;
     /// Scrolls to the end.
     void ShowNewest();
 

@@ -10,8 +10,10 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/net/WebManager.h"
 #include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
+#include "game/scenes/GameSceneManager.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/chat/UIGuildChatLines.h"
@@ -28,6 +30,7 @@ namespace {
 
 constexpr int kMostLetters = 50;
 constexpr int kLineSound = 29100;
+constexpr float kSecondsBetweenLooks = 10;
 constexpr float kNoticeWidth = 660;
 constexpr float kNoticeWidthBesideTranslate = 440;
 
@@ -73,8 +76,11 @@ DESCRIBE(UIGuildChatPopup) {
 }
 
 void UIGuildChatPopup::Ask() {
-    RequestGuildChatAll([](const auto& answer) {
-        if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
+    // A slow answer must not follow the player into a stage.
+    const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
+    RequestGuildChatAll([scene](const auto& answer) {
+        if (answer.success && GameSceneManager::Instance()->GetCurSceneType() == scene)
+            UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
     });
 }
 
@@ -96,6 +102,8 @@ void UIGuildChatPopup::SetInfo(const IUIInfoData& data) {
     }
     SetUI_Notice();
     Refresh();
+    mLines->ShowNewest();
+    mNextLook = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
 }
 
 void UIGuildChatPopup::Close() {
@@ -107,8 +115,9 @@ void UIGuildChatPopup::Refresh() {
     if (IsClose()) return;
     mTranslateCheck->SetOn(GuildManager::IsTranslateChat(), Notify::No);
     FindHeartHelpCoolTime();
+    const bool follows = mLines->ShowsNewest();
     mLines->Show(Guilds().GetGuildChatDatas());
-    mLines->ShowNewest();
+    if (follows) mLines->ShowNewest();
     mSilence->SetActive(Guilds().GetGuildChatDatas().empty());
     Guilds().SaveLastChatTime();
 }
@@ -123,8 +132,18 @@ void UIGuildChatPopup::Update() {
     const int64_t wait = Guilds().HeartHelpCoolTime() - Now();
     mButtonHeartHelpOff->SetActive(wait > 0);
     if (wait > 0) mLabelHeartHelpCoolTime->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));
+    if (Clock::Get().Reached(mNextLook)) LookForNews();
     // A touch elsewhere ends the typing without a word.
     if (mInputNotice->Object().IsActive() && TextField::Focused() != mInputNotice.Get()) EditNotice(false);
+}
+
+/// The server tells nothing by itself.
+void UIGuildChatPopup::LookForNews() {
+    mNextLook = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
+    if (IsClose() || !WebManager::IsConnectServer()) return;
+    RequestGuildChatAll([popup = Ref(this)](const auto& answer) {
+        if (popup && answer.success) popup->Refresh();
+    });
 }
 
 // ---- The notice
@@ -185,6 +204,7 @@ void UIGuildChatPopup::SendChatMsg(GuildChatType type, std::string_view msg) {
         if (!answer.success) return;
         SoundManager::PlaySound(kLineSound);
         popup->Refresh();
+        popup->mLines->ShowNewest();
     });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/RSCallBackData.h"
+#include "engine/core/Clock.h"
 #include "game/protocol/GuildBodies.h"
 #include "game/ui/windows/UIBasePopup.h"
 
@@ -32,6 +32,7 @@ protected:
 
 private:
     void Refresh();
+    void LookForNews();
     void OnGuildChange();
     void SetUI_Notice();
     void EditNotice(bool isEdited);
@@ -42,6 +43,8 @@ private:
     void OnChangeNotice();
     void OnTranslateChat();
     void SendChatMsg(GuildChatType type, std::string_view msg);
+
+    Deadline mNextLook;
 
     Link<UIGuildChatLines> mLines;
     Link<TextField> mInputChat;

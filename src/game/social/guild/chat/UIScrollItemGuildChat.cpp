@@ -12,12 +12,12 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
+#include "game/social/UIPlayerSummary.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/translate/Program.h"
-#include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/rows/ItemRows.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/ui/util/TimeTexts.h"
 
 namespace game {
@@ -41,7 +41,6 @@ std::string MessageOf(const GuildChatData& line) {
 
 DESCRIBE(UIScrollItemGuildChat) {
     FIELD(mHead).Optional();
-    FIELD(mThumbnail).Optional();
     FIELD(mName).Optional();
     FIELD(mTime).Optional();
     FIELD(mBubble);
@@ -56,11 +55,8 @@ DESCRIBE(UIScrollItemGuildChat) {
 void UIScrollItemGuildChat::SetInfo(const GuildChatData& data, bool continues) {
     mGuildChatData = data;
     if (mHead) {
-        mHead->SetActive(!continues);
-        const auto avatar = TableStore::GetNullableData<AvatarTable>(data.avatar);
-        const auto item = avatar ? TableStore::GetNullableData<ItemTable>(avatar->index) : nullptr;
-        mThumbnail->SetSprite(item ? item->icon : "");
-        mName->SetText(FirstLetters(data.name, kMostLetters));
+        mHead->Object().SetActive(!continues);
+        mHead->Show({.name = std::string(FirstLetters(data.name, kMostLetters)), .avatar = data.avatar});
         const int64_t age = TimeManager::Instance()->GetRealServerTimeLong() - data.time;
         mTime->SetText(UIUtils::GetLastTime(age));
         mTime->Object().SetPosition(mName->Object().Position() + Vec2(mName->PrintedSize().x + kRoomBesideName, 0));

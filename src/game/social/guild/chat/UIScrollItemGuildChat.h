@@ -13,6 +13,8 @@ class Picture;
 
 namespace game {
 
+class UIPlayerSummary;
+
 /// One line of the guild's chat. Its bubble is as large as its words.
 class UIScrollItemGuildChat : public Component {
     COMPONENT(UIScrollItemGuildChat, Component);
@@ -35,8 +37,7 @@ private:
     void ShowMessage(std::string_view message);
     void RequestTranslate();
 
-    Link<SceneObject> mHead; ///< Who says it.
-    Link<Picture> mThumbnail;
+    Link<UIPlayerSummary> mHead; ///< Who says it.
     Link<Label> mName;
     Link<Label> mTime;
     Link<Picture> mBubble;

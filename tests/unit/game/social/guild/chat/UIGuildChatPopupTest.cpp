@@ -92,8 +92,13 @@ TEST_F(UIGuildChatPopupTest, LinesComeAndGoWhileTheOthersStay) {
     EXPECT_EQ(Rows().front(), before.front());
     EXPECT_FALSE(GuildManager::Instance()->IsNewGuildChat());
 
+    OttoSays("How are you?");
+    TickFor(11);
+    EXPECT_TRUE(Shows("How are you?")) << "an open chat looks for news";
+
+    const size_t count = Rows().size();
     Say("   ");
-    EXPECT_EQ(Rows().size(), before.size() + 1);
+    EXPECT_EQ(Rows().size(), count);
 
     // The leader expels the player, who learns it from the next answer.
     const RQGuildFiredPacketBody request{guild, {Account().GetUserKey()}};
