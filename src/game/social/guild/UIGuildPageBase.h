@@ -10,7 +10,7 @@ class UIGuildPageBase : public Component {
     COMPONENT(UIGuildPageBase, Component);
 
 public:
-    /// Draws it anew, or hides it. One that asks the server first appears with the answer.
+    /// Draws it anew, or hides it. One that asks the server shows what is known until the answer comes.
     virtual void ShowPage(bool isShow);
 };
 

@@ -25,6 +25,7 @@
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/Rewards.h"
+#include "game/ui/rewards/UIRewardTallPopUp.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -61,7 +62,9 @@ std::vector<int64_t> OtherBosses() {
 void ShowReceived(const std::vector<RewardItem>& received) {
     std::vector<RewardItem> atOnce = received;
     const auto byMail = std::erase_if(atOnce, [](const RewardItem& reward) { return reward.byMail != 0; });
-    UIUtils::ShowRewards(atOnce.empty() ? received : atOnce);
+    if (!atOnce.empty()) UIUtils::ShowRewards(atOnce);
+    else if (byMail > 0)
+        UIManager::Instance()->OpenModalWindow<UIRewardTallPopUp>({.mRewards = received, .mIsPackage = true});
     if (byMail > 0) UIWindowToast::Open(TextId::RewardsInMailbox);
 }
 
