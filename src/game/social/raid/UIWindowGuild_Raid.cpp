@@ -189,7 +189,7 @@ void UIWindowGuild_Raid::Speak() {
 void UIWindowGuild_Raid::OnClickStartGame() {
     const RaidBossData* boss = CurrentBoss();
     if (!boss || !GuildManager::CanBeFought(*boss)) return;
-    // LATER raids: begin the stage. So far nothing plays its level.
+    // Nothing plays it so far.
     const auto map = TableStore::GetNullableData<StageMapTable>(boss->mapid);
     if (map && !map->mapId.empty()) (void)LoadLevelFile(map->mapId.front());
 }
