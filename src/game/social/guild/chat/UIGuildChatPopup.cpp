@@ -61,6 +61,7 @@ DESCRIBE(UIGuildChatPopup) {
     FIELD(mLines);
     FIELD(mInputChat);
     FIELD(mNotice);
+    FIELD(mNoNotice);
     FIELD(mInputNotice);
     FIELD(mEditNoticeIcon);
     FIELD(mButtonHeartHelpOff);
@@ -154,7 +155,9 @@ void UIGuildChatPopup::SetUI_Notice() {
 }
 
 void UIGuildChatPopup::EditNotice(bool isEdited) {
-    mNotice->Object().SetActive(!isEdited);
+    const bool hasNotice = !Guilds().GetMyGuildData().notice.empty();
+    mNotice->Object().SetActive(hasNotice && !isEdited);
+    mNoNotice->SetActive(!hasNotice && !isEdited);
     mEditNoticeIcon->SetActive(!isEdited && Guilds().IsMyGuildLeader());
     mInputNotice->Object().SetActive(isEdited);
 }

@@ -49,6 +49,7 @@ private:
     Link<UIGuildChatLines> mLines;
     Link<TextField> mInputChat;
     Link<Label> mNotice;
+    Link<SceneObject> mNoNotice;
     Link<TextField> mInputNotice;
     Link<SceneObject> mEditNoticeIcon;
     Link<SceneObject> mButtonHeartHelpOff;
