@@ -10,11 +10,11 @@ void ShowGuildRefusal(ResponseError code);
 
 /// A request whose refusals the player sees. `apply` changes what is known as an answer with success says.
 template <class Rs, class Rq>
-Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply,
+Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply = {},
                    RequestOptions options = {}) {
     const auto onAnswer = [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
-        if (answer.success) apply(*answer.body);
-        else ShowGuildRefusal(answer.code);
+        if (!answer.success) ShowGuildRefusal(answer.code);
+        else if (apply) apply(*answer.body);
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<Rq, Rs>(std::move(request), onAnswer, options);
@@ -22,7 +22,7 @@ Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const R
 
 /// The same for what changes a guild. It takes all taps until the answer, so that nobody decides or pays twice.
 template <class Rs, class Rq>
-Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
+Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply = {}) {
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<Rs>& answer) {
         UIIndicator::SetIndicator(false);
         if (callback) callback(answer);

@@ -17,6 +17,12 @@ int64_t MyKey() {
     return LoginState::Current().userKey;
 }
 
+/// Null for a stranger.
+template <class Members> auto* Find(Members& members, int64_t userKey) {
+    const auto found = std::ranges::find(members, userKey, &GuildMemberData::userKey);
+    return found == members.end() ? nullptr : &*found;
+}
+
 std::string LastLookKey() {
     return LocalPrefs::GetKey("{0}{1}", LocalPrefs::PREFS_LAST_RECIEVE_CHAT_TIME, MyKey());
 }
@@ -69,10 +75,9 @@ void GuildManager::SetMyGuildMemberDatas(std::vector<GuildMemberData> members) {
 }
 
 void GuildManager::AddMyGuildMemberData(GuildMemberData member) {
-    if (FindMember(member.userKey)) return;
-    std::vector<GuildMemberData> members = std::move(mMyGuildMemberDatas);
-    members.push_back(std::move(member));
-    SetMyGuildMemberDatas(std::move(members));
+    if (Find(mMyGuildMemberDatas, member.userKey)) return;
+    mMyGuildMemberDatas.push_back(std::move(member));
+    SetMyGuildMemberDatas(std::move(mMyGuildMemberDatas));
 }
 
 void GuildManager::RemoveMyGuildMemberData(int64_t userKey) {
@@ -80,16 +85,11 @@ void GuildManager::RemoveMyGuildMemberData(int64_t userKey) {
 }
 
 void GuildManager::ChangeMyGuildMemberState(int64_t userKey, GuildJoinState state) {
-    if (GuildMemberData* member = FindMember(userKey)) member->state = static_cast<int16_t>(state);
-}
-
-GuildMemberData* GuildManager::FindMember(int64_t userKey) {
-    const auto found = std::ranges::find(mMyGuildMemberDatas, userKey, &GuildMemberData::userKey);
-    return found == mMyGuildMemberDatas.end() ? nullptr : &*found;
+    if (GuildMemberData* member = Find(mMyGuildMemberDatas, userKey)) member->state = static_cast<int16_t>(state);
 }
 
 const GuildMemberData* GuildManager::GetMyGuildMemberData(int64_t userKey) const {
-    return const_cast<GuildManager*>(this)->FindMember(userKey);
+    return Find(mMyGuildMemberDatas, userKey);
 }
 
 std::vector<GuildMemberData> GuildManager::MembersIn(GuildJoinState state) const {
@@ -104,7 +104,7 @@ bool GuildManager::IsExistMyGuildJoinWaitMember() const {
 }
 
 void GuildManager::SetMyGuildMemberMarking(int64_t userKey, bool isMark) {
-    if (GuildMemberData* member = FindMember(userKey)) member->isMark = isMark;
+    if (GuildMemberData* member = Find(mMyGuildMemberDatas, userKey)) member->isMark = isMark;
 }
 
 void GuildManager::ClearMyGuildMarkingMember() {

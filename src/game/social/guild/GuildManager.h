@@ -104,7 +104,6 @@ public:
 private:
     void Forget();
     std::vector<GuildMemberData> MembersIn(GuildJoinState state) const;
-    GuildMemberData* FindMember(int64_t userKey);
 
     GuildData mMyGuildData;
     GuildJoinState mGuildJoinState = GuildJoinState::NONE;

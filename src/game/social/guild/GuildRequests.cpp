@@ -1,6 +1,7 @@
 #include "game/social/guild/GuildRequests.h"
 
 #include "game/account/GameAccountManager.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
@@ -64,8 +65,12 @@ void SetMyGuild(const RSGuildGetInfoPacketBody& answer) {
 } // namespace
 
 void ShowGuildRefusal(ResponseError code) {
-    if (code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
-    else if (code != ResponseError::NONE) UIUtils::WebErrPopup(code);
+    if (code == ResponseError::NO_ANSWER) {
+        // A logout ends all requests, and that is no trouble with the network.
+        if (LoginState::Current().loggedIn) UINetworkErrorPopup::OpenModal();
+        return;
+    }
+    UIUtils::WebErrPopup(code);
     // The player has been expelled, the guild or an applicant is gone, or somebody else leads it now.
     if (code == ResponseError::GUILD_NOT_FOUND || code == ResponseError::GUILD_NOT_MEMBER ||
         code == ResponseError::GUILD_NOT_LEADER || code == ResponseError::GUILD_ALREADY_JOINED ||
@@ -84,8 +89,14 @@ Sent RequestMyGuild(std::function<void()> callback) {
 }
 
 Sent RequestGuildGetInfo(int64_t id, Response<RSGuildGetInfoPacketBody> callback) {
-    return AskAboutGuild<RSGuildGetInfoPacketBody>(RQGuildGetInfoPacketBody{id}, std::move(callback),
-                                                   [](const auto&) {});
+    const auto dropIfGone = [id, callback = std::move(callback)](const auto& answer) {
+        if (answer.code == ResponseError::GUILD_NOT_FOUND) {
+            Guilds().RemoveRecommendGuildData(id);
+            Refresh();
+        }
+        if (callback) callback(answer);
+    };
+    return AskAboutGuild<RSGuildGetInfoPacketBody>(RQGuildGetInfoPacketBody{id}, dropIfGone);
 }
 
 Sent RequestGuildRecommend(Response<RSGuildRecommendPacketBody> callback) {
@@ -95,8 +106,7 @@ Sent RequestGuildRecommend(Response<RSGuildRecommendPacketBody> callback) {
 }
 
 Sent RequestGuildFind(std::string_view name, Response<RSGuildFindPacketBody> callback) {
-    return AskAboutGuild<RSGuildFindPacketBody>(RQGuildFindPacketBody{std::string(name)}, std::move(callback),
-                                                [](const auto&) {});
+    return AskAboutGuild<RSGuildFindPacketBody>(RQGuildFindPacketBody{std::string(name)}, std::move(callback));
 }
 
 Sent RequestGuildCreate(RQGuildCreatePacketBody request, Response<RSGuildCreatePacketBody> callback) {
@@ -236,7 +246,7 @@ Sent RequestGuildDefuse(Response<RSGuildDefusePacketBody> callback) {
 
 Sent RequestGuildInvite(int64_t userKey, Response<RSGuildInvitePacketBody> callback) {
     return DecideAboutGuild<RSGuildInvitePacketBody>(RQGuildInvitePacketBody{Guilds().MyGuildID(), userKey},
-                                                     std::move(callback), [](const auto&) {});
+                                                     std::move(callback));
 }
 
 Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody> callback) {
@@ -244,8 +254,7 @@ Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody
         if (answer.code != ResponseError::NO_ANSWER) Save().RemoveMail(mailId);
         if (callback) callback(answer);
     };
-    return DecideAboutGuild<RSGuildInviteInfoPacketBody>(RQGuildInviteInfoPacketBody{mailId}, removeMail,
-                                                         [](const auto&) {});
+    return DecideAboutGuild<RSGuildInviteInfoPacketBody>(RQGuildInviteInfoPacketBody{mailId}, removeMail);
 }
 
 Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback) {

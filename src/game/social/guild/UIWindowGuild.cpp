@@ -27,13 +27,21 @@ GuildManager& Guilds() {
     return *GuildManager::Instance();
 }
 
-/// Asks for a guild to take the place of the one that the player has just left.
-void LookForAnother() {
-    RequestGuildRecommend([](const auto& answer) {
-        if (!answer.success) return;
+/// Once the player has no guild any more, there are others to choose from.
+constexpr auto kLookForAnother = [](const auto& answer) {
+    if (!answer.success) return;
+    RequestGuildRecommend([](const auto& others) {
+        if (!others.success) return;
         Guilds().ShuffleRecommendGuildData();
         UIEvent::Invoke<EventGuildRefresh>();
     });
+};
+
+void AskBefore(TextId question, std::function<void()> action) {
+    const auto onClick = [action = std::move(action)](DialogButtonClickType click) {
+        if (click == DialogButtonClickType::Confirm) action();
+    };
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, question, onClick);
 }
 
 } // namespace
@@ -163,13 +171,7 @@ void UIWindowGuild::OnButtonInvite() {
 }
 
 void UIWindowGuild::OnButtonWithdraw() {
-    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::GuildLeaveQuestion,
-                               [](DialogButtonClickType click) {
-                                   if (click != DialogButtonClickType::Confirm) return;
-                                   RequestGuildWithdraw([](const auto& answer) {
-                                       if (answer.success) LookForAnother();
-                                   });
-                               });
+    AskBefore(TextId::GuildLeaveQuestion, [] { RequestGuildWithdraw(kLookForAnother); });
 }
 
 void UIWindowGuild::OnButtonDefuse() {
@@ -177,13 +179,7 @@ void UIWindowGuild::OnButtonDefuse() {
         UIWindowToast::Open(TextId::GuildNotEmpty);
         return;
     }
-    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::GuildDisbandQuestion,
-                               [](DialogButtonClickType click) {
-                                   if (click != DialogButtonClickType::Confirm) return;
-                                   RequestGuildDefuse([](const auto& answer) {
-                                       if (answer.success) LookForAnother();
-                                   });
-                               });
+    AskBefore(TextId::GuildDisbandQuestion, [] { RequestGuildDefuse(kLookForAnother); });
 }
 
 bool UIWindowGuild::OnKeyEscapeExcute() {
@@ -193,15 +189,11 @@ bool UIWindowGuild::OnKeyEscapeExcute() {
 }
 
 void UIUtils::CreateGuildUI() {
-    const auto open = [] { UIManager::Instance()->OpenModalWindow<UIWindowGuild>(); };
-    const auto withSuggestions = [open] {
-        if (Guilds().IsGuildJoined()) {
-            RequestGuildChatAll([open](const auto&) { RequestRaidList([open](const auto&) { open(); }); });
-        } else {
-            RequestGuildRecommend([open](const auto&) { open(); });
-        }
-    };
-    RequestMyGuild(withSuggestions);
+    const auto open = [](const auto&) { UIManager::Instance()->OpenModalWindow<UIWindowGuild>(); };
+    RequestMyGuild([open] {
+        if (Guilds().IsGuildJoined()) RequestGuildChatAll([open](const auto&) { RequestRaidList(open); });
+        else RequestGuildRecommend(open);
+    });
 }
 
 } // namespace game

@@ -52,8 +52,7 @@ Sent RequestRaidList(Response<RSRaidListPacketBody> callback) {
 }
 
 Sent RequestRaidBossLog(int64_t bossKey, Response<RSRaidBossLogPacketBody> callback) {
-    return AskAboutGuild<RSRaidBossLogPacketBody>(RQRaidBossLogPacketBody{bossKey}, std::move(callback),
-                                                  [](const auto&) {});
+    return AskAboutGuild<RSRaidBossLogPacketBody>(RQRaidBossLogPacketBody{bossKey}, std::move(callback));
 }
 
 Sent RequestRaidRankList(Response<RSRaidRankListPacketBody> callback) {

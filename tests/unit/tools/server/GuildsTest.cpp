@@ -145,7 +145,7 @@ TEST_F(ServerGuildsTest, OnlyTheLeaderLeads) {
         const RQGuildNoticeChangePacketBody notice{attic, "Mine"};
         EXPECT_EQ(other->Ask<RSGuildNoticeChangePacketBody>(notice).code, GUILD_NOT_LEADER);
     }
-    EXPECT_EQ(HandOver(ann, KeyOf(cleo)), GUILD_NOT_LEADER) << "she is no member";
+    EXPECT_EQ(HandOver(ann, KeyOf(cleo)), GUILD_TOO_LATE) << "she is no member any more";
     EXPECT_EQ(Dissolve(ann, attic), GUILD_NOT_EMPTY);
     EXPECT_EQ(Expel(ann, attic, {KeyOf(ann), KeyOf(cleo)}), GUILD_TOO_LATE);
 

@@ -6,9 +6,10 @@ namespace server {
 namespace {
 
 Answer<RSGuildDelegationPacketBody> HandOver(Call& call, const RQGuildDelegationPacketBody& request) {
+    std::optional<GuildData> guild = OwnGuild(call);
+    if (!guild || guild->leader != call.account.userKey) return ResponseError::GUILD_NOT_LEADER;
     const std::optional<GuildPlace> heir = call.store.GuildPlaceOf(request.departmentUserKey);
-    std::optional<GuildData> guild = heir ? LedGuild(call, heir->guildId) : std::nullopt;
-    if (!guild || !heir->isMember) return ResponseError::GUILD_NOT_LEADER;
+    if (!heir || !heir->isMember || heir->guildId != guild->id) return ResponseError::GUILD_TOO_LATE;
     guild->leader = heir->userKey;
     call.store.WriteGuild(*guild);
     return RSGuildDelegationPacketBody{true};

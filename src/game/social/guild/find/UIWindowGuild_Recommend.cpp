@@ -53,10 +53,11 @@ void UIWindowGuild_Recommend::OnChangeFindInput() {
 }
 
 void UIWindowGuild_Recommend::OnButtonFindGuild() {
-    const std::string_view name = Trim(mInput->Text());
+    const std::string name(Trim(mInput->Text()));
     if (name.empty()) return SetGuildList();
-    RequestGuildFind(name, [page = Ref(this)](const RSCallBackData<RSGuildFindPacketBody>& answer) {
-        if (!page || !answer.success) return;
+    RequestGuildFind(name, [page = Ref(this), name](const RSCallBackData<RSGuildFindPacketBody>& answer) {
+        // The player may have cleared the field by now, and sees the suggestions again.
+        if (!page || !answer.success || Trim(page->mInput->Text()) != name) return;
         const std::optional<GuildData>& found = answer.body->departmentData;
         page->ShowGuilds(found ? std::vector{*found} : std::vector<GuildData>());
         page->mListView->Reset();

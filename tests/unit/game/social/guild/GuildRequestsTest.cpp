@@ -1,6 +1,7 @@
 #include "game/social/guild/GuildRequests.h"
 
 #include "game/frame/UIEvent.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
@@ -90,6 +91,19 @@ TEST_F(GuildRequestsTest, WhoeverHasBeenExpelledLearnsItFromTheNextRefusal) {
     EXPECT_EQ(Outcome<RSGuildChatAllPacketBody>([](auto callback) { return RequestGuildChatAll(callback); }),
               ResponseError::GUILD_NOT_MEMBER);
     EXPECT_EQ(Guilds().MyGuildID(), 0);
+}
+
+TEST_F(GuildRequestsTest, ALogoutLeavesNothingOfARequestOnItsWay) {
+    const int64_t id = OttosGuild(0);
+    Server().FailOnce(GetPacketName<RSGuildRequestPacketBody>(), {.delay = 1});
+    ASSERT_EQ(RequestGuildRequest(id, {}), Sent::Yes);
+    TickFor(0.1f);
+    Account().OnLogout(GameAccountManager::SignOut::Yes);
+    UIEvent::Invoke<EventLoggedOut>();
+    TickFor(2);
+    EXPECT_EQ(Guilds().MyGuildID(), 0);
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    EXPECT_FALSE(Shown<UINetworkErrorPopup>()) << "the network is all right";
 }
 
 TEST_F(GuildRequestsTest, ALineIsNewUntilThePlayerHasLookedAtTheChat) {
