@@ -52,6 +52,12 @@ void UIGuildForm::SetInfo(const IUIInfoData& data) {
     OnCloseChangeLanguage();
 }
 
+bool UIGuildForm::OnKeyEscapeExcute() {
+    if (!mSelectLanguagePopup->IsActiveSelf()) return UIBasePopup::OnKeyEscapeExcute();
+    OnCloseChangeLanguage();
+    return true;
+}
+
 void UIGuildForm::Fill(const GuildData& guild) {
     mChosen = guild;
     mInputGuildMemo->SetText(guild.memo);

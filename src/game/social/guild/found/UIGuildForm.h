@@ -21,6 +21,7 @@ class UIGuildForm : public UIBasePopup {
 public:
     void OnCreated() override;
     void SetInfo(const IUIInfoData& data) override;
+    bool OnKeyEscapeExcute() override;
 
 protected:
     void Fill(const GuildData& guild);

@@ -1,7 +1,9 @@
 #include "game/social/guild/found/UIGuildNameChangePopup.h"
 
 #include "engine/core/Describe.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
+#include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/found/UIGuildNameField.h"
 #include "game/social/guild/found/UIGuildPrice.h"
@@ -15,10 +17,19 @@ DESCRIBE(UIGuildNameChangePopup) {
     OPERATION(OnButtonChangeName);
 }
 
+void UIGuildNameChangePopup::OnCreated() {
+    UIBasePopup::OnCreated();
+    UIEvent::AddEvent<EventGuildRefresh, &UIGuildNameChangePopup::OnGuildChange>(*this);
+}
+
 void UIGuildNameChangePopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
     mInputGuildName->Clear();
     mPrice->Show(Settings().teamNameChangeCost);
+}
+
+void UIGuildNameChangePopup::OnGuildChange() {
+    if (!IsClose() && !GuildManager::Instance()->IsMyGuildLeader()) Close();
 }
 
 void UIGuildNameChangePopup::OnButtonChangeName() {

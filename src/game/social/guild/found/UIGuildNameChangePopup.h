@@ -7,14 +7,16 @@ namespace game {
 class UIGuildNameField;
 class UIGuildPrice;
 
-/// Gives the player's guild another name, for a price.
+/// Gives the guild that the player leads another name, for a price. It closes by itself once they lead none.
 class UIGuildNameChangePopup : public UIBasePopup {
     COMPONENT(UIGuildNameChangePopup, UIBasePopup);
 
 public:
+    void OnCreated() override;
     void SetInfo(const IUIInfoData& data) override;
 
 private:
+    void OnGuildChange();
     void OnButtonChangeName();
 
     Link<UIGuildNameField> mInputGuildName;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Where the leader changes the player's guild. It closes by itself if the guild is gone.
+/// Where the player changes the guild that they lead. It closes by itself once they lead none.
 class UIGuildSettingPopup : public UIGuildForm {
     COMPONENT(UIGuildSettingPopup, UIGuildForm);
 

@@ -2,7 +2,9 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "game/frame/UIEvent.h"
 #include "game/social/friends/FriendManager.h"
+#include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/invite/UIScrollItemGuildInvite.h"
 #include "game/ui/list/UIListView.h"
@@ -17,22 +19,25 @@ DESCRIBE(UIGuildInvitePopup) {
 void UIGuildInvitePopup::OnCreated() {
     UIBasePopup::OnCreated();
     mListView->OnUpdateItem = [this](int index, SceneObject& row) {
-        const std::vector<FriendData>& friends = FriendManager::ListFriend();
-        if (index >= std::ssize(friends)) return;
-        const FriendData& shown = friends[index];
+        const FriendData& shown = mFriends[index];
         row.Get<UIScrollItemGuildInvite>().SetInfo(shown, mInvited.contains(shown.friendKey),
                                                    [this](int64_t friendKey) { Invite(friendKey); });
     };
     mListView->Init(0);
+    UIEvent::AddEvent<EventGuildRefresh, &UIGuildInvitePopup::OnGuildChange>(*this);
 }
 
 void UIGuildInvitePopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
+    mFriends = FriendManager::ListFriend();
     mInvited.clear();
-    const int count = static_cast<int>(FriendManager::ListFriend().size());
-    mListView->SetItemCount(count, Refill::Now);
+    mListView->SetItemCount(static_cast<int>(mFriends.size()), Refill::Now);
     mListView->Reset();
-    mNobody->SetActive(count == 0);
+    mNobody->SetActive(mFriends.empty());
+}
+
+void UIGuildInvitePopup::OnGuildChange() {
+    if (!IsClose() && !GuildManager::Instance()->IsGuildJoined()) Close();
 }
 
 void UIGuildInvitePopup::Invite(int64_t friendKey) {

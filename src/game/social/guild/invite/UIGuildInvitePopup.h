@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/protocol/PlayerRecords.h"
 #include "game/ui/windows/UIBasePopup.h"
 
 #include <unordered_set>
@@ -8,7 +9,7 @@ namespace game {
 
 class UIListView;
 
-/// The player's friends, whom they can invite to their guild.
+/// The player's friends, whom they can invite to their guild. It closes by itself if they aren't in one any more.
 class UIGuildInvitePopup : public UIBasePopup {
     COMPONENT(UIGuildInvitePopup, UIBasePopup);
 
@@ -17,10 +18,12 @@ public:
     void SetInfo(const IUIInfoData& data) override;
 
 private:
+    void OnGuildChange();
     void Invite(int64_t friendKey);
 
     Link<UIListView> mListView;
     Link<SceneObject> mNobody;
+    std::vector<FriendData> mFriends;
     std::unordered_set<int64_t> mInvited; ///< Since it was opened.
 };
 

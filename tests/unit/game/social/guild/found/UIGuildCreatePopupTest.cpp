@@ -3,6 +3,7 @@
 #include "engine/ui/TextField.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
+#include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/found/UIGuildNameChangePopup.h"
 #include "game/social/guild/found/UIGuildSettingPopup.h"
 #include "game/social/guild/found/UIWindowGuild_BadgeList.h"
@@ -125,6 +126,29 @@ TEST_F(UIGuildCreatePopupTest, ItsLeaderRenamesItForAPriceAndChangesTheRestForFr
     EXPECT_TRUE(settings.IsClose());
     EXPECT_EQ(MyGuild().memo, "Hello");
     EXPECT_EQ(MyGuild().name, "<b>\"Zip\"</b>");
+}
+
+TEST_F(UIGuildCreatePopupTest, NothingCanBeChangedOnceTheGuildIsLost) {
+    RequestGuildCreate({.name = "Button Club", .badge = 1}, {});
+    ASSERT_TRUE(TickUntil([] { return MyGuild().id > 0; }));
+    Press(OpenPopup<UIGuildSettingPopup>(), "rename");
+    ASSERT_TRUE(Shown<UIGuildNameChangePopup>());
+    RequestGuildWithdraw({});
+    TickFor(1);
+    EXPECT_FALSE(Shown<UIGuildNameChangePopup>());
+    EXPECT_FALSE(Shown<UIGuildSettingPopup>());
+}
+
+TEST_F(UIGuildCreatePopupTest, TheBackKeyFirstClosesTheLanguages) {
+    auto& popup = OpenPopup<UIGuildCreatePopup>();
+    Tap(popup, "language");
+    Settle();
+    PressBack();
+    Settle();
+    EXPECT_FALSE(PartOf(popup, "languages").IsActive());
+    EXPECT_FALSE(popup.IsClose()) << "all that was chosen would be lost";
+    PressBack();
+    EXPECT_TRUE(popup.IsClose());
 }
 
 TEST(StepJoinLv, StaysWithinTheOpenStages) {

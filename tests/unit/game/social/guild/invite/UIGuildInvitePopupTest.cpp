@@ -99,5 +99,21 @@ TEST_F(GuildInvitationTest, AFriendIsInvitedOnceAndOnlyIfTheyHaveNoGuild) {
     EXPECT_TRUE(shows(0, "done") && !shows(0, "invite"));
 }
 
+TEST_F(GuildInvitationTest, WhoeverIsExpelledInvitesNobodyMore) {
+    const RQGuildCreatePacketBody guild{.name = "Otto's", .badge = 1};
+    const int64_t id = otto.Ask<RSGuildCreatePacketBody>(guild).body.departmentId;
+    RequestGuildRequest(id, {});
+    ASSERT_TRUE(TickUntil([] { return Guilds().IsGuildJoined(); }));
+    Save().GameCache().friendCache.friends = {{.friendKey = 2, .name = "Tilly"}};
+    const auto& popup = *Windows().OpenModalWindow<UIGuildInvitePopup>();
+    Settle();
+    otto.Ask<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{id, {Account().GetUserKey()}});
+    const SceneObject& friendRow = *PartOf(popup, "list").Get<UIListView>().GetItemObject(0);
+    player::Tap(ScreenPointOf(*friendRow.FindChild("invite", Depth::Children)));
+    TickFor(1);
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::GuildNotMember)));
+    EXPECT_FALSE(Shown<UIGuildInvitePopup>());
+}
+
 } // namespace
 } // namespace game
