@@ -20,9 +20,13 @@
 namespace game {
 namespace {
 
-/// The number of the one after the best that they have cleared.
-int NextStage(int bestStage) {
-    return bestStage == 0 ? 1 : CachingManager::ConvertStageNum(bestStage + 1);
+std::string CountOrDash(int count) {
+    return count > 0 ? UIUtils::GetCountComma(count) : "-";
+}
+
+/// The number of the stage that comes after this one.
+std::string StageAfter(int stage) {
+    return CountOrDash(stage < 1 ? 0 : CachingManager::ConvertStageNum(stage + 1));
 }
 
 } // namespace
@@ -33,8 +37,11 @@ DESCRIBE(UIUserInfoPopup) {
     FIELD(mGuildIcon);
     FIELD(mGuildNameLabel);
     FIELD(mBestNormalStageLabel);
+    FIELD(mBestHardStageLabel);
     FIELD(mPointLabel);
+    FIELD(mSeasonPointLabel);
     FIELD(mChallengeRankLabel);
+    FIELD(mFloorLabel);
     FIELD(mFriendRequestObj);
     FIELD(mBond);
     OPERATION(OnClickRequestFriend);
@@ -65,9 +72,12 @@ void UIUserInfoPopup::SetUI() {
     UIGuildSummary::ShowBadge(*mGuildIcon, details.badge);
     mGuildNameLabel->SetText(details.deptName.empty() ? TextTables::GetText(TextId::PlayerHasNoGuild)
                                                       : std::string_view(details.deptName));
-    mBestNormalStageLabel->SetText(UIUtils::GetCountComma(NextStage(details.lastStage)));
+    mBestNormalStageLabel->SetText(details.lastStage == 0 ? "1" : StageAfter(details.lastStage));
+    mBestHardStageLabel->SetText(StageAfter(details.hardStage));
     mPointLabel->SetText(UIUtils::GetCountComma(details.point));
-    mChallengeRankLabel->SetText(details.crank > 0 ? UIUtils::GetCountComma(details.crank) : "-");
+    mSeasonPointLabel->SetText(UIUtils::GetCountComma(details.spoint));
+    mChallengeRankLabel->SetText(CountOrDash(details.crank));
+    mFloorLabel->SetText(UIUtils::GetCountComma(details.floor));
     UpdateFriendRequestBtn();
 }
 

@@ -42,8 +42,11 @@ private:
     Link<Picture> mGuildIcon;
     Link<Label> mGuildNameLabel;
     Link<Label> mBestNormalStageLabel;
+    Link<Label> mBestHardStageLabel;
     Link<Label> mPointLabel;
+    Link<Label> mSeasonPointLabel;
     Link<Label> mChallengeRankLabel;
+    Link<Label> mFloorLabel;
     Link<SceneObject> mFriendRequestObj;
     Link<Label> mBond; ///< In the button's place: why they need no asking.
 };

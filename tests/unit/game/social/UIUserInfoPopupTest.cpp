@@ -44,11 +44,13 @@ TEST_F(UIUserInfoPopupTest, ACardAsksItsPlayerOnceToBeFriends) {
 TEST_F(UIUserInfoPopupTest, NothingIsADashButTheFirstStageIsAStart) {
     const UIUserInfoPopup& fresh = OpenCard({});
     EXPECT_EQ(TextOf(fresh, "stage/value"), "1");
+    EXPECT_EQ(TextOf(fresh, "hard_stage/value"), "-");
     EXPECT_EQ(TextOf(fresh, "challenge/value"), "-");
     EXPECT_FALSE(PartOf(fresh, "guild/badge").IsActive());
 
-    const UIUserInfoPopup& old = OpenCard({.crank = 1234, .point = 56789, .lastStage = 10050});
+    const UIUserInfoPopup& old = OpenCard({.crank = 1234, .point = 56789, .hardStage = 10001, .lastStage = 10050});
     EXPECT_EQ(TextOf(old, "stage/value"), "51");
+    EXPECT_EQ(TextOf(old, "hard_stage/value"), "2");
     EXPECT_EQ(TextOf(old, "challenge/value"), "1,234");
     EXPECT_EQ(TextOf(old, "points/value"), "56,789");
 }
