@@ -44,8 +44,8 @@ class Filler {
 public:
     static constexpr size_t max_object_size = 1 << 16;
     static constexpr size_t max_array_size = 1 << 20;
-    static constexpr size_t max_key_size = 1 << 10;
     static constexpr size_t max_string_size = 1 << 24;
+    static constexpr size_t max_key_size = max_string_size; // A map may have any text as its key.
 
     Filler(Target outermost, UnknownMembers unknown) : mOutermost(outermost), mUnknown(unknown) {}
 

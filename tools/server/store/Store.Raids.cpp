@@ -90,7 +90,6 @@ void Store::RewardRaidBoss(int64_t userKey, int64_t day, int64_t bossKey) {
 }
 
 void Store::LeaveRaids(int64_t userKey) {
-    mDatabase.Run("DELETE FROM raidHits WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM raidRewards WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM raidScores WHERE id = ? AND side = ?",
                   {userKey, static_cast<int64_t>(RaidSide::Player)});

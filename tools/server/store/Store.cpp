@@ -55,7 +55,6 @@ constexpr Sql kSchema = R"(
     CREATE INDEX IF NOT EXISTS guildLinesOf ON guildLines (userKey);
     CREATE TABLE IF NOT EXISTS raidHits (
         bossKey INTEGER, userKey INTEGER, damage INTEGER NOT NULL, PRIMARY KEY (bossKey, userKey)) WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS raidHitsOf ON raidHits (userKey);
     CREATE TABLE IF NOT EXISTS raidRewards (
         userKey INTEGER, day INTEGER, bossKey INTEGER NOT NULL, PRIMARY KEY (userKey, day)) WITHOUT ROWID;
     -- A place is the points, negative, so that the best come first.

@@ -169,6 +169,7 @@ public:
     /// The boss of that day whose reward the player has taken.
     std::optional<int64_t> RewardedRaidBoss(int64_t userKey, int64_t day);
     void RewardRaidBoss(int64_t userKey, int64_t day, int64_t bossKey);
+    /// Their hits stay, or the others would win the points for them once more.
     void LeaveRaids(int64_t userKey);
 
     // Store.Reports.cpp

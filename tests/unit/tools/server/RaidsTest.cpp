@@ -109,6 +109,16 @@ TEST_F(RaidsTest, OnlyMembersSeeTheirGuildsBossesAndWhoComesLateHasNoPart) {
         EXPECT_EQ(Take(ann, nonsense).code, GUILD_NOT_MEMBER) << nonsense;
 }
 
+TEST_F(RaidsTest, WhoLeavesTheGameWinsTheirGuildNoMorePoints) {
+    now += kDay - 1;
+    const int64_t boss = List(bob).raidbosss.front().bossKey;
+    const int points = Ranks(ann).deptPoint;
+    ASSERT_EQ(bob.Ask<RSUserWithDrawPacket>(RQUserWithDrawPacket()).code, NONE);
+    EXPECT_EQ(List(ann).raidbosss.front().remainHp, 0);
+    EXPECT_EQ(Ranks(ann).deptPoint, points);
+    EXPECT_EQ(Log(ann, boss).body.raidBossLogs.size(), 1u);
+}
+
 TEST_F(RaidsTest, GuildsAndPlayersAreRankedAndTheSeasonsPrizeComesOnce) {
     const int title = server->Content().settings.raidPrizeTitle;
     now += 3 * kDay;

@@ -10,10 +10,11 @@ Answer<RSRaidBossLogPacketBody> ShowRaidLog(Call& call, const RQRaidBossLogPacke
     if (!FindRaidBoss(call, request.bossKey)) return ResponseError::GUILD_NOT_MEMBER;
     RSRaidBossLogPacketBody answer;
     for (const RaidHits& hits : call.store.ReadRaidHits(request.bossKey, request.bossKey)) {
-        const PlayerCard card = call.store.ReadCard(hits.userKey).value_or(PlayerCard());
+        const std::optional<PlayerCard> card = call.store.ReadCard(hits.userKey);
+        if (!card) continue; // Who has left the game isn't shown, but the boss stays hit.
         answer.raidBossLogs.push_back({.userKey = hits.userKey,
-                                       .userName = card.name,
-                                       .charId = card.avatar,
+                                       .userName = card->name,
+                                       .charId = card->avatar,
                                        .charlv = 1,
                                        .damage = hits.damage,
                                        .battlecnt = 1 + hits.damage / kDamageOfBattle});

@@ -86,7 +86,7 @@ std::vector<std::string> TextsIn(std::string_view answer) {
         if (!translations || !translations->is_array()) continue;
         for (const json::value& translation : translations->get_array()) {
             const json::value* text = Member(translation, "text");
-            if (text && text->is_string()) texts.emplace_back(text->get_string().c_str());
+            if (text && text->is_string()) texts.emplace_back(text->get_string());
         }
     }
     return texts;

@@ -124,6 +124,16 @@ TEST_F(ProgramTest, TranslationsOutlastARunForThirtyDaysAndOneLanguage) {
     EXPECT_EQ(Program::GetTranslatedMsg("Hallo"), "");
 }
 
+TEST_F(ProgramTest, NoLineIsTooOddToBeKept) {
+    std::string families;
+    for (int i = 0; i < 50; ++i) families += "👨‍👩‍👧‍👦";
+    for (const std::string& line : {std::string("[b]\"Hallo\"\\\n"), families}) {
+        Program::SetTranslatedMsg(line, line);
+        Reopen();
+        EXPECT_EQ(Program::GetTranslatedMsg(line), line);
+    }
+}
+
 TEST_F(ProgramTest, ABrokenFileIsAnEmptyOne) {
     Program::SetTranslatedMsg("Hallo", "Hello");
     Program::SaveTranslatedMessage();
