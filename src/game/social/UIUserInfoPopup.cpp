@@ -6,7 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "game/account/GameAccountManager.h"
 #include "game/save/CachingManager.h"
-#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/InThisScene.h"
 #include "game/social/UIPlayerSummary.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRefusals.h"
@@ -49,13 +49,12 @@ DESCRIBE(UIUserInfoPopup) {
 
 void UIUserInfoPopup::Ask(int64_t userKey, std::string name, int avatar) {
     if (userKey == 0) return;
-    // A slow answer must not follow the player into a stage.
-    const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
-    RequestFriendInfo(userKey, [userKey, name = std::move(name), avatar, scene](const auto& answer) {
-        if (answer.IsSkipped() || GameSceneManager::Instance()->GetCurSceneType() != scene) return;
+    const auto open = InThisScene([userKey, name = std::move(name), avatar](const auto& answer) {
+        if (answer.IsSkipped()) return;
         if (!answer.success) return RequestErrorProcess(answer.code, userKey);
         UIManager::Instance()->OpenModalWindow<UIUserInfoPopup>(Info{userKey, name, avatar, *answer.body});
     });
+    RequestFriendInfo(userKey, open);
 }
 
 void UIUserInfoPopup::SetInfo(const IUIInfoData& data) {

@@ -12,7 +12,7 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
-#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/InThisScene.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/social/guild/GuildRequests.h"
@@ -157,11 +157,9 @@ void UIUtils::OpenMailbox() {
         UINetworkErrorPopup::OpenModal();
         return;
     }
-    // A slow answer must not follow the player into a stage.
-    const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
-    RequestMailList([scene](const RSCallBackData<RSMailListPacketBody>& list) {
-        if (list.success && GameSceneManager::Instance()->GetCurSceneType() == scene) CreateMailUI();
-    });
+    RequestMailList(InThisScene([](const auto& list) {
+        if (list.success) CreateMailUI();
+    }));
 }
 
 } // namespace game

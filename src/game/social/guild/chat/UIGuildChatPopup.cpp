@@ -13,7 +13,7 @@
 #include "game/net/WebManager.h"
 #include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/scenes/GameSceneManager.h"
+#include "game/scenes/InThisScene.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/chat/UIGuildChatLines.h"
@@ -77,12 +77,9 @@ DESCRIBE(UIGuildChatPopup) {
 }
 
 void UIGuildChatPopup::Ask() {
-    // A slow answer must not follow the player into a stage.
-    const GameSceneType scene = GameSceneManager::Instance()->GetCurSceneType();
-    RequestGuildChatAll([scene](const auto& answer) {
-        if (answer.success && GameSceneManager::Instance()->GetCurSceneType() == scene)
-            UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
-    });
+    RequestGuildChatAll(InThisScene([](const auto& answer) {
+        if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
+    }));
 }
 
 void UIGuildChatPopup::OnCreated() {

@@ -6,6 +6,7 @@
 #include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
+#include "game/scenes/InThisScene.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildSummary.h"
@@ -28,9 +29,10 @@ DESCRIBE(UIGuildInfoPopup) {
 }
 
 void UIGuildInfoPopup::Ask(int64_t guildId) {
-    RequestGuildGetInfo(guildId, [](const RSCallBackData<RSGuildGetInfoPacketBody>& answer) {
+    const auto open = InThisScene([](const auto& answer) {
         if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildInfoPopup>(*answer.body);
     });
+    RequestGuildGetInfo(guildId, open);
 }
 
 void UIGuildInfoPopup::SetInfo(const IUIInfoData& data) {
