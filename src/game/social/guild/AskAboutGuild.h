@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/ui/windows/UIIndicator.h"
 
@@ -31,6 +32,7 @@ Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(cons
     const Sent sent =
         AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply), {.repeats = RequestOptions::Repeats::Allow});
     if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
+    else UINetworkErrorPopup::OpenModal();
     return sent;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "game/assets/SoundManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
@@ -29,6 +30,11 @@ DESCRIBE(UIGuildCreatePopup) {
     OPERATION(OnButtonCreateGuild);
 }
 
+void UIGuildCreatePopup::OnCreated() {
+    UIGuildForm::OnCreated();
+    UIEvent::AddEvent<EventGuildRefresh, &UIGuildCreatePopup::OnGuildChange>(*this);
+}
+
 void UIGuildCreatePopup::SetInfo(const IUIInfoData& data) {
     UIGuildForm::SetInfo(data);
     mInputGuildName->Clear();
@@ -36,6 +42,10 @@ void UIGuildCreatePopup::SetInfo(const IUIInfoData& data) {
     Fill({.memo = std::string(TextTables::GetText(TextId::GuildFirstMotto)),
           .joinLv = GuildManager::GetGuildJoinMinLv(),
           .language = Filled().language});
+}
+
+void UIGuildCreatePopup::OnGuildChange() {
+    if (!IsClose() && GuildManager::Instance()->IsGuildJoined()) Close();
 }
 
 void UIGuildCreatePopup::OnButtonCreateGuild() {
@@ -52,10 +62,8 @@ void UIGuildCreatePopup::OnButtonCreateGuild() {
                         .badge = guild.badge,
                         .memo = guild.memo,
                         .language = guild.language},
-                       [popup = Ref(this)](const auto& answer) {
-                           if (!answer.success) return;
-                           SoundManager::PlaySound(kFoundedSound);
-                           if (popup) popup->Close();
+                       [](const auto& answer) {
+                           if (answer.success) SoundManager::PlaySound(kFoundedSound);
                        });
 }
 

@@ -7,14 +7,16 @@ namespace game {
 class UIGuildNameField;
 class UIGuildPrice;
 
-/// Founds a guild.
+/// Founds a guild. It closes by itself once the player has one.
 class UIGuildCreatePopup : public UIGuildForm {
     COMPONENT(UIGuildCreatePopup, UIGuildForm);
 
 public:
+    void OnCreated() override;
     void SetInfo(const IUIInfoData& data) override;
 
 private:
+    void OnGuildChange();
     void OnButtonCreateGuild();
 
     Link<UIGuildNameField> mInputGuildName;

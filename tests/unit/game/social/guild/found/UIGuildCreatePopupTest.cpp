@@ -1,6 +1,8 @@
 #include "game/social/guild/found/UIGuildCreatePopup.h"
 
 #include "engine/ui/TextField.h"
+#include "game/frame/LoginState.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
@@ -67,6 +69,31 @@ TEST_F(UIGuildCreatePopupTest, AFounderChoosesAllThatTheGuildIsLike) {
     EXPECT_EQ(MyGuild().joinType, 1);
     EXPECT_EQ(MyGuild().joinLv, GuildManager::GetGuildJoinMinLv() + 10);
     EXPECT_EQ(MyGuild().language, 5);
+}
+
+TEST_F(UIGuildCreatePopupTest, AFounderWhoMissedTheAnswerGetsTheGuildWithTheNextTry) {
+    auto& popup = OpenPopup<UIGuildCreatePopup>();
+    Type(popup, "name_field", "Button Club");
+    ChooseBadge(popup);
+    Server().FailOnce(GetPacketName<RSGuildCreatePacketBody>(), {.kind = Fault::Kind::Lose});
+    Press(popup, "found");
+    ASSERT_TRUE(TickUntil([] { return Shown<UINetworkErrorPopup>() != nullptr; }, 60));
+    PressBack();
+    EXPECT_TRUE(TickUntil([] { return LoginState::Current().hasSession; }));
+    Settle();
+    Press(popup, "found");
+    EXPECT_EQ(MyGuild().name, "Button Club");
+    EXPECT_TRUE(popup.IsClose());
+}
+
+TEST_F(UIGuildCreatePopupTest, WithoutASessionTheButtonSaysSo) {
+    auto& popup = OpenPopup<UIGuildCreatePopup>();
+    Type(popup, "name_field", "Button Club");
+    ChooseBadge(popup);
+    LoginState::Set({.loggedIn = true});
+    Press(popup, "found");
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>());
+    EXPECT_FALSE(UIIndicator::IsIndicate());
 }
 
 TEST_F(UIGuildCreatePopupTest, ANameThatWontDoIsRefusedBeforeThePlayerPays) {
