@@ -17,7 +17,6 @@ int64_t MyKey() {
     return LoginState::Current().userKey;
 }
 
-/// Null for a stranger.
 template <class Members> auto* Find(Members& members, int64_t userKey) {
     const auto found = std::ranges::find(members, userKey, &GuildMemberData::userKey);
     return found == members.end() ? nullptr : &*found;

@@ -46,9 +46,17 @@ void ChangeMyGuild(const std::function<void(GuildData&)>& change) {
     Guilds().SetMyGuildData(std::move(guild), GuildJoinState::JOINED);
 }
 
+/// However it has come about, there are others to choose from.
 void LoseMyGuild() {
+    const bool hadOne = Guilds().MyGuildID() != 0;
     Guilds().ClearMyGuildData();
     Refresh();
+    if (!hadOne) return;
+    RequestGuildRecommend([](const auto& answer) {
+        if (!answer.success) return;
+        Guilds().ShuffleRecommendGuildData();
+        Refresh();
+    });
 }
 
 void SetMyGuild(const RSGuildGetInfoPacketBody& answer) {

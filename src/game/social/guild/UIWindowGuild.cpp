@@ -28,16 +28,6 @@ GuildManager& Guilds() {
     return *GuildManager::Instance();
 }
 
-/// Once the player has no guild any more, there are others to choose from.
-constexpr auto kLookForAnother = [](const auto& answer) {
-    if (!answer.success) return;
-    RequestGuildRecommend([](const auto& others) {
-        if (!others.success) return;
-        Guilds().ShuffleRecommendGuildData();
-        UIEvent::Invoke<EventGuildRefresh>();
-    });
-};
-
 void AskBefore(TextId question, std::function<void()> action) {
     const auto onClick = [action = std::move(action)](DialogButtonClickType click) {
         if (click == DialogButtonClickType::Confirm) action();
@@ -172,7 +162,7 @@ void UIWindowGuild::OnButtonInvite() {
 }
 
 void UIWindowGuild::OnButtonWithdraw() {
-    AskBefore(TextId::GuildLeaveQuestion, [] { RequestGuildWithdraw(kLookForAnother); });
+    AskBefore(TextId::GuildLeaveQuestion, [] { RequestGuildWithdraw({}); });
 }
 
 void UIWindowGuild::OnButtonDefuse() {
@@ -180,7 +170,7 @@ void UIWindowGuild::OnButtonDefuse() {
         UIWindowToast::Open(TextId::GuildNotEmpty);
         return;
     }
-    AskBefore(TextId::GuildDisbandQuestion, [] { RequestGuildDefuse(kLookForAnother); });
+    AskBefore(TextId::GuildDisbandQuestion, [] { RequestGuildDefuse({}); });
 }
 
 bool UIWindowGuild::OnKeyEscapeExcute() {

@@ -93,12 +93,31 @@ TEST_F(UIWindowGuildTest, AMemberLearnsThatTheGuildIsGone) {
     const auto& window = *Windows().OpenModalWindow<UIWindowGuild>(UIIntInfoData{static_cast<int>(GuildTab::MYGUILD)});
     Settle();
     Dissolve();
+    otto.Ask<RSGuildCreatePacketBody>(RQGuildCreatePacketBody{.name = "Otto's next", .badge = 1});
     Press(window, "menu");
     Press(window, "management/member/leave");
     Shown<UIWindowDialogCommon>()->OnConfirmClick();
     TickFor(1);
     EXPECT_TRUE(Says(TextId::GuildNotMember));
-    EXPECT_TRUE(PartOf(window, "find_page").IsActive());
+    EXPECT_TRUE(Shows("Otto's next")) << "there are others to choose from";
+}
+
+TEST_F(UIWindowGuildTest, AnApplicationThatIsTakenBackCanBeMadeAgain) {
+    otto.Ask<RSGuildJoinChangePacketBody>(RQGuildJoinChangePacketBody{.id = id, .joinType = 1, .badge = 1});
+    const UIWindowGuild& window = OpenGuild();
+    const auto press = [&](std::string_view part) {
+        const auto& list = PartOf(window, "find_page/sheet/list").Get<UIListView>();
+        player::Tap(ScreenPointOf(*list.GetItemObject(0)->FindChild(part, Depth::Descendants)));
+        TickFor(1);
+    };
+    press("look");
+    Press(*Shown<UIGuildInfoPopup>(), "join");
+    EXPECT_TRUE(Guilds().IsJoinWait());
+    EXPECT_FALSE(PartOf(window, "found").IsActive());
+    press("take_back");
+    EXPECT_EQ(Guilds().MyGuildID(), 0);
+    press("look");
+    EXPECT_TRUE(Shown<UIGuildInfoPopup>());
 }
 
 TEST_F(UIWindowGuildTest, ASuggestedGuildThatIsGoneLeavesTheList) {
