@@ -8,16 +8,18 @@ namespace {
 
 struct Toy {
     std::string_view name;
+    std::string_view country;
     int16_t avatar;
     int16_t clearedStages;
     int minutesAway; ///< Since they last played, whenever one looks.
 };
 
 /// Their keys count from 1, far below those of the players.
-constexpr std::array kToys{Toy{"Maple", 11, 88, 0},    Toy{"Otto", 2, 71, 120},    Toy{"Tilly", 13, 54, 300},
-                           Toy{"Bean", 14, 23, 1500},  Toy{"Fern", 12, 97, 14},    Toy{"Hazel", 13, 45, 45},
-                           Toy{"Biscuit", 2, 62, 600}, Toy{"Clover", 12, 31, 75},  Toy{"Pickle", 14, 79, 210},
-                           Toy{"Juniper", 11, 40, 33}, Toy{"Nutmeg", 2, 66, 1000}, Toy{"Marble", 1, 50, 420}};
+constexpr std::array kToys{
+    Toy{"Maple", "CA", 11, 88, 0},    Toy{"Otto", "DE", 2, 71, 120},    Toy{"Tilly", "GB", 13, 54, 300},
+    Toy{"Bean", "MX", 14, 23, 1500},  Toy{"Fern", "NZ", 12, 97, 14},    Toy{"Hazel", "IE", 13, 45, 45},
+    Toy{"Biscuit", "FR", 2, 62, 600}, Toy{"Clover", "KR", 12, 31, 75},  Toy{"Pickle", "US", 14, 79, 210},
+    Toy{"Juniper", "ES", 11, 40, 33}, Toy{"Nutmeg", "BR", 2, 66, 1000}, Toy{"Marble", "JP", 1, 50, 420}};
 /// Each has four of them. The first leads it, and lets everybody in.
 struct ToyGuild {
     std::string_view name;
@@ -40,7 +42,8 @@ PlayerCard CardOf(int64_t userKey, int64_t now) {
             .name = std::string(toy.name),
             .avatar = toy.avatar,
             .lastStage = static_cast<int16_t>(kFirstStage + toy.clearedStages - 1),
-            .lastSeen = now - toy.minutesAway * int64_t{60}};
+            .lastSeen = now - toy.minutesAway * int64_t{60},
+            .country = std::string(toy.country)};
 }
 
 void SettleGuilds(Store& store) {

@@ -26,7 +26,8 @@ void ShowToOthers(Store& store, const Account& account, const AllTabs& tabs) {
                      .name = account.name,
                      .avatar = tabs.user.avatar,
                      .lastStage = tabs.star.finalStage,
-                     .lastSeen = account.lastSeen});
+                     .lastSeen = account.lastSeen,
+                     .country = account.country});
 }
 
 FriendData FriendDataOf(const PlayerCard& card) {

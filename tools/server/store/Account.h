@@ -22,6 +22,7 @@ struct Account {
     std::string pid;
     std::string name;
     int16_t nameCount = 0;
+    std::string country; ///< Two letters, or empty.
     std::string timeZone;
     int64_t timeGap = 0; ///< Seconds east of UTC.
     bool agreesToPush = false;

@@ -15,6 +15,7 @@ struct PlayerCard {
     int16_t avatar = 0;
     int16_t lastStage = 0; ///< The best cleared normal stage.
     int64_t lastSeen = 0;
+    std::string country; ///< Two letters, or empty.
 
     DESCRIBED(PlayerCard);
 };

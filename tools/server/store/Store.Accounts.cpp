@@ -26,6 +26,7 @@ DESCRIBE(Account) {
     FIELD(pid);
     FIELD(name);
     FIELD(nameCount);
+    FIELD(country);
     FIELD(timeZone);
     FIELD(timeGap);
     FIELD(agreesToPush);

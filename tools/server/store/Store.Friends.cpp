@@ -21,6 +21,7 @@ DESCRIBE(PlayerCard) {
     FIELD(avatar);
     FIELD(lastStage);
     FIELD(lastSeen);
+    FIELD(country);
 }
 
 void Store::WriteCard(const PlayerCard& card) {

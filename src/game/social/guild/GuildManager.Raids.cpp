@@ -1,5 +1,6 @@
 #include "game/social/guild/GuildManager.h"
-#include "game/account/login/AccountTerms.h"
+
+#include "engine/device/Device.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/TableStore.h"
@@ -86,7 +87,7 @@ void GuildManager::SetRaidRankList(const RSRaidRankListPacketBody& answer) {
     mMyRankData = {.rank = answer.userRank,
                    .name = CachingManager::Instance()->GetUserName(),
                    .avatar = CachingManager::Instance()->GetStandByAvatar(),
-                   .country = AccountTerms::GetCountryCode(),
+                   .country = Device::Get().Facts().country,
                    .point = answer.userPoint};
     mGuildRankList = answer.top100;
     std::ranges::stable_sort(mGuildRankList, {}, &GuildRankData::rank);

@@ -17,7 +17,7 @@ void UIScrollItemGuildRankIndividual::SetInfo(const UserRankData& player, OnDeta
     const bool isMine = player.name == CachingManager::Instance()->GetUserName();
     SetRow(player.rank, player.point, isMine, std::move(onDetail));
     mPlayer->Show({.name = player.name, .avatar = player.avatar});
-    mRegionLabel->SetText(player.country);
+    mRegionLabel->SetText(player.country.empty() ? "-" : player.country);
 }
 
 } // namespace game

@@ -13,6 +13,8 @@
 namespace server {
 namespace {
 
+constexpr size_t kLettersOfCountry = 2;
+
 /// Counted from 1970, which began on a Thursday.
 constexpr bool IsSunday(int64_t day) {
     return day % 7 == 3;
@@ -81,6 +83,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     if (found->withdrawn != 0) return ResponseError::ACCOUNT_WITHDRAW;
 
     Account& account = call.account = *found;
+    if (request.country.size() == kLettersOfCountry) account.country = request.country;
     account.timeGap = TimeGapOf(account.timeZone, call.now).value_or(0);
     if (request.relogin == 0) CountLogin(account, call.now);
     call.session = Session{account.userKey, call.surroundings.newSecret(), device->uid};

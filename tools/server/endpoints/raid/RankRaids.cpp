@@ -35,6 +35,7 @@ std::vector<UserRankData> BestPlayers(Call& call, int64_t season) {
                         .userKey = score.id,
                         .name = card.name,
                         .avatar = card.avatar,
+                        .country = card.country,
                         .point = score.points});
     }
     return best;
