@@ -13,9 +13,11 @@ void ShowGuildRefusal(ResponseError code);
 template <class Rs, class Rq>
 Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply = {},
                    RequestOptions options = {}) {
-    const auto onAnswer = [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
-        if (!answer.success) ShowGuildRefusal(answer.code);
-        else if (apply) apply(*answer.body);
+    const bool isQuiet = options.networkPopup == RequestOptions::NetworkPopup::Hide;
+    const auto onAnswer = [callback = std::move(callback), apply = std::move(apply),
+                           isQuiet](const RSCallBackData<Rs>& answer) {
+        if (answer.success && apply) apply(*answer.body);
+        if (!answer.success && !(isQuiet && answer.code == ResponseError::NO_ANSWER)) ShowGuildRefusal(answer.code);
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<Rq, Rs>(std::move(request), onAnswer, options);

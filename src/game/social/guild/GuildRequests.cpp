@@ -265,10 +265,10 @@ Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody
     return DecideAboutGuild<RSGuildInviteInfoPacketBody>(RQGuildInviteInfoPacketBody{mailId}, removeMail);
 }
 
-Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback) {
+Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback, RequestOptions options) {
     return AskAboutGuild<RSGuildChatAllPacketBody>(
         RQGuildChatAllPacketBody{Guilds().MyGuildID()}, std::move(callback),
-        [](const RSGuildChatAllPacketBody& body) { Guilds().SetGuildChatData(body.msg, body.heartMsg); });
+        [](const RSGuildChatAllPacketBody& body) { Guilds().SetGuildChatData(body.msg, body.heartMsg); }, options);
 }
 
 Sent RequestGuildChatSend(std::string_view msg, GuildChatType type, Response<RSGuildChatSendPacketBody> callback) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/RSCallBackData.h"
+#include "game/net/RequestOptions.h"
 #include "game/protocol/GuildBodies.h"
 
 // Whatever an answer changes stands in `GuildManager` before the callback runs, and the windows have heard
@@ -42,7 +43,7 @@ Sent RequestGuildInvite(int64_t userKey, Response<RSGuildInvitePacketBody> callb
 Sent RequestGuildInviteInfo(int64_t mailId, Response<RSGuildInviteInfoPacketBody> callback);
 
 // ---- The chat
-Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback);
+Sent RequestGuildChatAll(Response<RSGuildChatAllPacketBody> callback, RequestOptions options = {});
 /// The answer brings the whole chat, with the new line.
 Sent RequestGuildChatSend(std::string_view msg, GuildChatType type, Response<RSGuildChatSendPacketBody> callback);
 /// A heart for the member who asked for one at this time.

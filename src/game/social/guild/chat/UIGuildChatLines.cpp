@@ -46,7 +46,11 @@ const UIGuildChatLines::Row& UIGuildChatLines::ModelFor(const GuildChatData& lin
 UIScrollItemGuildChat& UIGuildChatLines::MakeRow(const UIScrollItemGuildChat& model) {
     SceneObject& copy = Clone(model.Object(), &mScrollView->Object(), [](SceneObject& row) { row.SetActive(false); });
     auto& row = copy.Get<UIScrollItemGuildChat>();
-    row.onResized = [this] { Stack(); };
+    row.onResized = [this] {
+        const bool follows = ShowsNewest();
+        Stack();
+        if (follows) ShowNewest();
+    };
     return row;
 }
 

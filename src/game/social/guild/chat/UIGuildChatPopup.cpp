@@ -139,9 +139,11 @@ void UIGuildChatPopup::Update() {
 void UIGuildChatPopup::LookForNews() {
     mNextLook = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
     if (IsClose() || !WebManager::IsConnectServer()) return;
-    RequestGuildChatAll([popup = Ref(this)](const auto& answer) {
+    const auto onAnswer = [popup = Ref(this)](const auto& answer) {
         if (popup && answer.success) popup->Refresh();
-    });
+    };
+    // Nobody has asked for it, so nobody is told if it gets lost.
+    RequestGuildChatAll(onAnswer, {.networkPopup = RequestOptions::NetworkPopup::Hide});
 }
 
 // ---- The notice

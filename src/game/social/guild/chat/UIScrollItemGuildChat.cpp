@@ -71,7 +71,9 @@ void UIScrollItemGuildChat::SetInfo(const GuildChatData& data, bool continues) {
                               GuildManager::IsTranslateChat() && data.userKey != LoginState::Current().userKey;
     const std::string message = MessageOf(data);
     const std::string translated = mayTranslate ? Program::GetTranslatedMsg(message) : "";
-    mIsRequestTranslate = mayTranslate && translated.empty();
+    // Each line is asked about once, however often the chat is drawn.
+    if (!mayTranslate || !translated.empty()) mTranslation = Translation::None;
+    else if (mTranslation == Translation::None) mTranslation = Translation::Wanted;
     ShowMessage(translated.empty() ? message : translated);
 }
 
@@ -88,11 +90,11 @@ float UIScrollItemGuildChat::Height() const {
 }
 
 void UIScrollItemGuildChat::Update() {
-    if (mIsRequestTranslate && Program::IsAvailableTranslate()) RequestTranslate();
+    if (mTranslation == Translation::Wanted && Program::IsAvailableTranslate()) RequestTranslate();
 }
 
 void UIScrollItemGuildChat::RequestTranslate() {
-    mIsRequestTranslate = false;
+    mTranslation = Translation::Asked;
     const std::string message = MessageOf(mGuildChatData);
     Program::RequestTranslate(message, [row = Ref(this), message](const std::string& translated) {
         if (translated.empty()) return;

@@ -48,7 +48,7 @@ private:
     float mHeadHeight = 0;
 
     GuildChatData mGuildChatData;
-    bool mIsRequestTranslate = false;
+    enum class Translation { None, Wanted, Asked } mTranslation = Translation::None;
 };
 
 } // namespace game

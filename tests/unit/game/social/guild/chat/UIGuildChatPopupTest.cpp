@@ -23,20 +23,25 @@ using testing::ElementsAre;
 /// Translates "Hallo" as soon as it is told to. Sockets lead to the game's server.
 struct SlowTranslator : Transport {
     struct Transfer : HttpTransfer {
-        explicit Transfer(const bool& due) : isDue(due) {}
+        explicit Transfer(const SlowTranslator& owner) : translator(owner) {}
         std::optional<HttpResponse> Poll() override {
-            if (!isDue) return std::nullopt;
-            return HttpResponse{.status = 200, .body = R"([{"translations":[{"text":"Hello"}]}])"};
+            if (!translator.isDue) return std::nullopt;
+            return HttpResponse{.status = 200, .body = translator.answer};
         }
-        const bool& isDue;
+        const SlowTranslator& translator;
     };
 
     bool IsReachable(std::string_view) override { return true; }
-    std::unique_ptr<HttpTransfer> Fetch(const HttpRequest&) override { return std::make_unique<Transfer>(isDue); }
+    std::unique_ptr<HttpTransfer> Fetch(const HttpRequest&) override {
+        ++requests;
+        return std::make_unique<Transfer>(*this);
+    }
     std::unique_ptr<SocketLink> Connect(const std::string& url) override { return server->Connect(url); }
 
     std::shared_ptr<Transport> server;
     bool isDue = false;
+    std::string answer = R"([{"translations":[{"text":"Hello"}]}])";
+    int requests = 0;
 };
 
 /// The player has joined the guild of Otto, a player on the wire, and looks at its chat.
@@ -59,6 +64,16 @@ protected:
         EXPECT_TRUE(TickUntil([] { return Shown<UIGuildChatPopup>() != nullptr; }));
         Settle();
         return *Shown<UIGuildChatPopup>();
+    }
+    std::shared_ptr<SlowTranslator> OfferTranslation() {
+        std::string settings(*Assets::Get().Read("tables/config_FE.csv"));
+        settings.replace(settings.find("translateOnOff,0"), 16, "translateOnOff,1");
+        AddContent("tables/config_FE.csv", settings + "999,translateAddress,http://translator.test,\n");
+        ReloadContent();
+        const auto translator = std::make_shared<SlowTranslator>();
+        translator->server = Server().shared_from_this();
+        Network::Get().Install(translator);
+        return translator;
     }
     void OttoSays(const std::string& words, GuildChatType type = GuildChatType::MESSAGE) {
         const RQGuildChatSendPacketBody request{guild, words, static_cast<int16_t>(type)};
@@ -134,14 +149,7 @@ TEST_F(UIGuildChatPopupTest, HeartsAreAskedForAndGivenOnce) {
 }
 
 TEST_F(UIGuildChatPopupTest, ATranslationServesThoughItsLineHasGone) {
-    std::string settings(*Assets::Get().Read("tables/config_FE.csv"));
-    settings.replace(settings.find("translateOnOff,0"), 16, "translateOnOff,1");
-    AddContent("tables/config_FE.csv", settings + "999,translateAddress,http://translator.test,\n");
-    ReloadContent();
-    const auto translator = std::make_shared<SlowTranslator>();
-    translator->server = Server().shared_from_this();
-    Network::Get().Install(translator);
-
+    const auto translator = OfferTranslation();
     OttoSays("Hallo");
     Open();
     EXPECT_TRUE(Shows("Hallo"));
@@ -159,6 +167,35 @@ TEST_F(UIGuildChatPopupTest, ATranslationServesThoughItsLineHasGone) {
     Tap(*Shown<UIGuildChatPopup>(), "translate");
     Settle();
     EXPECT_TRUE(Shows("Hallo")) << "the player wants to read it as it was written";
+}
+
+TEST_F(UIGuildChatPopupTest, LongTranslationsLeaveTheNewestLineInView) {
+    const auto translator = OfferTranslation();
+    for (int i = 0; i < 14; ++i) OttoSays(fmt::format("Hallo {}", i));
+    Open();
+    translator->answer = R"([{"translations":[{"text":")" + std::string(300, 'm') + R"("}]}])";
+    translator->isDue = true;
+    TickFor(3);
+    EXPECT_TRUE(Rows().back()->Object().IsActiveSelf());
+}
+
+TEST_F(UIGuildChatPopupTest, ALineIsSentToTheTranslatorOnce) {
+    const auto translator = OfferTranslation();
+    translator->answer = R"({"error":{}})";
+    translator->isDue = true;
+    OttoSays("Hallo");
+    Open();
+    TickFor(30);
+    EXPECT_EQ(translator->requests, 1);
+}
+
+TEST_F(UIGuildChatPopupTest, ALostLookForNewsIsNoTroubleForThePlayer) {
+    Open();
+    Server().FailOnce("RSGuildChatAllPacketBody", Fault{Fault::Kind::Cut});
+    TickFor(15);
+    EXPECT_FALSE(Shows("OK"));
+    OttoSays("Hallo");
+    EXPECT_TRUE(TickUntil([] { return Shows("Hallo"); }, 30));
 }
 
 TEST_F(UIGuildChatPopupTest, AFaceStandsByTheFirstOfSeveralLines) {
