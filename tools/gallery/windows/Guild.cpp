@@ -1,6 +1,6 @@
+#include "gallery/SomeMembers.h"
 #include "gallery/WindowSamples.h"
 #include "game/frame/LoginState.h"
-#include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/social/guild/GuildManager.h"
@@ -12,23 +12,7 @@ namespace {
 
 using namespace game;
 
-constexpr int64_t kMe = 7;
-
-std::vector<GuildMemberData> SomeMembers() {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
-    std::vector<GuildMemberData> members;
-    for (const std::string_view name : {"Maple", "Otto", "Tilly", "WWWWWWWWWWWW", "Fern", "Hazel"}) {
-        const auto number = static_cast<int16_t>(members.size());
-        members.push_back({.userKey = kMe + number,
-                           .name = std::string(name),
-                           .charId = static_cast<int16_t>(number < 2 ? number + 1 : 9 + number),
-                           .point = 12480 - 1740 * number,
-                           .finalStage = static_cast<int16_t>(10088 - 13 * number),
-                           .time = now - number * number * int64_t{5000},
-                           .state = static_cast<int16_t>(GuildJoinState::JOINED)});
-    }
-    return members;
-}
+constexpr int64_t kMe = 200; ///< The first member.
 
 GuildData SomeGuild(int16_t number) {
     constexpr std::string_view kNames[] = {"Button Club", "WWWWWWWWWWWWWWW", "Night Owls", "Tea Time", "The Attic"};
@@ -50,7 +34,7 @@ void OpenGuild(GuildJoinState state, UIWindowGuild::GuildTab tab) {
     GuildManager& guilds = *GuildManager::Instance();
     guilds.ClearMyGuildData();
     if (state != GuildJoinState::NONE) guilds.SetMyGuildData(SomeGuild(0), state);
-    guilds.SetMyGuildMemberDatas(SomeMembers());
+    guilds.SetMyGuildMemberDatas(SomeMembers(GuildJoinState::JOINED));
     std::vector<GuildData> others;
     for (int16_t number = 1; number < 9; ++number) others.push_back(SomeGuild(number));
     guilds.SetRecommendGuildDatas(std::move(others));
@@ -62,7 +46,7 @@ const WindowSamples kSamples("Guild", {
     {"UIWindowGuild", "", BackKey::Closes, [] { OpenGuild(GuildJoinState::JOINED, UIWindowGuild::GuildTab::MYGUILD); }},
     {"UIWindowGuild", "looking", BackKey::Closes, [] { OpenGuild(GuildJoinState::NONE, UIWindowGuild::GuildTab::RECOMMEND); }},
     {"UIWindowGuild", "waiting", BackKey::Closes, [] { OpenGuild(GuildJoinState::JOINWAIT, UIWindowGuild::GuildTab::RECOMMEND); }},
-    {"UIGuildInfoPopup", "", BackKey::Closes, [] { Open<UIGuildInfoPopup>(RSGuildGetInfoPacketBody{SomeGuild(1), false, SomeMembers()}); }},
+    {"UIGuildInfoPopup", "", BackKey::Closes, [] { Open<UIGuildInfoPopup>(RSGuildGetInfoPacketBody{SomeGuild(1), false, SomeMembers(GuildJoinState::JOINED)}); }},
 });
 // clang-format on
 
