@@ -46,6 +46,14 @@ void ChangeMyGuild(const std::function<void(GuildData&)>& change) {
     Guilds().SetMyGuildData(std::move(guild), GuildJoinState::JOINED);
 }
 
+/// Whatever the answer, the leader chooses anew.
+template <class Rs> Response<Rs> ClearTicksFirst(Response<Rs> callback) {
+    return [callback = std::move(callback)](const RSCallBackData<Rs>& answer) {
+        Guilds().ClearMyGuildMarkingMember();
+        if (callback) callback(answer);
+    };
+}
+
 /// However it has come about, there are others to choose from.
 void LoseMyGuild() {
     const bool hadOne = Guilds().MyGuildID() != 0;
@@ -222,12 +230,8 @@ Sent RequestGuildFired(std::vector<int64_t> userKeys, Response<RSGuildFiredPacke
         ChangeMyGuild([&](GuildData& guild) { guild.memberCnt -= static_cast<int16_t>(userKeys.size()); });
         Refresh();
     };
-    const auto clearTicks = [callback = std::move(callback)](const auto& answer) {
-        Guilds().ClearMyGuildMarkingMember();
-        if (callback) callback(answer);
-    };
     return DecideAboutGuild<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{Guilds().MyGuildID(), std::move(userKeys)},
-                                                    clearTicks, apply);
+                                                    ClearTicksFirst(std::move(callback)), apply);
 }
 
 Sent RequestGuildDelegation(int64_t userKey, Response<RSGuildDelegationPacketBody> callback) {
@@ -240,11 +244,8 @@ Sent RequestGuildDelegation(int64_t userKey, Response<RSGuildDelegationPacketBod
         }
         Refresh();
     };
-    const auto clearTicks = [callback = std::move(callback)](const auto& answer) {
-        Guilds().ClearMyGuildMarkingMember();
-        if (callback) callback(answer);
-    };
-    return DecideAboutGuild<RSGuildDelegationPacketBody>(RQGuildDelegationPacketBody{userKey}, clearTicks, apply);
+    return DecideAboutGuild<RSGuildDelegationPacketBody>(RQGuildDelegationPacketBody{userKey},
+                                                         ClearTicksFirst(std::move(callback)), apply);
 }
 
 Sent RequestGuildDefuse(Response<RSGuildDefusePacketBody> callback) {
