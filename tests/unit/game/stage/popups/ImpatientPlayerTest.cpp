@@ -6,9 +6,8 @@
 #include "engine/ui/Button.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/shop/UIShopBuyPopup.h"
-#include "game/shop/UIWindowShop.h"
+#include "game/shop/UIWindowShopBase.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
-#include "game/stage/shops/HelperShop.h"
 #include "support/Soak.h"
 #include "support/StageTest.h"
 
@@ -69,10 +68,14 @@ private:
         bool shops;
     };
 
+    static bool IsInShop() {
+        return std::ranges::any_of(Windows().ShownWindows(), [](const Ref<UIBaseWindow>& window) {
+            return dynamic_cast<UIWindowShopBase*>(window.Get()) || dynamic_cast<UIShopBuyPopup*>(window.Get());
+        });
+    }
     static Moment Look() {
         return {Save().GetCopyHeartData().exp, Save().GetDiamondCount(), Stage().CurrentLimit(),
-                Shown<UIMissionAlarmPopup>() != nullptr,
-                Shown<HelperShop>() || Shown<UIShopBuyPopup>() || Shown<UIWindowShop>()};
+                Shown<UIMissionAlarmPopup>() != nullptr, IsInShop()};
     }
 
     static void Push(InputEvent event) { Input::Get().Push(std::move(event)); }
