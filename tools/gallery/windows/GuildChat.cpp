@@ -19,10 +19,10 @@ void OpenChat(std::vector<GuildChatData> lines, int64_t leader) {
     int64_t time = TimeManager::GetCurrentServerTimeLong() - 300 * std::ssize(lines);
     for (GuildChatData& line : lines) line.time = time += 300;
     GuildManager& guilds = *GuildManager::Instance();
+    guilds.ClearMyGuildData();
     guilds.SetMyGuildData({.id = 1, .name = "Button Club", .leader = leader, .notice = "Raid on Friday!"},
                           GuildJoinState::JOINED);
     guilds.SetGuildChatData(std::move(lines), std::nullopt);
-    guilds.SetHeartHelpCoolTime(0);
     Open<UIGuildChatPopup>();
 }
 

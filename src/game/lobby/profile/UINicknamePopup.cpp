@@ -14,6 +14,7 @@
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/LackErrorCheck.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -97,8 +98,8 @@ void UINicknamePopup::OnKeySubmitNickName() {
 }
 
 bool UINicknamePopup::MayAskFor(const std::string& name) const {
-    if (const std::optional<std::string> word = TextTables::ContainsFilter(name))
-        return Refuse(fmt::format("{}({})", TextTables::GetText(TextId::ForbiddenWord), *word));
+    if (const std::string complaint = UIUtils::ComplainAboutForbiddenWord(name); !complaint.empty())
+        return Refuse(complaint);
     if (!CanPay()) return false;
     if (!WebManager::IsConnectServer()) {
         UINetworkErrorPopup::OpenModal();

@@ -141,6 +141,10 @@ void GuildManager::SetGuildChatData(std::optional<std::vector<GuildChatData>> me
     mGuildChatDatas = std::move(messages).value_or(std::vector<GuildChatData>());
     if (hearts) std::ranges::move(*hearts, std::back_inserter(mGuildChatDatas));
     std::ranges::stable_sort(mGuildChatDatas, {}, &GuildChatData::time);
+    for (const GuildChatData& line : mGuildChatDatas) {
+        if (line.userKey == MyKey() && GuildChatType{line.type} == GuildChatType::HEART)
+            mHeartHelpCoolTime = line.time + Settings().teamHeartCoolTime;
+    }
     UIEvent::Invoke<EventGuildBadgeRefresh>();
 }
 

@@ -72,9 +72,8 @@ public:
     void SaveLastChatTime();
     static bool IsTranslateChat();
     static void SetTranslateChat(bool isTranslate);
-    /// Until then the player can't ask for another heart.
+    /// Until then the player can't ask for another heart. The chat tells it, also after a restart.
     int64_t HeartHelpCoolTime() const { return mHeartHelpCoolTime; }
-    void SetHeartHelpCoolTime(int64_t time) { mHeartHelpCoolTime = time; }
 
     // ---- The raid, whose bosses are sorted by `expire`, the latest first
     void SetRaidInfo(int bossId, int64_t end, std::vector<RaidBossData> bosses);

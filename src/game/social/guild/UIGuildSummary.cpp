@@ -5,11 +5,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/protocol/GuildBodies.h"
 #include "game/save/Settings.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/GuildRows.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ void UIGuildSummary::Show(const GuildData& guild) {
     mGuildName->SetText(guild.name);
     if (mGuildMemberCount)
         mGuildMemberCount->SetText(fmt::format("{}/{}", guild.memberCnt, Settings().teamMemberLimit));
-    if (mGuildScore) mGuildScore->SetText(Text::Format("{0:N0}", guild.point));
+    if (mGuildScore) mGuildScore->SetText(UIUtils::GetCountComma(guild.point));
     if (mLanguage) mLanguage->SetText(LanguageCode(guild.language));
     if (mMemo) mMemo->SetText(guild.memo);
     if (mLockIcon) mLockIcon->SetActive(guild.joinType > 0);

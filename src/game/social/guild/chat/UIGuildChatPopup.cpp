@@ -7,7 +7,6 @@
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
@@ -21,6 +20,7 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/QuestRows.h"
+#include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -44,15 +44,6 @@ bool OffersTranslation() {
 
 int64_t Now() {
     return TimeManager::Instance()->GetRealServerTimeLong();
-}
-
-/// The chat knows when the player last asked for a heart, also after a restart.
-void FindHeartHelpCoolTime() {
-    for (const GuildChatData& line : Guilds().GetGuildChatDatas()) {
-        const bool isMine = line.userKey == LoginState::Current().userKey;
-        if (isMine && GuildChatType{line.type} == GuildChatType::HEART)
-            Guilds().SetHeartHelpCoolTime(line.time + Settings().teamHeartCoolTime);
-    }
 }
 
 } // namespace
@@ -112,7 +103,6 @@ void UIGuildChatPopup::Close() {
 void UIGuildChatPopup::Refresh() {
     if (IsClose()) return;
     mTranslateCheck->SetOn(GuildManager::IsTranslateChat(), Notify::No);
-    FindHeartHelpCoolTime();
     const bool follows = mLines->ShowsNewest();
     mLines->Show(Guilds().GetGuildChatDatas());
     if (follows) mLines->ShowNewest();
@@ -171,8 +161,8 @@ void UIGuildChatPopup::OnButtonEditNotice() {
 void UIGuildChatPopup::OnChangeNotice() {
     const std::string notice(Trim(mInputNotice->Text()));
     EditNotice(false);
-    if (const std::optional<std::string> word = TextTables::ContainsFilter(notice)) {
-        UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(TextId::ForbiddenWord), *word));
+    if (const std::string complaint = UIUtils::ComplainAboutForbiddenWord(notice); !complaint.empty()) {
+        UIWindowToast::Open(complaint);
         return;
     }
     RequestGuildNoticeChange(notice, [popup = Ref(this)](const auto& answer) {

@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/scenes/InThisScene.h"
@@ -14,6 +13,7 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/ui/list/UIListView.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -44,7 +44,7 @@ void UIGuildInfoPopup::SetInfo(const IUIInfoData& data) {
     mJoinRequestId = 0;
     mGuild->Show(mGuildData);
     mJoinTypeLabel->SetText(TextTables::GetText(mGuildData.joinType > 0 ? TextId::GuildByApproval : TextId::GuildOpen));
-    mJoinStageLabel->SetText(mGuildData.joinLv > 0 ? Text::Format("{0:n0}", mGuildData.joinLv) : "-");
+    mJoinStageLabel->SetText(mGuildData.joinLv > 0 ? UIUtils::GetCountComma(mGuildData.joinLv) : "-");
     mButton->SetActive(!GuildManager::Instance()->IsGuildJoined());
 
     std::vector<GuildMemberData> members = info->members;

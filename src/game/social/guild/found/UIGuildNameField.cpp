@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
+#include "game/ui/util/ForbiddenWords.h"
 
 namespace game {
 
@@ -32,12 +33,7 @@ std::string ComplainAboutGuildName(std::string_view name) {
     if (name.empty()) return std::string(TextTables::GetText(TextId::GuildNameMissing));
     if (TextTables::CheckingEmoji(name) || TextTables::CheckingSpecialText(name))
         return std::string(TextTables::GetText(TextId::ForbiddenWord));
-    return ComplainAboutForbiddenWord(name);
-}
-
-std::string ComplainAboutForbiddenWord(std::string_view words) {
-    const std::optional<std::string> word = TextTables::ContainsFilter(words);
-    return word ? fmt::format("{}({})", TextTables::GetText(TextId::ForbiddenWord), *word) : "";
+    return UIUtils::ComplainAboutForbiddenWord(name);
 }
 
 } // namespace game

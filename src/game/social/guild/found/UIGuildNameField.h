@@ -25,7 +25,5 @@ private:
 
 /// Why a guild can't have this name, as a toast says it. Empty if it can.
 std::string ComplainAboutGuildName(std::string_view name);
-/// The same for other words, in which emoji may stand.
-std::string ComplainAboutForbiddenWord(std::string_view words);
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/found/UIGuildNameChangePopup.h"
 #include "game/social/guild/found/UIGuildNameField.h"
+#include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -41,7 +42,7 @@ void UIGuildSettingPopup::OnButtonChangeName() {
 
 void UIGuildSettingPopup::OnButtonChangeSetting() {
     const GuildData guild = Filled();
-    if (const std::string complaint = ComplainAboutForbiddenWord(guild.memo); !complaint.empty()) {
+    if (const std::string complaint = UIUtils::ComplainAboutForbiddenWord(guild.memo); !complaint.empty()) {
         UIWindowToast::Open(complaint);
         return;
     }

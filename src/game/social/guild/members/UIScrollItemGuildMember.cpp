@@ -4,11 +4,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/ui/list/UIListView.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ DESCRIBE(UIScrollItemGuildMember) {
 void UIScrollItemGuildMember::SetInfo(const GuildMemberData& member, bool isLeader) {
     mGuildMemberData = member;
     Show({.name = member.name, .avatar = member.charId, .finalStage = member.finalStage, .lastTime = member.time});
-    if (mScore) mScore->SetText(Text::Format("{0:N0}", member.point));
+    if (mScore) mScore->SetText(UIUtils::GetCountComma(member.point));
     if (mLeaderIcon) mLeaderIcon->SetActive(isLeader);
     ShowTick();
 }

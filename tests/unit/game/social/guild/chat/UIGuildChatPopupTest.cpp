@@ -141,8 +141,14 @@ TEST_F(UIGuildChatPopupTest, HeartsAreAskedForAndGivenOnce) {
     };
     EXPECT_EQ(hearts(), 2);
 
-    // The server's clock is what counts, also for whoever starts the game anew.
-    GuildManager::Instance()->SetHeartHelpCoolTime(0);
+    // The chat tells it, also to whoever starts the game anew.
+    GuildManager& guilds = *GuildManager::Instance();
+    const GuildData guild = guilds.GetMyGuildData();
+    const std::vector<GuildChatData> lines = guilds.GetGuildChatDatas();
+    guilds.ClearMyGuildData();
+    EXPECT_EQ(guilds.HeartHelpCoolTime(), 0);
+    guilds.SetMyGuildData(guild, GuildJoinState::JOINED);
+    guilds.SetGuildChatData(lines, std::nullopt);
     UIEvent::Invoke<EventGuildChatRefresh>();
     Tick();
     EXPECT_TRUE(PartOf(popup, "resting_heart").IsActive());
