@@ -73,7 +73,7 @@ void UpdateEventAndQuestData(StageSuccess success) {
         event->onStageEnd(*progress, success);
         save.SetEventData(*progress);
     }
-    QuestManager::Instance()->StageEndUpdateQuest();
+    if (success == StageSuccess::Yes) QuestManager::Instance()->StageEndUpdateQuest();
 }
 
 } // namespace game

@@ -34,7 +34,7 @@ bool IsShowEventAlarm(const EventMasterData& master);
 /// The pictures that the lobby needs for the events of today.
 std::vector<std::string_view> AtlasesOfOpenEvents();
 
-/// Tells the timed events and the quests that a try has ended. Before the gate nothing counts.
+/// Tells the timed events that a try has ended, and if it was won also the quests. Before the gate nothing counts.
 void UpdateEventAndQuestData(StageSuccess success);
 
 } // namespace game

@@ -106,9 +106,8 @@ Routine UIEventBingoPopup::Sew(std::vector<size_t> lines) {
 
 void UIEventBingoPopup::TakeReward(size_t line) {
     const RowRef<EventBingoRewardTable> reward = mRewardTable[line];
-    if (Send(EventBingoMsg{reward})) {
-        UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    }
+    if (!Send(EventBingoMsg{reward})) return OnRefused();
+    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
     Refresh();
 }
 

@@ -120,7 +120,7 @@ void UIEventMagicpotPopup::TakeReagent(PotMission mission) {
 
 /// The event counts its own advertisements, and the day of one may have begun anew.
 void UIEventMagicpotPopup::OnClickGetByAd() {
-    if (IsClose() || !GetPotMission(PotMission::Ads, Progress()).isReady) return;
+    if (IsClose() || SayIfOver(AfterEnd::Stay) || !GetPotMission(PotMission::Ads, Progress()).isReady) return;
     AdManager::Instance()->SetRecord(AdApiType::EVENT_MAGICPOT, static_cast<int>(kAdsToday.Of(Progress())));
     AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_MAGICPOT, [popup = Ref(*this)] {
         if (popup) popup->TakeReagent(PotMission::Ads);

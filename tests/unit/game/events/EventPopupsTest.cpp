@@ -58,6 +58,8 @@ TEST_F(EventPopupsTest, ATapAfterTheEndSaysThatTheEventIsOver) {
              Case{FLORIST, {{}, {500}, {}, {}}, "0/buy"},
              Case{WAFFLE, {{0}, {500}, {9}, {}}, "plate_1/draw"},
              Case{WAKE, {{}, {}, {}}, "reward_1/reward/take"},
+             Case{BINGO, {{}, {}, {2001, 2002, 2003}, {}}, "row_reward_1/take"},
+             Case{MAGICPOT, {{}, {0}, {0, 0, 0}}, "clip"},
          }) {
         SCOPED_TRACE(fmt::format("{} {}", EnumName(each.kind), each.button));
         EventApiData& progress = StartEvent(each.kind, 2);

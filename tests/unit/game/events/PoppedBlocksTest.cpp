@@ -39,5 +39,17 @@ TEST_F(PoppedBlocksTest, AStageFeedsTheEventsThatCountItsBlocks) {
     EXPECT_EQ(isle.data[2], (std::vector<int64_t>{6, 0, 0, 0, 4}));
 }
 
+TEST_F(PoppedBlocksTest, AMissionCountsTheBlocksOfWonStages) {
+    constexpr int kPopBlue = 301;
+    auto& missions = Save().GameCache().questCache.quests;
+    missions.clear();
+    missions[kPopBlue] = {.questId = kPopBlue};
+    QuestManager::Instance()->AddBlockData(101);
+    EndStage(StageSuccess::No, 2);
+    EXPECT_EQ(missions[kPopBlue].count, 0) << "giving up and beginning anew would be the quickest way";
+    EndStage(StageSuccess::Yes);
+    EXPECT_EQ(missions[kPopBlue].count, 1);
+}
+
 } // namespace
 } // namespace game
