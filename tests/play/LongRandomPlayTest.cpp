@@ -119,8 +119,19 @@ Result<> FindLostGoal(const PuzzleBoard& board) {
     return {};
 }
 
+/// A column that has landed hard lies squeezed, by up to half a block at its foot, and takes some seconds to stretch.
+Result<> FindSharedCellForGood(const PuzzleBoard& board) {
+    constexpr int kSecondsToStretch = 5;
+    Result<> sound = FindSharedCell(board);
+    for (int second = 0; second < kSecondsToStretch && !sound; ++second) {
+        player::Wait(1);
+        sound = FindSharedCell(board);
+    }
+    return sound;
+}
+
 Result<> CheckAtRest(const PuzzleBoard& board) {
-    for (const auto check : {CountPieces, FindSharedCell, FindLostGoal}) {
+    for (const auto check : {CountPieces, FindSharedCellForGood, FindLostGoal}) {
         if (Result<> sound = check(board); !sound) return sound;
     }
     return {};

@@ -4,6 +4,18 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 
 namespace game::PuzzleYieldInstruction {
+namespace {
+
+/// What has just ended may set off something new in the next tick.
+Routine UntilItLasts(Ref<PuzzleBoard> board, bool (PuzzleBoard::*isOver)() const) {
+    do {
+        co_await NextFrame();
+        co_await Until([=] { return !board || (board.Get()->*isOver)(); });
+        co_await NextFrame();
+    } while (board && !(board.Get()->*isOver)());
+}
+
+} // namespace
 
 Routine WaitWhileRegenSync(Ref<PuzzleBoard> board) {
     co_await While([board] { return board && board->IsLevelRegening(); });
@@ -14,15 +26,11 @@ Routine WaitWhileRearrangingSync(Ref<PuzzleBoard> board) {
 }
 
 Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board) {
-    co_await NextFrame();
-    co_await While([board] { return board && !board->IsStill(); });
-    co_await NextFrame();
+    co_await UntilItLasts(board, &PuzzleBoard::IsStill);
 }
 
 Routine WaitForTurnToEnd(Ref<PuzzleBoard> board) {
-    co_await NextFrame();
-    co_await While([board] { return board && !board->IsTurnOver(); });
-    co_await NextFrame();
+    co_await UntilItLasts(board, &PuzzleBoard::IsTurnOver);
 }
 
 Routine WaitWhilePauseSync(Ref<PuzzleBoard> board) {
