@@ -28,8 +28,8 @@ public:
     /// Plays the effect where this object is now. The effect doesn't follow the object.
     void CreateEffect(int index);
     void PlaySound(int index);
-    /// Raises `EventCameraShake`.
     void DuckMusic();
+    /// Raises `EventCameraShake`.
     void OnCameraShakeEvent(int index);
 };
 

@@ -87,7 +87,9 @@ void UINicknamePopup::ShowPrice() {
 }
 
 void UINicknamePopup::OnChangeNickName() {
-    const std::string typed(Trim(mInput->Text()));
+    std::string typed(Trim(mInput->Text()));
+    // Another word may follow.
+    if (!typed.empty() && mInput->Text().ends_with(' ')) typed += ' ';
     if (!TextTables::CheckingEmoji(typed) && !TextTables::CheckingSpecialText(typed)) mPreUerName = typed;
     if (mInput->Text() != mPreUerName) mInput->SetText(mPreUerName);
 }
@@ -111,8 +113,9 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
 }
 
 void UINicknamePopup::OnConfirm() {
+    const std::string name(Trim(mInput->Text()));
     // A second request behind a slow first one would pay for the same name again.
-    if (mIsAsking || IsClose() || !MayAskFor(mInput->Text())) return;
+    if (mIsAsking || IsClose() || !MayAskFor(name)) return;
 
     const auto onAnswer = [popup = Ref<UINicknamePopup>(this), explanation = Explanation()](const auto& answer) {
         if (!popup) return;
@@ -120,7 +123,7 @@ void UINicknamePopup::OnConfirm() {
         if (answer.success) popup->OnChanged(explanation);
         else if (!UIUtils::LackErrorCheck(answer.code)) UIWindowToast::Open(TextId::RenameFailed);
     };
-    mIsAsking = RequestUserNameChange(mInput->Text(), onAnswer) == Sent::Yes;
+    mIsAsking = RequestUserNameChange(name, onAnswer) == Sent::Yes;
     if (!mIsAsking) UINetworkErrorPopup::OpenModal();
 }
 

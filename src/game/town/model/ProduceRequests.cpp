@@ -15,10 +15,20 @@ BuildingWrappingData* BuildingOf(const ProduceAnswer& answer) {
     return isBuilding ? WorldManager::Instance()->GetBuilding(answer.id) : nullptr;
 }
 
+/// The building stands as before the question, so that it can be asked again.
+void TakeBack(int64_t buildingId, ProduceStateType asked, ProduceStateType before) {
+    BuildingWrappingData* building =
+        WorldManager::IsInstance() ? WorldManager::Instance()->GetBuilding(buildingId) : nullptr;
+    if (building && building->ProduceState() == asked) building->SetProduceState(before);
+}
+
 } // namespace
 
 Sent RequestProduceBegin(int64_t buildingId, Response<RSProduceBeginPacketBody> callback) {
-    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSProduceBeginPacketBody>& answer) {
+    const auto onAnswer = [=](const RSCallBackData<RSProduceBeginPacketBody>& answer) {
+        // A refusal is final for this visit.
+        if (answer.code == ResponseError::NO_ANSWER)
+            TakeBack(buildingId, ProduceStateType::RS_BEGIN, ProduceStateType::NONE);
         BuildingWrappingData* building = answer.success ? BuildingOf(*answer.body) : nullptr;
         if (building && building->ProduceBegin(answer.body->state == ProduceAnswer::kComplete, answer.body->expected)) {
             CachingManager::Instance()->DirtyCaching();
@@ -31,7 +41,8 @@ Sent RequestProduceBegin(int64_t buildingId, Response<RSProduceBeginPacketBody> 
 }
 
 Sent RequestProduceCheck(int64_t buildingId, Response<RSProduceCheckPacketBody> callback) {
-    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSProduceCheckPacketBody>& answer) {
+    const auto onAnswer = [=](const RSCallBackData<RSProduceCheckPacketBody>& answer) {
+        if (!answer.success) TakeBack(buildingId, ProduceStateType::RS_PRODUCE_CHECK, ProduceStateType::COMPLETE);
         BuildingWrappingData* building = answer.success ? BuildingOf(*answer.body) : nullptr;
         if (building && building->ProduceCheck(answer.body->state == ProduceAnswer::kComplete, answer.body->expected))
             CachingManager::Instance()->DirtyCaching();

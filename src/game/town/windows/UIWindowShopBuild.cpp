@@ -11,6 +11,7 @@
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
+#include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingShopBuy.h"
@@ -78,7 +79,7 @@ void UIWindowShopBuild::Refresh() {
     for (const auto& effect : mItemRefrshFx) effect->SetActive(false);
     const BuildingWrappingData& shop = *WorldManager::Instance()->GetBuilding(mBuildingId);
     mTitleLabel->SetText(
-        Text::Format(TextTables::GetText(1104004), TextTables::GetText(shop.mainTable()->stringName), shop.level()));
+        Text::Format(TextTables::GetText(TextId::BuildingWithLevel), TextTables::GetText(shop.mainTable()->stringName), shop.level()));
     mRefreshPriceLabel->SetText(UIUtils::GetCountComma(RefreshPrice(*stock)));
     if (const auto money = TableStore::GetNullableData<ItemTable>(Settings().refreshType))
         mRefreshPriceSprite->SetSprite(money->icon);

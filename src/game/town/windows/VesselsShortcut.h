@@ -12,6 +12,7 @@ class VesselsShortcut : public Component {
 
 private:
     void OnCreated() override;
+    void OnActivated() override;
     void LateUpdate() override;
     void OnChange(const UIVesselsButtonEventData& change) { mTarget = change.isActive ? change.target : nullptr; }
     void OnClick();

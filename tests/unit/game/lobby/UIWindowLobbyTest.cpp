@@ -1,6 +1,7 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Prefab.h"
 #include "game/lobby/Shortcuts.h"
+#include "game/protocol/PlayerRecords.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -58,6 +59,17 @@ TEST_F(UIWindowLobbyTest, AShortcutBehindTheGateSaysWhenItOpens) {
     UIUtils::ShortcutsUI(Shortcuts::BINGO);
     Settle();
     EXPECT_TRUE(Shows("Opens at stage 8."));
+}
+
+TEST_F(UIWindowLobbyTest, AButtonHangsOverTheDockWhoseBalloonsSailedBeforeThePlayerCame) {
+    constexpr int kDock = 151;
+    constexpr int kBigField = 1011;
+    for (auto& [id, building] : Save().GameCache().worldCache.buildings) {
+        if (building.p == kBigField) building.type = kDock;
+    }
+    Instantiate("scenes/LobbyScene", nullptr);
+    WorldController::ShowTown();
+    EXPECT_TRUE(IsShown(OpenLobbyAfter(10011), "balloons"));
 }
 
 TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {

@@ -34,8 +34,11 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         };
         Send(BuildingGachaGetMsg{.buildingId = id, .callback = show});
     };
-    RequestProduceCheck(Data()->id(), takeGift);
-    return {.worked = true};
+    if (RequestProduceCheck(Data()->id(), takeGift) == Sent::Yes) return {.worked = true};
+    // The session has gone, and comes back by itself.
+    Data()->SetProduceState(ProduceStateType::COMPLETE);
+    UINetworkErrorPopup::OpenModal();
+    return {};
 }
 
 } // namespace game

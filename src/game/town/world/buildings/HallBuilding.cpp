@@ -9,6 +9,7 @@
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -49,7 +50,7 @@ void HallBuilding::OnResponseGoldGet(const std::vector<int64_t>& pimIds, const s
     if (rewards.empty()) return;
     if (mOnFunctionSuccess) mOnFunctionSuccess();
     if (World* world = WorldController::GetCurrentWorld()) world->PlayGoldGetEffect(pimIds);
-    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected), rewards.front().quantity));
+    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected), UIUtils::GetCountComma(rewards.front().quantity)));
 }
 
 } // namespace game

@@ -74,9 +74,10 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     EXPECT_EQ(Save().GetUserName(), name);
     EXPECT_TRUE(Save().IsNickNameChangeFree());
 
-    Field().SetText(" Pip ");
-    Field().SetText("Pip🐑");
-    EXPECT_EQ(Field().Text(), "Pip");
+    Field().SetText("");
+    for (const char letter : std::string_view(" Lady Pip")) Field().SetText(Field().Text() + letter);
+    Field().SetText("Lady Pip🐑");
+    EXPECT_EQ(Field().Text(), "Lady Pip");
 }
 
 TEST_F(UINicknamePopupTest, WhoIsLoggedOutIsOfferedTheLogin) {

@@ -1,3 +1,4 @@
+#include "game/net/WebManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/town/commands/BuildingConstruct.h"
 #include "game/town/commands/BuildingGachaGet.h"
@@ -10,6 +11,7 @@
 #include "game/town/commands/PimDebuffRemove.h"
 #include "game/town/commands/PimGoldGet.h"
 #include "game/town/model/BuildingShop.h"
+#include "game/town/model/ProduceRequests.h"
 #include "support/TownModelTest.h"
 
 namespace game {
@@ -191,6 +193,20 @@ TEST_F(TownCommandsTest, TheWellGivesOnlyWhatTheServerHasConfirmed) {
     EXPECT_FALSE(well.ProduceCheck(true, Now())) << "nobody asked twice";
     EXPECT_TRUE(Send(BuildingGachaGetMsg{well.id()}));
     EXPECT_FALSE(Send(BuildingGachaGetMsg{well.id()}));
+}
+
+TEST_F(TownCommandsTest, AWellWhoseServerStaysSilentCanBeAskedAgain) {
+    using enum ProduceStateType;
+    BuildingWrappingData& well = Put(kWell, kFirstField);
+    well.SetProduceState(RS_PRODUCE_CHECK);
+    RequestProduceCheck(well.id());
+    WebManager::Instance()->CancelRequests();
+    EXPECT_EQ(well.ProduceState(), COMPLETE);
+
+    well.SetProduceState(RS_BEGIN);
+    RequestProduceBegin(well.id());
+    WebManager::Instance()->CancelRequests();
+    EXPECT_EQ(well.ProduceState(), NONE);
 }
 
 } // namespace
