@@ -4,6 +4,7 @@
 #include "engine/motion/Tweens.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/lobby/UIWindowTopWidget.h"
+#include "game/town/windows/TownEditWindow.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -14,7 +15,10 @@ constexpr float kFadeSeconds = 0.25f;
 void FadeInterfaces(float alpha) {
     const UIManager* windows = UIManager::Instance();
     if (!windows) return;
-    if (auto* lobby = windows->FindUIWindow<UIWindowLobby>(Inactive::Include)) lobby->SetInterfaceAlpha(alpha);
+    // A window that changes the town hides the lobby too, and brings it back itself.
+    const auto changesTown = [](const UIBaseWindow& window) { return dynamic_cast<const TownEditWindow*>(&window); };
+    auto* lobby = windows->FindUIWindow<UIWindowLobby>(Inactive::Include);
+    if (lobby && !windows->FindTopUI(changesTown)) lobby->SetInterfaceAlpha(alpha);
     if (auto* bar = windows->FindUIWindow<UIWindowTopWidget>(Inactive::Include)) bar->SetInterfaceAlpha(alpha);
 }
 
@@ -37,6 +41,12 @@ void UIWindowLobbyUIOff::SetInfo(const IUIInfoData& data) {
 void UIWindowLobbyUIOff::OnHideEnd() {
     mObjShow->SetActive(true);
     mObjBackground->SetActive(false);
+}
+
+void UIWindowLobbyUIOff::Update() {
+    UIBaseWindow::Update();
+    // The player has tapped something in the town.
+    if (!IsClose() && UIManager::Instance()->GetTopUI() != this) Close();
 }
 
 void UIWindowLobbyUIOff::OnDeactivated() {

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Fades the lobby and the top bar away, so that the player can look at the town. They return when it goes.
+/// Fades the lobby and the top bar away, so that the player can look at the town. They return when it goes, which it
+/// also does once another window opens.
 class UIWindowLobbyUIOff : public UIBaseWindow {
     COMPONENT(UIWindowLobbyUIOff, UIBaseWindow);
 
@@ -16,6 +17,7 @@ public:
     bool IsKeyEscapeExcute() const override { return true; }
 
 private:
+    void Update() override;
     void OnHideEnd();
     void OnClickClose();
 

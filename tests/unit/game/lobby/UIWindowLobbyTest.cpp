@@ -3,6 +3,8 @@
 #include "game/lobby/Shortcuts.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/town/world/BuildingField.h"
+#include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/LobbyTest.h"
@@ -107,6 +109,24 @@ TEST_F(UIWindowLobbyTest, HiddenItTakesNoTapsAndTheBackKeyWaitsForTheFade) {
     Settle();
     EXPECT_TRUE(Shows("12") && Shows("Full"));
     EXPECT_FALSE(Windows().FindUIWindow<UIWindowDialogCommon>(Inactive::Skip));
+}
+
+TEST_F(UIWindowLobbyTest, ABuildingThatIsTappedWhileItIsHiddenBringsAllOfItBack) {
+    constexpr int kTower = 1009;
+    Instantiate("scenes/LobbyScene", nullptr);
+    WorldController::ShowTown();
+    const UIWindowLobby& lobby = OpenLobbyAfter(10011);
+    Tap(lobby, "hide");
+    Settle();
+    World& town = *WorldController::GetCurrentWorld();
+    town.OnClickField(*town.GetField(kTower));
+    TickFor(1.5f);
+    EXPECT_TRUE(IsShown(Bar(), "gold"));
+    EXPECT_FALSE(IsShown(lobby, "start"));
+    PressBack();
+    TickFor(1);
+    EXPECT_TRUE(IsShown(lobby, "start"));
+    EXPECT_EQ(Windows().GetTopUI(), &lobby);
 }
 
 } // namespace
