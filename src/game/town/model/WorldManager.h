@@ -21,7 +21,6 @@ enum class WhenLacking;
 /// One line of the list of what can be built.
 struct BuildingConstructData {
     RowRef<BuildingTable> building;
-    bool isFlip = false;
     bool isSelect = true; ///< Else it is shown dimmed.
 };
 
