@@ -78,8 +78,8 @@ void UIWindowShopBuild::Refresh() {
     mShownRefreshTime = stock->refreshTime;
     for (const auto& effect : mItemRefrshFx) effect->SetActive(false);
     const BuildingWrappingData& shop = *WorldManager::Instance()->GetBuilding(mBuildingId);
-    mTitleLabel->SetText(
-        Text::Format(TextTables::GetText(TextId::BuildingWithLevel), TextTables::GetText(shop.mainTable()->stringName), shop.level()));
+    mTitleLabel->SetText(Text::Format(TextTables::GetText(TextId::BuildingWithLevel),
+                                      TextTables::GetText(shop.mainTable()->stringName), shop.level()));
     mRefreshPriceLabel->SetText(UIUtils::GetCountComma(RefreshPrice(*stock)));
     if (const auto money = TableStore::GetNullableData<ItemTable>(Settings().refreshType))
         mRefreshPriceSprite->SetSprite(money->icon);

@@ -29,7 +29,8 @@ void VesselsShortcut::OnActivated() {
     if (!world) return;
     for (const BuildingWrappingData* each : WorldManager::Instance()->GetBuildingList(BuildingFunctionType::Vessels)) {
         const auto* dock = dynamic_cast<const VesselsBuilding*>(world->GetBuilding(each->fieldId()));
-        if (dock && dock->Sailing() == VesselsBuilding::VesselsState::SaillingFinish) mTarget = dock->GetField()->Object();
+        if (dock && dock->Sailing() == VesselsBuilding::VesselsState::SaillingFinish)
+            mTarget = dock->GetField()->Object();
     }
 }
 

@@ -50,7 +50,8 @@ void HallBuilding::OnResponseGoldGet(const std::vector<int64_t>& pimIds, const s
     if (rewards.empty()) return;
     if (mOnFunctionSuccess) mOnFunctionSuccess();
     if (World* world = WorldController::GetCurrentWorld()) world->PlayGoldGetEffect(pimIds);
-    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected), UIUtils::GetCountComma(rewards.front().quantity)));
+    UIWindowToast::Open(
+        Text::Format(TextTables::GetText(TextId::GoldCollected), UIUtils::GetCountComma(rewards.front().quantity)));
 }
 
 } // namespace game
