@@ -21,7 +21,7 @@ void UIScrollItemVeriRodCostume::SetInfo(const UIVeriRodCostumePopup::Choice& co
     mSelect->SetActive(isWorn);
     mLock->SetActive(costume.state == NONE);
     mIcon->SetSprite(CostumeIcon(costume.itemIndex));
-    mIcon->SetColor(kWhite.WithAlpha(costume.state == HAVE ? 1 : costume.state == USE ? 0.5f : 0.3f));
+    mIcon->SetColor(kWhite.WithAlpha(costume.state == HAVE ? 1 : costume.state == USE ? 0.5f : 0.45f));
 }
 
 } // namespace game
