@@ -20,11 +20,6 @@
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
-namespace {
-
-constexpr int kStageMusic = 50;
-
-} // namespace
 
 DESCRIBE(PuzzleStageManager) {}
 
@@ -49,7 +44,7 @@ void PuzzleStageManager::StartGame() {
     LogManager::GetLogValue().StageLimitAdd(mStage->limitValue);
     ScoreEventCheck();
     mScroller->StartPhase([this] { AnnounceGoals(); });
-    if (GetBgmSound(mStage.Get()) != 0) SoundManager::PlaySound(kStageMusic);
+    SoundManager::PlaySound(GetBgmSound(mStage.Get()));
     QuestManager::Instance()->BlockDataClear();
     SkillManager::Instance()->CreateSkills();
 }
