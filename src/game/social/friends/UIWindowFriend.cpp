@@ -119,6 +119,7 @@ void UIWindowFriend::ShowErrorAndSynchronize(ResponseError code) {
 void UIWindowFriend::OnCreated() {
     UIWindowCache::OnCreated();
     mInputFindUser->onChange.Add(*this, [this] { OnChangeFindUser(); });
+    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIWindowFriend::OnDayChange>(*this);
 }
 
 void UIWindowFriend::SetInfo(const IUIInfoData& data) {
@@ -183,17 +184,20 @@ void UIWindowFriend::Synchronization() {
 void UIWindowFriend::OnReceiveAllInfo() {
     SetScrollListCount();
     UIEvent::Invoke<EventFriendBadge>();
-    WaitForHeartDay();
+    ShowHeartDay();
 }
 
-void UIWindowFriend::WaitForHeartDay() {
+void UIWindowFriend::ShowHeartDay() {
     const int64_t heartDay = FriendManager::GetHeartUpdateTime();
-    const int64_t left = heartDay - TimeManager::GetCurrentServerTimeLong();
     const std::string clock = fmt::format("{:%H:%M}", fmt::localtime(static_cast<std::time_t>(heartDay)));
     mLabelUpdateHeartTime->SetText(Text::Format(TextTables::GetText(TextId::HeartsRenewAt), clock));
-    mUpdateHeartTime.Cancel();
-    mUpdateHeartTime =
-        CallLater(*this, static_cast<float>(std::max<int64_t>(left, 1)), Time::Real, [this] { Synchronization(); });
+}
+
+/// Each friend can be sent a heart again. A phone that slept over midnight may not be connected yet.
+void UIWindowFriend::OnDayChange() {
+    if (IsClose()) return;
+    if (WebManager::IsConnectServer()) Synchronization();
+    else OnReceiveAllInfo();
 }
 
 void UIWindowFriend::SetTabBadges() {
@@ -400,11 +404,6 @@ void UIWindowFriend::Close() {
 bool UIWindowFriend::OnKeyEscapeExcute() {
     OnClose();
     return true;
-}
-
-void UIWindowFriend::OnDeactivated() {
-    mUpdateHeartTime.Cancel();
-    UIWindowCache::OnDeactivated();
 }
 
 void UIUtils::CreateFriendUI() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/motion/Timers.h"
 #include "game/net/RSCallBackData.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/ui/windows/UIWindowCache.h"
@@ -43,7 +42,6 @@ public:
     bool IsKeyEscapeExcute() const override { return true; }
     bool HasBanner() const override { return true; }
     void OnCreated() override;
-    void OnDeactivated() override;
 
     void Synchronization();
     /// Has the next page fetch the lists again.
@@ -62,7 +60,8 @@ private:
     void LeavePage();
     void OnReceiveAllInfo();
     void SetTabBadges();
-    void WaitForHeartDay();
+    void ShowHeartDay();
+    void OnDayChange();
 
     void DrawFriends(UIListView& list, Label& count);
     void DrawInvites();
@@ -116,7 +115,6 @@ private:
     std::vector<int64_t> mShownFriends;
     std::unordered_set<int64_t> mDeleateList;
     std::string mPreUser; ///< What the search field last accepted.
-    Timer mUpdateHeartTime;
 };
 
 namespace UIUtils {

@@ -77,6 +77,21 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
     EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
 }
 
+TEST_F(UIWindowFriendTest, APhoneThatSleepsOverMidnightCanSendHeartsAgain) {
+    WirePlayer otto = Neighbour("Otto");
+    IsInvitedBy(otto);
+    RequestFriendAll({});
+    RequestFriendApprove(otto.envelope.userKey, true, {});
+    TickFor(0.7f);
+    OpenWindow();
+    for (int day = 0; day < 2; ++day) {
+        TapIn("friends_page", 0, "send");
+        EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
+        Clock::Get().PretendSleep(24 * 60 * 60);
+        TickFor(1);
+    }
+}
+
 TEST_F(UIWindowFriendTest, WhoeverHasInvitedThePlayerMeanwhileIsAFriendOnceAsked) {
     WirePlayer otto = Neighbour("Otto");
     OpenWindow();
