@@ -15,7 +15,7 @@ std::vector<Problem> CheckShaders();
 
 /// Tables that are missing, that nothing reads, or whose ids the game would look for elsewhere.
 void CheckFiles(const Sheets& sheets);
-/// Whatever a cell names exists, or stands in content/later/; and no line there is out of date.
+/// Whatever a cell names exists.
 void CheckReferences(const Sheets& sheets);
 /// Cells that depend on each other agree: lists that come in pairs, a skill's targets, a stage's limit and stars.
 void CheckRows(const Sheets& sheets);

@@ -22,8 +22,6 @@ line and column. The gallery's page *Tables* shows what an id names, and who use
 - A `*` in a file's name is the language: en, kr, jp, cn, tw, es, pt. English comes first, and has the notes.
   Texts that code asks for stand in `src/game/tables/TextIds.h`. New ids: from 20000000 for code, 21000000 + id for
   blocks, 22000000 + id for the names of items and 23000000 + id for their descriptions, 24000000 + id for avatars.
-- A row may name what doesn't exist yet if that stands in a file of `content/later/`. The kinds are `template`,
-  `built-in template`, `level`, `sprite`, `clip`, `file`, `text`, `sound`, or the type of a row, such as `ItemTable`.
 - Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.
 )";
 

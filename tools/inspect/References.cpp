@@ -12,8 +12,6 @@
 namespace inspect {
 namespace {
 
-constexpr std::string_view kBuiltInTemplate = "built-in template";
-
 std::string WithoutExtension(const Path& path) {
     return Path(path).replace_extension().string();
 }
@@ -60,21 +58,21 @@ std::optional<Reference> ReferenceIn(const Row& row, const Cell& cell, size_t po
     const bool namesNothing = value.empty() || ParseNumber<int64_t>(value).value_or(1) < 1;
     if (namesNothing || (meaning.firstEntryOnly && position > 0)) return std::nullopt;
 
-    const auto named = [&](std::string_view kind, std::string name) {
-        return Reference{row, cell.field, meaning, std::string(kind), std::move(name)};
-    };
+    const auto named = [&](std::string name) { return Reference{row, cell.field, meaning, std::move(name)}; };
     const auto below = [&](const Path& folder) { return WithoutExtension(folder / value); };
     switch (meaning.refers) {
-    case Refers::Text: return named("text", value);
-    case Refers::Sound: return named("sound", value);
-    case Refers::Row: return named(meaning.place, value);
-    case Refers::Level: return named("level", value);
-    case Refers::Sprite: return named("sprite", value);
-    case Refers::File: return named("file", below(meaning.place));
-    case Refers::SoundClip: return named("clip", below(ClipFolderOf(row)));
+    case Refers::Text:
+    case Refers::Sound:
+    case Refers::Row:
+    case Refers::Level:
+    case Refers::Sprite: return named(value);
+    case Refers::File: return named(below(meaning.place));
+    case Refers::SoundClip: return named(below(ClipFolderOf(row)));
     case Refers::Template: {
+        Reference reference = named(below(meaning.place));
         const std::string bundle = row.ValueOf("bundle");
-        return named(bundle.empty() || bundle == "1" ? "template" : kBuiltInTemplate, below(meaning.place));
+        reference.isBuiltIn = !bundle.empty() && bundle != "1";
+        return reference;
     }
     case Refers::Nothing:
     case Refers::Price: break;
@@ -121,8 +119,7 @@ Result<> Verify(const Sheets& sheets, const Reference& reference) {
     case Refers::File: return VerifyFile(ToContentPath(name), "");
     case Refers::SoundClip: return VerifyClip(name);
     case Refers::Template:
-        return VerifyFile(std::string(reference.kind == kBuiltInTemplate ? kBuiltInFolder : "") + ToContentPath(name),
-                          ".prefab");
+        return VerifyFile(std::string(reference.isBuiltIn ? kBuiltInFolder : "") + ToContentPath(name), ".prefab");
     case Refers::Sprite:
         if (const auto sprite = Assets::Get().TryLoad<Sprite>(name); !sprite) return sprite.Why();
         break;

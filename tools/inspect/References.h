@@ -10,10 +10,8 @@ struct Reference {
     Row from;
     const Field* field = nullptr;
     Meaning meaning;
-    /// As the files of content/later/ write it: "level" and "7", "template" and "tiles/prefabs/crate", "ItemTable" and
-    /// "5".
-    std::string kind;
-    std::string name;
+    std::string name; ///< "7" for a level or a row, "tiles/prefabs/crate" for a template.
+    bool isBuiltIn = false;
 };
 
 /// What the entry of the cell at `position` names, if anything.

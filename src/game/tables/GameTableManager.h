@@ -59,7 +59,7 @@ public:
     void ReloadTextTable();
     void LoadLocalilFontTable();
 
-    // No loading sequence reads these.
+    // The loading sequences read only the last of these.
     /// Adds the forbidden words of the packages to the built-in ones.
     void LoadFilterTables();
     void LoadOvaTable();
