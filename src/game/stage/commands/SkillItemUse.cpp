@@ -1,5 +1,6 @@
 #include "game/stage/commands/SkillItemUse.h"
 
+#include "game/analytics/LogManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
@@ -26,6 +27,7 @@ bool OnUsingSkillItemMessage(const UsingSkillItemMsg& message) {
     if (scene && scene->PlayState() == PlayStateType::End) return true;
     Spend(message.itemIndex, message.stageId);
     UIEvent::Invoke<UIWriteCacingEvent>();
+    LogManager::Send("SkillUse", {{"SkillItem_Index", message.itemIndex}});
     return true;
 }
 
