@@ -8,6 +8,7 @@
 #include "game/town/commands/BuildingGachaGet.h"
 #include "game/town/model/ProduceRequests.h"
 #include "game/ui/rewards/Rewards.h"
+#include "game/ui/windows/UIIndicator.h"
 
 namespace game {
 
@@ -26,6 +27,8 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
     if (!IsActiveFunctionButton()) return {};
     Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
     const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)](const auto& answer) {
+        UIIndicator::SetIndicator(false);
+        if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
         if (!answer.success) return;
         const auto show = [onSuccess](const std::vector<RewardItem>& rewards) {
             if (rewards.empty()) return;
@@ -34,7 +37,11 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         };
         Send(BuildingGachaGetMsg{.buildingId = id, .callback = show});
     };
-    if (RequestProduceCheck(Data()->id(), takeGift) == Sent::Yes) return {.worked = true};
+    if (RequestProduceCheck(Data()->id(), takeGift) == Sent::Yes) {
+        // The server gives each gift once, so nobody should leave before it is here.
+        UIIndicator::SetIndicator(true);
+        return {.worked = true};
+    }
     // The session has gone, and comes back by itself.
     Data()->SetProduceState(ProduceStateType::COMPLETE);
     UINetworkErrorPopup::OpenModal();
