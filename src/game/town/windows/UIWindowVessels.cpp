@@ -76,7 +76,9 @@ void UIWindowVessels::SetInfo(const IUIInfoData& data) {
 void UIWindowVessels::Refrsh() {
     const std::vector<BuildingWrappingData*> docks =
         WorldManager::Instance()->GetBuildingList(BuildingFunctionType::Vessels);
-    mBuilding = docks.empty() ? nullptr : docks.front();
+    // Of several docks, the one whose balloons are back first.
+    const auto soonest = std::ranges::min_element(docks, {}, [](const auto* dock) { return dock->data().e; });
+    mBuilding = soonest == docks.end() ? nullptr : *soonest;
     const std::vector<uint16_t>& groups = Settings().vesselsReward;
     const int next = VoyagesToday();
     for (int voyage = 0; voyage < std::ssize(mSlots); ++voyage) {

@@ -204,6 +204,22 @@ TEST_F(TownWindowsTest, ADeviceWhoseClockIsFastOffersNoClipBeforeTheBalloonsAreB
     EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
 }
 
+TEST_F(TownWindowsTest, BalloonsAreUnpackedAtWhicheverDockTheyAreBack) {
+    constexpr int kDock = 151;
+    constexpr int kBigFields[] = {1010, 1011};
+    for (const int field : kBigFields) Place(kDock, field);
+    gallery::ShowTown();
+    for (const int away : kBigFields) {
+        for (const int field : kBigFields)
+            Town().GetConstrutedBuilding(field)->data().e = field == away ? Now() + 600 : 1;
+        const auto& window = *Windows().OpenModalWindow<UIWindowVessels>();
+        Settle();
+        EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive()) << away;
+        Windows().GetTopUI()->Close();
+        Settle();
+    }
+}
+
 TEST_F(TownWindowsTest, AReplacedSaveLeavesNoWindowWithAnOldState) {
     constexpr int kDock = 151;
     Place(kDock, 1011);
