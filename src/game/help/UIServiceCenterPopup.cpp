@@ -127,6 +127,7 @@ void UIServiceCenterPopup::Send() {
     const auto type = static_cast<int16_t>(mTopic ? *mTopic + 1 : std::ssize(kTopics));
     const auto onAnswer = [openPopup = WhileOpen()](const auto& answer) {
         if (answer.success) UIWindowToast::Open(TextId::InquirySent);
+        if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
         if (UIServiceCenterPopup* popup = openPopup()) popup->OnAnswer(answer.success);
     };
     const std::string& text = mInquireInput->Text();

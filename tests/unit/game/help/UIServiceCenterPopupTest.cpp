@@ -100,6 +100,7 @@ TEST_F(UIServiceCenterPopupTest, AGuestsLetterSurvivesAFloodOfLettersAndAServerT
     TapOn("send");
     TickFor(15);
     EXPECT_FALSE(mPopup->IsClose());
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
     while (Windows().ShownWindows().back() != mPopup) Windows().InActiveWindow(*Windows().ShownWindows().back());
 
     Server().Start();
