@@ -22,7 +22,6 @@ void UIEventBasePopup::SetEventData(const EventMasterData& master) {
     mEventId = master.id;
     mEndTime = master.end;
     if (Progress().data.size() < ListsNeeded()) return Close();
-    ShowRemainTime();
     ShowToday();
 }
 
@@ -30,6 +29,7 @@ void UIEventBasePopup::ShowToday() {
     mDayEnd = TimeManager::Instance()->DayExprieLong();
     if (EventApiData* progress = CachingManager::Instance()->GetEventData(mEventId))
         CachingManager::Instance()->CheckDailyEventExpire(*progress);
+    ShowRemainTime();
     Refresh();
 }
 
