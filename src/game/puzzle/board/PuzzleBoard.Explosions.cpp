@@ -186,7 +186,7 @@ bool PuzzleBoard::DestroyTile(Ref<Tile> tile, Scoring scoring) {
 }
 
 Routine PuzzleBoard::ExplodeGroupTilesAsync(TileList tiles) {
-    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    const ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     const ConditionHold rearranging = mConditions.HoldARC(PBCondiType::Rearranging);
     co_await Seconds(kGroupBreak);
     for (const Ref<Tile> tile : tiles) {

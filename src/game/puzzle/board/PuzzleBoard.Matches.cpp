@@ -39,6 +39,17 @@ void StackForMerge(Tile& tile, int number) {
     tile.SetSorting(tile.GetLayerSortingOrder() + kTopLift - kOrdersOfABlock * std::min(number, kDeepest));
 }
 
+/// The first place, or the one nearest to it if a boss has stepped in there meanwhile.
+Vec2 NearestOpenPlace(const PuzzleTileGrid& grid, std::vector<Vec2> places) {
+    const Vec2 wanted = places.front();
+    std::erase_if(places, [&grid](Vec2 place) {
+        const Tile* there = grid.FindLyingIn(TileLayer::Center, grid.NearestCell(place));
+        return there && !there->RigBody();
+    });
+    if (places.empty()) return wanted;
+    return std::ranges::min(places, {}, [wanted](Vec2 place) { return Distance(place, wanted); });
+}
+
 } // namespace
 
 std::optional<BoardMatch> PuzzleBoard::DetectMatch(Ref<Tile> selected) {
@@ -55,7 +66,7 @@ bool PuzzleBoard::HandleDetectMatches() {
 }
 
 Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Tapped tapped) {
-    ConditionHold detected = mConditions.Hold(PBCondiType::MatchDetected);
+    ConditionHold detected = mConditions.HoldARC(PBCondiType::MatchDetected);
     for (const Ref<Tile> tile : match.tiles) tile->AddFlag(TileFlags::Matching);
     if (tapped == Tapped::Yes) {
         BeginTurn();
@@ -104,6 +115,8 @@ void PuzzleBoard::ShowMatchFX(const BoardMatch& match) {
 
 // The tiles slide into the match's centre while the board is frozen, and the special block takes their place.
 Routine PuzzleBoard::Merge(BoardMatch match, Ref<Tile>* made) {
+    // Until the special block stands: trains wait for that.
+    const ConditionHold detected = mConditions.HoldARC(PBCondiType::MatchDetected);
     const Ref<Lifetime> round = mRound;
     std::erase_if(mMatchingSeqs, std::not_fn(&Tween::IsActive));
     TileList merging;
@@ -119,10 +132,13 @@ Routine PuzzleBoard::Merge(BoardMatch match, Ref<Tile>* made) {
     SetTileSimulated(false);
     co_await Seconds(kMergeTravel);
 
+    std::vector<Vec2> places{match.center};
     for (const Ref<Tile> tile : merging) {
-        if (tile) tile->Destroy(Exit::Explosion, Scoring::Unscored);
+        if (!tile) continue;
+        places.push_back(tile->MatchedPosition());
+        tile->Destroy(Exit::Explosion, Scoring::Unscored);
     }
-    *made = mGrid->CreateTileFromIndex(match.center, match.matchBlock, 0, Fx::Shown);
+    *made = mGrid->CreateTileFromIndex(NearestOpenPlace(*mGrid, places), match.matchBlock, 0, Fx::Shown);
     SetTileSimulated(true);
 }
 
@@ -141,7 +157,7 @@ Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordinate, Ref<
     BeginTurn();
     std::optional<BoardMatch> match = DetectMatch(std::exchange(mSelectedTile, nullptr));
     if (!match || !match->IsMatchCompleted()) co_return;
-    const ConditionHold detected = mConditions.Hold(PBCondiType::MatchDetected);
+    const ConditionHold detected = mConditions.HoldARC(PBCondiType::MatchDetected);
     const auto cell = std::ranges::find_first_of(matchCoordinate, match->tiles, {}, {}, &Tile::GetCoord);
     if (cell != matchCoordinate.end()) match->center = mGrid->GetTilePos(mGrid->CellOf(*cell));
     ShowMatchFX(*match);

@@ -40,7 +40,7 @@ bool PuzzleBoard::StartCombo(Tile& tapped) {
 }
 
 Routine PuzzleBoard::ComboRoutine(std::unique_ptr<Combo> combo) {
-    ConditionHold swapping = mConditions.Hold(PBCondiType::TileSwapping);
+    ConditionHold swapping = mConditions.HoldARC(PBCondiType::TileSwapping);
     const Ref<Tile> partner = combo->TileB();
     combo->TileA()->SetHighlight(true);
     partner->SetHighlight(true);
@@ -75,7 +75,7 @@ void PuzzleBoard::ExplodeGeneratedBooster(TileList tiles, float delay, int explo
 }
 
 Routine PuzzleBoard::ExplodeGeneratedTilesSync(TileList tiles, float delay, Hit hit, Cause cause, Callback callback) {
-    ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     co_await HoldStill(delay);
     for (const Ref<Tile> tile : tiles) co_await ExplodeTileRoutine(cause, tile, hit);
     co_await LetRise(MoverOf(hit));
@@ -99,7 +99,7 @@ Routine PuzzleBoard::LetRise(Mover mover) {
 }
 
 Routine PuzzleBoard::ExplodeGeneratedTilesAsync(TileList tiles) {
-    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    const ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     SetTileHoldSimulate(true);
     co_await NextFrame();
     for (const Ref<Tile> tile : tiles) co_await ExplodeTileRoutine(Cause::Blast, tile, {});
@@ -111,7 +111,7 @@ void PuzzleBoard::ExplodeGeneratedSpecialCombo(TileList tiles, std::vector<int> 
 }
 
 Routine PuzzleBoard::ExplodeGeneratedSpecialComboAsync(TileList tiles, std::vector<int> matchCoordinate) {
-    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    const ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     co_await HoldStill(0);
     Ref<Tile> made;
     co_await HandleSpecialMatches(std::move(matchCoordinate), &made);
@@ -130,7 +130,7 @@ void PuzzleBoard::ExplodeGeneratedRainbowCombo(TileList tiles, float delay) {
 }
 
 Routine PuzzleBoard::ExplodeGeneratedRainbowComboAsync(TileList tiles, float delay) {
-    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    const ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     co_await HoldStill(delay);
     ConditionHold rearranging = mConditions.HoldARC(PBCondiType::Rearranging);
     for (const Ref<Tile> tile : tiles) co_await ExplodeRainbowComboRoutine(tile);
@@ -164,7 +164,7 @@ void PuzzleBoard::ReplaceGeneratedBooster(std::vector<TileReplacement> replaceme
 
 Routine PuzzleBoard::ReplaceGeneratedTilesAsync(std::vector<TileReplacement> replacements, float delay,
                                                 Callback callback, int changeFx) {
-    const ConditionHold exploding = mConditions.Hold(PBCondiType::TileExploed);
+    const ConditionHold exploding = mConditions.HoldARC(PBCondiType::TileExploed);
     co_await Seconds(delay);
     co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
     if (!replacements.empty()) {

@@ -127,8 +127,7 @@ Routine TrainBlock::Drive(int steps) {
     SetMoving(true);
     while (steps > 0) {
         // A group that merges has claimed a cell for its special block.
-        co_await While(
-            [&board] { return board.HasPBCondition(PBCondiType::MatchDetected) || board.CurrentlyMatching(); });
+        co_await While([&board] { return board.HasPBCondition(PBCondiType::MatchDetected); });
         if (!IsMoveableNextRail()) break;
         const Cell next = *NextWaypoint();
         DestroyObstacleTile(next);

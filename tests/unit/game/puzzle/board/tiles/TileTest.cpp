@@ -225,6 +225,18 @@ TEST_F(MergeTest, AGroupWithARecipeMergesUnderTheFingerIntoABlockThatATapSetsOff
     EXPECT_EQ(Board().CurrentTurnAccumulNumber(), 3);
 }
 
+TEST_F(MergeTest, ItsBlockStandsBesideWhateverHasSteppedIntoItsCell) {
+    BeginWith("rrrr2bbbb");
+    Tap({3, 0});
+    ASSERT_TRUE(TickUntil([this] { return Board().CurrentlyMatching(); }));
+    Grid().MoveFirmPiece(*At({4, 0}), {3, 0}, PuzzleTileGrid::InTheWay::Swap, 0);
+    while (PurpleColumn() == -1) {
+        ASSERT_TRUE(Board().HasPBCondition(PBCondiType::MatchDetected)) << "a train would set off for the cell";
+        Tick();
+    }
+    EXPECT_EQ(PurpleColumn(), 2);
+}
+
 TEST_F(MergeTest, CoveredBlocksStayOutOfItAndTheTurnStillEnds) {
     for (const int covered : {1, 4}) {
         SCOPED_TRACE(covered);
