@@ -1,5 +1,6 @@
 #include "game/stage/ready/StageFacts.h"
 
+#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/save/CachingManager.h"
@@ -7,7 +8,9 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageRewards.h"
 #include "game/tables/TableStore.h"
+#include "game/tables/TextIds.h"
 #include "game/tables/lookups/StageTables.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/TownRows.h"
 
@@ -16,6 +19,12 @@ namespace game {
 RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(mode, stageIndex);
     return stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : RowRef<StageMapTable>();
+}
+
+std::string StageTitle(StageModeType mode, int stageIndex) {
+    if (mode == StageModeType::Challenge)
+        return Text::Format(TextTables::GetText(TextId::ChallengeStep), CachingManager::Instance()->GetChallengeStep());
+    return Text::Format(TextTables::GetText(TextId::StageNumber), CachingManager::ConvertStageNum(stageIndex));
 }
 
 bool BringsResident(int stageIndex) {

@@ -12,6 +12,8 @@ struct StageMapTable;
 
 /// Null if the stage or its map has no row.
 RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex);
+/// "Stage 12", or "Step 3" for the next one of the weekly challenge.
+std::string StageTitle(StageModeType mode, int stageIndex);
 /// Whether the first clear of this normal stage brings a resident whom the town knows.
 bool BringsResident(int stageIndex);
 /// The medals for the pass that the next try can earn.

@@ -28,8 +28,7 @@ DESCRIBE(UIStageReady_GradeInfo) {
 void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, Retry retry) {
     const CachingManager& save = *CachingManager::Instance();
     const bool isNormal = mode == StageModeType::Normal;
-    const int number = isNormal ? CachingManager::ConvertStageNum(stageIndex) : save.GetChallengeStep();
-    SetText(mStage, Text::Format(TextTables::GetText(TextId::StageNumber), number));
+    SetText(mStage, StageTitle(mode, stageIndex));
 
     const RowRef<StageMapTable> map = FindStageMap(mode, stageIndex);
     mNormalHardObject->SetActive(isNormal && map && map->difficulty > 0);

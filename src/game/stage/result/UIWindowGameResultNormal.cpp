@@ -7,15 +7,14 @@
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
 #include "game/events/battlepass/PassMeter.h"
-#include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/ready/StageFacts.h"
 #include "game/stage/result/RatingQuestion.h"
 #include "game/stage/result/UIGameResultRewardItem.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/tutorial/TutorialManager.h"
@@ -93,8 +92,7 @@ void UIWindowGameResultNormal::SetInfo(const IUIInfoData& data) {
 }
 
 std::string UIWindowGameResultNormal::Title() const {
-    const int number = CachingManager::ConvertStageNum(mResultData.mStageId);
-    return Text::Format(TextTables::GetText(TextId::StageNumber), number);
+    return StageTitle(StageModeType::Normal, mResultData.mStageId);
 }
 
 UIWindowGameResultNormal::Ways UIWindowGameResultNormal::WaysOn() const {

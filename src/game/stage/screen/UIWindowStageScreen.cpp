@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/Tweeners.h"
 #include "game/ads/AdManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -16,6 +15,7 @@
 #include "game/save/quests/QuestManager.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/ready/StageFacts.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalElement.h"
 #include "game/stage/screen/UIGoalPanel.h"
@@ -24,7 +24,6 @@
 #include "game/stage/screen/UIStageItem.h"
 #include "game/stage/screen/UIStagePhase.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/TextIds.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
@@ -93,7 +92,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     mPhase->SetCurrentPhase(1);
     ShowStageFinishFrame(false, {});
     ShowAwardSpecialSkipBtn(false);
-    InitStageNumber(stage);
+    mStageNum->SetText(StageTitle(mStageMod, stage.index));
     mHardSign->SetActive(map.difficulty > 0);
     InitMissions(goals);
     mGoalPanel->Initialize();
@@ -105,12 +104,6 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     mExpression->InitAni();
     SetLimit(stage.limitValue);
     AdManager::Instance()->ResetRewardedAdFlag();
-}
-
-void UIWindowStageScreen::InitStageNumber(const StageTableBase& stage) {
-    const int number = mStageMod == StageModeType::Challenge ? CachingManager::Instance()->GetChallengeStep()
-                                                             : CachingManager::ConvertStageNum(stage.index);
-    mStageNum->SetText(Text::Format(GameTableManager::GetText(TextId::StageNumber), number));
 }
 
 void UIWindowStageScreen::InitMissions(const std::vector<CollectBlockGoal*>& goals) {

@@ -57,7 +57,6 @@ private:
     void OnClickPauseEvent();
     void OnClickAwardSpecialSkipEvent();
 
-    void InitStageNumber(const StageTableBase& stage);
     void InitMissions(const std::vector<CollectBlockGoal*>& goals);
     void InitSkillItems();
     UIGoalElement* FindGoalElement(int collect) const;

@@ -30,6 +30,7 @@ TEST_F(UIWindowStageChallengeTest, ItLeadsToTheNextStageOfThisWeeksTenAndToNoneA
     Tap(Open(), "start");
     Settle();
     ASSERT_TRUE(Shown<UIWindowStageReady>());
+    EXPECT_EQ(TextOf(*Shown<UIWindowStageReady>(), "title"), "Step 5");
     // Week 330 of the challenge takes row 30 of the schedule.
     EXPECT_EQ(Save().GetLastSelectStage().index, 20015);
     PressBack();
