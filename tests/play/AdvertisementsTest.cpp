@@ -41,7 +41,7 @@ TEST_F(AdvertisementsTest, HoweverTheNetworkAnswersItPaysAtMostOnceAndLeavesNoth
     const Case cases[] = {
         {"Fills", "wait 6; tap @done", "paid "},
         {"Fills", "wait 3; tap @close", "USER_PLAY_CANCEL "},
-        {"PlayFails", "wait 1", "PLAY_FAIL "},
+        {"PlayFails", "until \"didn't play\"", "PLAY_FAIL "},
         {"NoAds", "wait 11; tap @take", "paid "},
         {"Throttled", "wait 11; back; wait 21", "paid "},
         {"Expires", "wait 11; tap @take", "paid "},

@@ -26,9 +26,13 @@ Deadline AfterTimeOut(float ContentsConfiguration::* setting) {
     return Clock::Get().After(seconds > 0 ? seconds : kUsualTimeOut, Time::Real);
 }
 
+/// Says why nothing is earned, unless the player knows or can do nothing about it.
 void Refuse(const AdManager::ErrorCallback& onError, AdErrorType error) {
-    if (error == AdErrorType::DISCONENCT)
+    using enum AdErrorType;
+    if (error == DISCONENCT)
         UINetworkErrorPopup::OpenModal(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
+    else if (error == PLAY_FAIL || error == EXPIRED || error == NOT_INIT_SDK)
+        UIWindowToast::Open(TextId::AdDidNotPlay);
     if (onError) onError(error);
 }
 

@@ -332,6 +332,7 @@ NAMED_ENUM(TextId,
     FirstFortune = 20712010,
 
     // The shop and advertisements: 208xxxxx.
+    AdDidNotPlay = 20880008,
 
     // Friends, mail and guilds: 209xxxxx.
     GuildNotFound = 20900300,
