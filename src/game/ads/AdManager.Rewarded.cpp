@@ -31,8 +31,7 @@ void Refuse(const AdManager::ErrorCallback& onError, AdErrorType error) {
     using enum AdErrorType;
     if (error == DISCONENCT)
         UINetworkErrorPopup::OpenModal(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-    else if (error == PLAY_FAIL || error == EXPIRED || error == NOT_INIT_SDK)
-        UIWindowToast::Open(TextId::AdDidNotPlay);
+    else if (error == PLAY_FAIL || error == EXPIRED || error == NOT_INIT_SDK) UIWindowToast::Open(TextId::AdDidNotPlay);
     if (onError) onError(error);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Call.h"
-#include "game/ui/animation/UISpriteAni.h"
+#include "game/ui/spare/UISpriteAni.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/PanelSpring.h"
-#include "game/ui/list/UIScrollViewCustom.h"
 #include "game/ui/spare/ScrollToTarget.h"
+#include "game/ui/spare/UIScrollViewCustom.h"
 
 namespace game {
 namespace {

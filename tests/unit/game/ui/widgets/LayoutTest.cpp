@@ -1,10 +1,10 @@
 #include "engine/device/Screen.h"
 #include "engine/ui/Bounds.h"
+#include "game/ui/spare/UIAdjustSize.h"
+#include "game/ui/spare/UIContainer.h"
+#include "game/ui/spare/UIRatioScreenStretch.h"
 #include "game/ui/util/ScreenMeasures.h"
-#include "game/ui/widgets/UIAdjustSize.h"
-#include "game/ui/widgets/UIContainer.h"
 #include "game/ui/widgets/UIProgressBarWithCount.h"
-#include "game/ui/widgets/UIRatioScreenStretch.h"
 #include "support/WidgetTest.h"
 
 namespace game {

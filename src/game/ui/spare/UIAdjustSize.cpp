@@ -1,4 +1,4 @@
-#include "game/ui/widgets/UIAdjustSize.h"
+#include "game/ui/spare/UIAdjustSize.h"
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Bounds.h"

@@ -1,4 +1,4 @@
-#include "game/ui/renderers/UIRenderer.h"
+#include "game/ui/spare/UIRenderer.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"

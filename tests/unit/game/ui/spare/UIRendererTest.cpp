@@ -1,4 +1,4 @@
-#include "game/ui/renderers/UIRenderer.h"
+#include "game/ui/spare/UIRenderer.h"
 
 #include "engine/render/Material.h"
 #include "engine/scene/Prefab.h"

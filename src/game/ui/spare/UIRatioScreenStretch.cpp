@@ -1,4 +1,4 @@
-#include "game/ui/widgets/UIRatioScreenStretch.h"
+#include "game/ui/spare/UIRatioScreenStretch.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"

@@ -1,4 +1,4 @@
-#include "game/ui/animation/UISpriteAni.h"
+#include "game/ui/spare/UISpriteAni.h"
 
 #include "engine/core/Describe.h"
 #include "game/ui/util/UIExtension.h"

@@ -1,4 +1,4 @@
-#include "game/ui/list/UIScrollItemBase.h"
+#include "game/ui/spare/UIScrollItemBase.h"
 
 #include "engine/core/Describe.h"
 

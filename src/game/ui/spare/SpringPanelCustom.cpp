@@ -1,4 +1,4 @@
-#include "game/ui/list/SpringPanelCustom.h"
+#include "game/ui/spare/SpringPanelCustom.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"

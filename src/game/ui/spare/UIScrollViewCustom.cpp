@@ -1,4 +1,4 @@
-#include "game/ui/list/UIScrollViewCustom.h"
+#include "game/ui/spare/UIScrollViewCustom.h"
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Bounds.h"

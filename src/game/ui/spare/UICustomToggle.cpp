@@ -1,4 +1,4 @@
-#include "game/ui/widgets/UICustomToggle.h"
+#include "game/ui/spare/UICustomToggle.h"
 
 #include "engine/core/Describe.h"
 #include "game/ui/util/UIExtension.h"
