@@ -44,10 +44,9 @@ TEST_F(Stages, WhatTheResultWindowShowsOutlastsACrash) {
     EXPECT_EQ(Save().GetStageClearGrade(StageModeType::Normal, 10008), grade);
 }
 
-TEST_F(Stages, ACrashDuringTheCelebrationCostsTheOneHeartAndPaysNothing) {
+TEST_F(Stages, ACrashDuringTheCelebrationLosesNothing) {
     Begin("--reached 8");
     Play("enter");
-    const int hearts = Save().GetTotalHeartCount();
     const int64_t gold = Save().GetGoldCount();
     Stage().ReplaceStage(StageTables::GetStageTable(StageModeType::Normal, 10008),
                          DrawnLevel("goals: 2 red\n rr\n gy"));
@@ -56,9 +55,8 @@ TEST_F(Stages, ACrashDuringTheCelebrationCostsTheOneHeartAndPaysNothing) {
     WaitUntil([] { return Stage().GetOutcome() == Outcome::Won; });
 
     Play("crash; enter");
-    EXPECT_EQ(Save().GetTotalHeartCount(), hearts - 1);
-    EXPECT_EQ(Save().GetGoldCount(), gold);
-    EXPECT_EQ(Save().GetBestClearStageNormal(), 10007);
+    EXPECT_GT(Save().GetGoldCount(), gold);
+    EXPECT_EQ(Save().GetBestClearStageNormal(), 10008);
 }
 
 TEST_F(Stages, ARestartFromThePauseCostsOneHeartAndQuittingNoMore) {

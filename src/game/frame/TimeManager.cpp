@@ -87,6 +87,17 @@ void TimeManager::SetExpireTimes(DateTime utcNow) {
     mMonthExpire = GetNextMonthIntTime(localNow);
 }
 
+/// The device's clock alone can't tell: whoever set it back would get the gifts of the day again.
+int64_t TimeManager::LatestDayEnd() const {
+    constexpr int64_t kTwoDays = seconds(days(2)).count();
+    if (!IsResponseServerTime()) return std::numeric_limits<int64_t>::max();
+    return std::max(mDayExprieLong, GetRealServerTimeLongNotCheckLoggedIn()) + kTwoDays;
+}
+
+bool TimeManager::IsDateOver(int date) const {
+    return date < mDayExpire || UIUtils::GetUnixTimestamp(UIUtils::GetDateTimeFromIntDate(date)) > LatestDayEnd();
+}
+
 int64_t TimeManager::GetNextDayTimeUnixTimestamp(DateTime localNow) const {
     return UIUtils::GetUnixTimestamp(floor<days>(localNow) + days(1)) - mZone.gap;
 }

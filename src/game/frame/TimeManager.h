@@ -56,8 +56,11 @@ public:
     int DayExpire() const { return mDayExpire; }
     int WeekExpire() const { return mWeekExpire; }
     int MonthExpire() const { return mMonthExpire; }
-    /// Whether a stored `DayExprieLong` is that of an earlier day.
-    bool IsDayExpireOver(int64_t time) const { return time < mDayExprieLong; }
+    /// Whether a stored `DayExprieLong` is that of an earlier day. So is one that only a clock which ran ahead can have
+    /// named; the server's clock tells.
+    bool IsDayExpireOver(int64_t time) const { return time < mDayExprieLong || time > LatestDayEnd(); }
+    /// The same for a stored `DayExpire`.
+    bool IsDateOver(int date) const;
     void SetExpireTimes(DateTime utcNow);
 
     // The same ends for any local moment.
@@ -82,6 +85,8 @@ public:
     void Update() override;
 
 private:
+    int64_t LatestDayEnd() const;
+
     PlayerTimeZone mZone;
     bool mInitializedTimeZone = false;
     int64_t mSeverTime = 0;

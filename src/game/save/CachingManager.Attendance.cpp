@@ -9,14 +9,16 @@ namespace game {
 
 void CachingManager::SetLastAttend() {
     AttendanceCache& attend = mGameCache->userCache.attend;
-    const int today = TimeManager::Instance()->DayExpire();
+    const TimeManager& time = *TimeManager::Instance();
     if (UIUtils::IsNoticeLobbyOpen()) {
-        if (std::exchange(attend.lastAttend, std::max(attend.lastAttend, today)) < today)
+        if (time.IsDateOver(attend.lastAttend)) {
+            attend.lastAttend = time.DayExpire();
             UIEvent::Invoke<EventAttendBadge>();
+        }
         PlayPassSeasonRefrsh();
     }
-    if (attend.shipExpire < today) {
-        attend.shipExpire = today;
+    if (time.IsDateOver(attend.shipExpire)) {
+        attend.shipExpire = time.DayExpire();
         attend.shipCnt = 0;
         UIEvent::Invoke<EventVesselsRefrsh>();
     }
@@ -28,7 +30,7 @@ int CachingManager::GetLoginRewardIndex() const {
 }
 
 bool CachingManager::IsLoginRewardWaiting() const {
-    return mGameCache->userCache.attend.lastRewardDate < TimeManager::Instance()->DayExpire();
+    return TimeManager::Instance()->IsDateOver(mGameCache->userCache.attend.lastRewardDate);
 }
 
 void CachingManager::SetLoginReward(int index) {

@@ -12,6 +12,11 @@ RowRef<ShopTable> RowOnSale(int index) {
     return row && row->onSale == 1 ? row : nullptr;
 }
 
+bool IsPeriodOver(LimitDayType type, int date) {
+    return type == LimitDayType::Day ? TimeManager::Instance()->IsDateOver(date)
+                                     : date < CachingManager::GetExpireTime(type);
+}
+
 } // namespace
 
 int CachingManager::GetExpireTime(LimitDayType type) {
@@ -40,7 +45,7 @@ void CachingManager::LimitCountAdd(int index, int64_t buyTime, Paid isCash) {
 void CachingManager::PurchaseLimitInfoExpireRefrsh() {
     for (auto& [index, purchase] : mGameCache->inventoryCache.purchases) {
         const auto row = RowOnSale(index);
-        if (!row || purchase.date >= GetExpireTime(row->limitType)) continue;
+        if (!row || !IsPeriodOver(row->limitType, purchase.date)) continue;
         purchase.date = GetExpireTime(row->limitType);
         purchase.count = 0;
     }

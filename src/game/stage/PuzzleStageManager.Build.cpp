@@ -11,6 +11,7 @@
 #include "game/puzzle/board/view/PuzzleConfiguration.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
+#include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/stage/screen/UIWindowStageText.h"
 #include "game/stage/skills/SkillManager.h"
@@ -102,6 +103,7 @@ Result<> PuzzleStageManager::BeginTry() {
     mContinueRegenCount = 0;
     mReachedPhase = 1;
     mLimit = mStage->limitValue;
+    mWin = nullptr;
     mScroller->Reposition();
     mScore->Reset();
     HoldBoardForLesson();

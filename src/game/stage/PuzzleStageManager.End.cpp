@@ -4,7 +4,7 @@
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
 #include "game/save/ProgressGate.h"
-#include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/commands/StageEnd.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIMissionFailedPopup.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
@@ -71,12 +71,13 @@ void PuzzleStageManager::EndGame(Ending ending) {
     }
 }
 
-/// The board opens the result when its own show is over.
+/// The board opens the result when its own show is over. Whoever closes the game before that has won all the same.
 Routine PuzzleStageManager::Celebrate() {
     UpdateBonusScore(mLimit);
     EndGame(Ending::StageIsOver);
     mOutcome = Outcome::Won;
     mState = StageState::Paused;
+    mWin = std::make_unique<UIGameReultData>(SettleStageEnd(CountTry(AfterLoss::Retry, kStageWon)));
     const Ref<PuzzleBoard> board = CurrentPhaseBoard();
     board->DrawDarkScreen(true);
     co_await Seconds(kSecondsBeforeCelebration);

@@ -2,6 +2,7 @@
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
+#include "game/stage/StageEndWindows.h"
 #include "game/stage/StageRewards.h"
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/commands/StageLogs.h"
@@ -21,14 +22,20 @@ void PuzzleStageManager::OpenResultPopup(int result, Callback /*callback*/) {
 
 void PuzzleStageManager::OpenResultPopup(AfterLoss afterLoss, int16_t result) {
     if (!HandOver(result)) return;
+    if (const auto win = std::exchange(mWin, nullptr)) StageEndUIShow(afterLoss, *win);
+    else Send(CountTry(afterLoss, result));
+}
+
+/// For a try that was played to its end.
+StageEndMsg PuzzleStageManager::CountTry(AfterLoss afterLoss, int16_t result) const {
     ReportFirstTries("A732_Exp1Win", "A832_Exp2Win");
     if (LastStageType == StageModeType::Normal) CachingManager::Instance()->SetConsDefeat(result, LastSelectedStage);
-    Send(StageEndMsg{.mode = LastStageType,
-                     .IsHome = afterLoss == AfterLoss::Home,
-                     .stageId = LastSelectedStage,
-                     .result = result,
-                     .score = mScore->score,
-                     .eventScore = GetEventScore(mScore->score, mScoreAdd)});
+    return {.mode = LastStageType,
+            .IsHome = afterLoss == AfterLoss::Home,
+            .stageId = LastSelectedStage,
+            .result = result,
+            .score = mScore->score,
+            .eventScore = GetEventScore(mScore->score, mScoreAdd)};
 }
 
 void PuzzleStageManager::QuitStage() {

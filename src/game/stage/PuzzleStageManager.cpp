@@ -11,6 +11,7 @@
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/stage/StageMusic.h"
+#include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/stage/screen/UIWindowStageScreen.h"

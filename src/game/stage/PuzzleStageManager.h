@@ -15,6 +15,8 @@ class PuzzleBoard;
 class SkillCastingInput;
 class UIWindowStageScreen;
 struct Level;
+struct StageEndMsg;
+struct UIGameReultData;
 
 NAMED_ENUM(StageState, Idle, Started, Finished, PhaseTransStarted, PhaseTransFinished, PhaseTrans, Paused);
 
@@ -212,6 +214,7 @@ private:
     void OpenFailedPopup(int killedBossId);
 
     bool HandOver(int16_t result);
+    StageEndMsg CountTry(AfterLoss afterLoss, int16_t result) const;
 
     Routine RegenRoutine();
     void EndRegenLevel();
@@ -223,6 +226,7 @@ private:
     RowRef<StageTableBase> mStage;
     RowRef<StageMapTable> mMap;
     std::unique_ptr<GameState> mScore;
+    std::unique_ptr<UIGameReultData> mWin; ///< From the celebration on, until its window has it.
     StageState mState = StageState::Idle;
     Outcome mOutcome = Outcome::HandedOver;
     int mLimit = 0;

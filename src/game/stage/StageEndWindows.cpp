@@ -5,6 +5,7 @@
 #include "game/scenes/Messages.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
+#include "game/stage/commands/StageLogs.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/ready/StageEntry.h"
@@ -47,6 +48,7 @@ void StageEndUIShow(AfterLoss afterLoss, const UIGameReultData& result) {
     else if (afterLoss == AfterLoss::Home) GoHome();
     else if (UIUtils::IsNoticeLobbyOpen()) OpenReStartPopup();
     else RestartAtOnce(result);
+    ReportFirstTries("A733_Exp1Result", "A833_Exp2Result");
 }
 
 } // namespace game

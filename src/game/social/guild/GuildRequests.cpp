@@ -155,7 +155,7 @@ Sent RequestGuildCreate(RQGuildCreatePacketBody request, Response<RSGuildCreateP
 }
 
 Sent RequestGuildRequest(int64_t id, Response<RSGuildRequestPacketBody> callback) {
-    const RQGuildRequestPacketBody request{id, static_cast<int16_t>(Save().GetBestStageNormal())};
+    const RQGuildRequestPacketBody request{id, static_cast<int16_t>(Save().GetBestClearStageNormal())};
     return DecideAboutGuild<RSGuildRequestPacketBody>(request, std::move(callback), [id](const auto&) {
         Guilds().RemoveRecommendGuildData(id);
         // Its answer shows whether the player must wait, or has been let in at once.

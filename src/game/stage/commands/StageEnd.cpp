@@ -150,7 +150,6 @@ UIGameReultData SettleStageEnd(const StageEndMsg& message) {
 
 bool OnStageEndMessage(const StageEndMsg& message) {
     StageEndUIShow(message.IsHome ? AfterLoss::Home : AfterLoss::Retry, SettleStageEnd(message));
-    ReportFirstTries("A733_Exp1Result", "A833_Exp2Result");
     return true;
 }
 

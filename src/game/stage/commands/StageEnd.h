@@ -7,7 +7,7 @@ namespace game {
 bool OnStageEndMessage(const struct StageEndMsg& message);
 
 /// Ends a try: it pays what a win earns, writes the save, and opens the result, the retry or the way to the lobby.
-/// Only `PuzzleStageManager` sends it, once for each try.
+/// Only `PuzzleStageManager` sends it, once for each try; a win that it celebrates, it settles before.
 struct StageEndMsg {
     StageModeType mode = StageModeType::Normal;
     bool IsHome = false; ///< Unless it was won, the lobby follows instead of a retry.

@@ -155,6 +155,35 @@ TEST_F(CachingManagerRulesTest, DailyCountsLastUntilTheLocalMidnightInTheWestToo
     EXPECT_FALSE(Save().GetAdRewardCache(7));
 }
 
+TEST_F(CachingManagerRulesTest, AClockThatRanAheadDoesNotEndTheDaysForGood) {
+    const auto restartAt = [](int64_t seconds) {
+        SetDate(seconds);
+        Save().StartTime();
+        Save().ExpireDataRefresh();
+    };
+    const auto isNewDay = [] {
+        return !Save().GetAdRewardCache(7) && Save().GetLimitUseCount(1) == 0 && Save().IsLoginRewardWaiting();
+    };
+    const auto useDay = [] {
+        Save().SetAdRewardCache(7, 3);
+        Save().LimitCountAdd(1, 0, Paid::No);
+        Save().SetLoginReward(1);
+    };
+    restartAt(kNow + 400 * kDay);
+    useDay();
+    restartAt(kNow);
+    EXPECT_FALSE(isNewDay()) << "nobody knows which clock was wrong";
+    TimeManager::Instance()->SetRealServerTime(kNow);
+    restartAt(kNow);
+    EXPECT_TRUE(isNewDay());
+
+    useDay();
+    for (const int64_t wrong : {-400 * kDay, int64_t{0}}) {
+        restartAt(kNow + wrong);
+        EXPECT_FALSE(isNewDay()) << "setting it back brings nothing";
+    }
+}
+
 TEST_F(CachingManagerRulesTest, ProgressOnlyGrows) {
     EXPECT_EQ(Save().GetBestStageNormal(), 10001);
     Save().AddStageTryCount();

@@ -35,19 +35,20 @@ protected:
     }
 };
 
-TEST_F(PuzzleStageManagerEndTest, AWinCountsFromItsResultWindowOn) {
+TEST_F(PuzzleStageManagerEndTest, AWinIsOnTheDiskBeforeItIsCelebrated) {
+    const int64_t gold = Save().GetGoldCount();
     Begin({kOneMoveWins, 5});
     MakeTheWinningMove();
     const int score = Stage().CurrentScore().score;
     WaitForTheWin();
     EXPECT_EQ(Stage().CurrentScore().score, score + 4 * Tables().SystemConf()->awardBonusScore);
-    EXPECT_EQ(Save().GetBestClearStageNormal(), 0);
-    const int64_t gold = Save().GetGoldCount();
-
-    ASSERT_TRUE(TickUntil([] { return Shown<UIWindowGameResultNormal>(); }));
     RestartSave();
     EXPECT_EQ(Save().GetBestClearStageNormal(), 10001);
     EXPECT_GE(Save().GetGoldCount(), gold + Stage().CurrentStage()->gold + 4 * Tables().SystemConf()->fomulaGold);
+
+    const std::vector<int> results = Results();
+    ASSERT_TRUE(TickUntil([] { return Shown<UIWindowGameResultNormal>(); }));
+    EXPECT_EQ(Results(), results) << "it is paid once";
 }
 
 TEST_F(PuzzleStageManagerEndTest, TheLastMoveCanWin) {
