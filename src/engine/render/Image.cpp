@@ -1,5 +1,7 @@
 #include "engine/render/Image.h"
 
+#include "engine/render/ImageSize.h"
+
 #include <stb_image.h>
 #include <stb_image_write.h>
 
@@ -42,6 +44,7 @@ Image Image::Filled(int width, int height, Pixel pixel) {
 }
 
 Result<Image> Image::Decode(std::string_view bytes) {
+    if (!ImageSize::Of(bytes)) return Fail("this is no PNG or JPEG.");
     int width = 0;
     int height = 0;
     const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> decoded(

@@ -3,11 +3,20 @@
 #include <stb_image.h>
 
 namespace engine {
+namespace {
+
+/// The library also knows formats that we never use, and reads them with less care.
+bool IsPngOrJpeg(std::string_view bytes) {
+    return bytes.starts_with("\x89PNG\r\n") || bytes.starts_with("\xFF\xD8\xFF");
+}
+
+} // namespace
 
 std::optional<ImageSize> ImageSize::Of(std::string_view bytes) {
     ImageSize size;
     const auto* first = reinterpret_cast<const stbi_uc*>(bytes.data());
-    if (!stbi_info_from_memory(first, static_cast<int>(bytes.size()), &size.width, &size.height, nullptr))
+    if (!IsPngOrJpeg(bytes) ||
+        !stbi_info_from_memory(first, static_cast<int>(bytes.size()), &size.width, &size.height, nullptr))
         return std::nullopt;
     return size;
 }

@@ -10,6 +10,7 @@ struct ImageSize {
     int height = 0;
 
     /// From the head of a PNG or JPEG, without decoding it: a small file can claim a huge picture.
+    /// None for bytes that are neither.
     static std::optional<ImageSize> Of(std::string_view bytes);
 };
 
