@@ -6,12 +6,27 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <cstdio>
 #include <optional>
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/common_interface_defs.h>
+#endif
 
 namespace {
 
 class Printer final : public testing::EmptyTestEventListener {
+public:
+    /// For when the program dies in the middle of a test.
+    void TellTheLast() const {
+        const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+        if (test && !testing::internal::InDeathTestChild())
+            fmt::print("{}FAILED {}.{}, and the program died\n", mSaid, test->test_suite_name(), test->name());
+        std::fflush(stdout);
+    }
+
+private:
     void OnTestStart(const testing::TestInfo&) override {
         mSaid.clear();
         mLog.emplace([this](engine::LogLevel, std::string_view line) { mSaid += fmt::format("  log: {}\n", line); },
@@ -37,6 +52,24 @@ class Printer final : public testing::EmptyTestEventListener {
     std::string mSaid;
 };
 
+Printer* printer = nullptr;
+
+void OnSignal(int signal) {
+    std::signal(signal, SIG_DFL);
+    printer->TellTheLast();
+    std::raise(signal);
+}
+
+void HearOfDeath() {
+#if __has_feature(address_sanitizer)
+    __sanitizer_set_death_callback([] { printer->TellTheLast(); });
+#else
+    constexpr std::array kDeadly{SIGSEGV, SIGBUS, SIGFPE, SIGILL};
+    for (const int signal : kDeadly) std::signal(signal, OnSignal);
+#endif
+    std::signal(SIGABRT, OnSignal);
+}
+
 std::string FilterFor(const std::string& word) {
     std::string filter;
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
@@ -58,6 +91,8 @@ int main(int argc, char** argv) {
 
     testing::TestEventListeners& listeners = testing::UnitTest::GetInstance()->listeners();
     delete listeners.Release(listeners.default_result_printer());
-    listeners.Append(new Printer);
+    printer = new Printer;
+    listeners.Append(printer);
+    HearOfDeath();
     return RUN_ALL_TESTS();
 }
