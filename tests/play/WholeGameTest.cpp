@@ -1,9 +1,5 @@
 // The game from its splash on: it starts, remembers, and comes back from whatever happens to it.
 
-#include "engine/core/Random.h"
-#include "engine/scene/World.h"
-#include "engine/ui/HitBox.h"
-#include "engine/ui/UIRoot.h"
 #include "game/save/CachingManager.h"
 #include "game/save/files/SaveFolder.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -195,37 +191,6 @@ TEST_F(WholeGame, TheBackKeyHeldThroughEveryChangeOfSceneStrandsNobody) {
     holdBackUntil(GameSceneType::LobbyScene);
     Play("enter");
     EXPECT_TRUE(play::Goods().starts_with("hearts=5 ") && play::Goods().ends_with("best=10008")) << play::Goods();
-}
-
-// A monkey taps anywhere, twice in a frame, presses back, pauses the phone, and pulls the plug.
-TEST_F(WholeGame, AMonkeyNeverStrandsThePlayerSoak) {
-    for (uint64_t seed = 1; seed <= (IsSoak() ? 60 : 2); ++seed) {
-        SCOPED_TRACE(fmt::format("seed {}", seed));
-        Begin(fmt::format("--reached {} --seed {}", seed % 2 == 0 ? 6 : 16, seed));
-        Random whim(seed);
-        for (int step = 0; step < 300; ++step) {
-            const std::vector<HitBox*> boxes = World::Get().FindAll<HitBox>(Inactive::Skip);
-            const int roll = whim.Range(0, 100);
-            if (roll < 70 && !boxes.empty()) {
-                const SceneObject& target = boxes[whim.Range(0, static_cast<int>(boxes.size()))]->Object();
-                const Vec2 point = UIRoot::Get().GetCamera().WorldToScreen(target.WorldPosition());
-                for (int tap = whim.Range(1, 3); tap > 0; --tap) {
-                    Input::Get().Push({.kind = InputEvent::Kind::Press, .position = point});
-                    Input::Get().Push({.kind = InputEvent::Kind::Release, .position = point});
-                }
-            } else if (roll < 85) {
-                Play("back");
-            } else if (roll < 92) {
-                World::Get().Tell(&Component::OnApplicationPause);
-                World::Get().Tell(&Component::OnApplicationResume);
-            } else if (roll < 95) {
-                Play(roll % 2 == 0 ? "server stop" : "server start");
-            }
-            player::Wait(whim.Range(0.0f, 0.8f));
-            if (player::HasQuit() || roll == 99) ASSERT_TRUE(Device().Restart(play::Playthrough::Ending::Crash));
-        }
-        Play("wait 5; give heart 5; win");
-    }
 }
 
 TEST_F(WholeGame, GoingToAndFroKeepsTheMemorySoak) {

@@ -1,6 +1,8 @@
 #include "play/Steps.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/scene/World.h"
 #include "engine/text/ShownWords.h"
 #include "game/frame/UIEvent.h"
 #include "game/frame/developer/ConsoleManager.h"
@@ -15,6 +17,7 @@
 #include "play/Playthrough.h"
 #include "script/Player.h"
 #include "script/Script.h"
+#include "server/LocalServer.h"
 
 namespace play {
 namespace {
@@ -86,6 +89,13 @@ Result<> Skip(const Line& line) {
     return {};
 }
 
+Result<> PutAside(const Line& line) {
+    World::Get().Tell(&Component::OnApplicationPause);
+    Result<> skipped = Skip(line);
+    World::Get().Tell(&Component::OnApplicationResume);
+    return skipped;
+}
+
 Result<> ShowLesson(const Line& line) {
     const auto lesson = TableStore::GetNullableData<TutorialTable>(ParseNumber<int>(line.words[0]).value_or(0));
     if (!lesson) return Fail("tutorial.csv has no row {}, or isn't loaded yet.", line.words[0]);
@@ -101,12 +111,31 @@ Result<> RunConsoleCommand(const Line& line) {
     return {};
 }
 
+/// One event in ten goes wrong on its way: it comes late or never, or the connection or the server ends with it.
+Result<> StartFlakyServer(Playthrough& playthrough) {
+    using Fault = server::LocalServer::Fault;
+    if (Result<> started = playthrough.StartServer(); !started) return started;
+    playthrough.Server()->SetFaults([whim = Random(Chance::Get().Seed())](const auto&) mutable -> Fault {
+        switch (whim.Range(0, 50)) {
+        case 0: return {Fault::Kind::Lose};
+        case 1: return {Fault::Kind::Cut};
+        case 2: return {Fault::Kind::Crash};
+        case 3:
+        case 4: return {.delay = whim.Range(0.1f, 8.0f)};
+        default: return {};
+        }
+    });
+    return {};
+}
+
 /// `playthrough` may be null for one who only reads about them.
 std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
     const auto server = [playthrough](const Line& line) -> Result<> {
-        if (line.text == "start") return playthrough->StartServer();
         if (line.text == "stop") return playthrough->StopServer();
-        return Fail("write it like `server stop` or `server start`.");
+        if (line.text == "flaky") return StartFlakyServer(*playthrough);
+        if (line.text != "start") return Fail("write it like `server stop`, `server flaky` or `server start`.");
+        if (playthrough->Server()) playthrough->Server()->SetFaults({});
+        return playthrough->StartServer();
     };
     // clang-format off
     return {
@@ -122,11 +151,12 @@ std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
         {"goods", "", "goods", "prints hearts, gold, diamonds, stars and the best stage", PrintGoods},
         {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},
         {"skip", "w", "skip 90m", "the clocks jump as after a sleep (s m h d); no tick runs", Skip},
+        {"away", "w", "away 90m", "the same, with the game paused behind another app", PutAside},
         {"restart", "", "restart", "the program ends in order, and starts again on the same folder",
-         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::InOrder); }},
+         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::InOrder); }, true},
         {"crash", "", "crash", "the same, with nothing more written",
-         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::Crash); }},
-        {"server", "t", "server stop", "the bundled server goes; `server start` brings it back", server},
+         [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::Crash); }, true},
+        {"server", "t", "server stop", "the bundled server goes; or is `flaky`; `server start` brings it back whole", server},
     };
     // clang-format on
 }

@@ -159,11 +159,11 @@ bool PlayScript(std::string_view fileName, std::string_view script, std::span<co
 
     for (const std::string_view text : Split(script, '\n')) {
         ++number;
-        if (player::HasQuit()) break;
         const Result<Line> line = ReadLine(text);
         if (line && line->verb.empty() && line->shape.empty()) continue;
 
         const Result<const Step*> step = line ? FindStep(*line, steps) : line.Why();
+        if (player::HasQuit() && !(step && (*step)->startsAgain)) continue;
         if (!step) {
             report(step.Reason());
         } else if (const Result<> played = (*step)->play(*line); !played) {

@@ -31,6 +31,8 @@ struct ScriptStep {
     std::string_view example;
     std::string_view meaning;
     std::function<Result<>(const ScriptLine&)> play;
+    /// It starts the program again, and is the only kind of step that is played once that has quit.
+    bool startsAgain = false;
 };
 
 /// Plays the running engine as a person would, one line after the other; `ScriptHelp` lists the steps.
