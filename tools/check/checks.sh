@@ -75,3 +75,26 @@ run_tests() {
     rm -r "$logs"
     [ "$died" = 0 ]
 }
+
+# Which of the game's windows the monkey of tests/play/MonkeyTest.cpp has missed in its long form.
+tell_unseen_windows() {
+    local seen="$project/build/monkey/seen.txt"
+    [ -f "$seen" ] || return 0
+    grep -oE '"UI\w+"' "$project/src/game/ui/windows/UIResource.cpp" | tr -d '"' | sort | comm -23 - <(sort -u "$seen") |
+        awk '{ names = names " " $0 } END { printf "The monkey never saw %d windows:%s\n", NR, names }'
+}
+
+# fuzz_readers [READER]: as many at a time as there are cores.
+fuzz_readers() {
+    local fuzz="$project/build/sanitize/fuzz" logs
+    logs=$(mktemp -d)
+    # shellcheck disable=SC2016
+    { [ -n "${1:-}" ] && echo "$1" || "$fuzz"; } | xargs -P "$(nproc)" -I {} sh -c '
+        if "$0" {} -max_total_time=60 >"$1/{}" 2>&1; then
+            echo "passed {}, $(sed -n "s/^stat::number_of_executed_units: *//p" "$1/{}") readings"
+        else
+            grep -vE "^#[0-9]+\s+(NEW|REDUCE|INITED|pulse|RELOAD)" "$1/{}" | head -60
+            echo "FAILED {}: see it again with build/sanitize/fuzz {} FILE"
+            exit 1
+        fi' "$fuzz" "$logs"
+}

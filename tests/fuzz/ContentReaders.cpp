@@ -1,0 +1,162 @@
+#include "engine/Engine.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Clock.h"
+#include "engine/motion/AnimationController.h"
+#include "engine/scene/Prefab.h"
+#include "fuzz/Reader.h"
+#include "game/packages/BundleManifest.h"
+#include "game/packages/Package.h"
+#include "game/puzzle/board/PuzzleBoard.h"
+#include "game/puzzle/board/level/LevelDrawing.h"
+#include "game/puzzle/board/level/LevelFile.h"
+#include "game/tables/TableFiles.h"
+#include "game/tables/csv/CSVReader.h"
+#include "game/tables/csv/ConfigurationReader.h"
+#include "game/tables/lookups/BlockTables.h"
+#include "game/video/SmiLoader.h"
+#include "inspect/LevelTraps.h"
+#include "simulator/Round.h"
+#include "support/Zip.h"
+
+namespace fuzz {
+namespace {
+
+using namespace engine;
+using namespace game;
+
+/// Large files only slow the search down.
+std::vector<std::string> SmallFiles(std::string_view folder, std::string_view ending, size_t mostBytes = 3000) {
+    std::vector<std::string> texts;
+    for (const std::string& file : Assets::Get().List(folder, ending)) {
+        if (std::string text = *Assets::Get().Read(file); text.size() <= mostBytes) texts.push_back(std::move(text));
+    }
+    return texts;
+}
+
+std::vector<std::string> Manifests() {
+    BundleManifest manifest{.mBundleVersion = "1.2.3", .mDownloadUrl = "http://127.0.0.1/patch"};
+    manifest.Add("tables", "a");
+    manifest.Add("art_lobby", "b");
+    return {manifest.ToText()};
+}
+
+void ReadManifest(std::string_view text) {
+    const Result<BundleManifest> manifest = BundleManifest::FromText(text);
+    if (!manifest) return;
+    BundleSet set;
+    manifest->ChecksumHash(set);
+    manifest->ChecksumVersion(set);
+    manifest->ChangeCacheHash(set);
+    manifest->ToVersionCode();
+    ASSERT(BundleManifest::FromText(manifest->ToText()));
+}
+
+std::vector<std::string> Packages() {
+    return {MakeZip({{"a.txt", "some words", {}}, {"folder/b.csv", "index,name\n1,a", {}}})};
+}
+
+void ReadPackage(std::string_view bytes) {
+    static const TemporaryFolder sFolder;
+    if (!WriteFile(sFolder / "package", bytes)) return;
+    const Result<std::shared_ptr<Package>> package = Package::OpenFile(sFolder / "package");
+    if (!package) return;
+    for (const std::string& path : (*package)->List("")) std::ignore = (*package)->Read(path);
+}
+
+std::vector<std::string> Levels() {
+    std::vector<std::string> levels = SmallFiles("levels/", ".level");
+    for (std::string& drawing : levels) {
+        if (const Result<Level> level = ReadLevelDrawing(drawing)) drawing = WriteLevel(*level);
+    }
+    return levels;
+}
+
+void InspectLevel(const Result<Level>& level) {
+    // This looks at every cell and block that a level names.
+    if (level) inspect::FindLevelTraps(*level, [](int index) { return BlockTables::GetBlockData(index).Get(); });
+}
+
+/// Whatever passes as a level can be played.
+void PlayLevel(std::string_view text) {
+    constexpr int kMoves = 3;
+    constexpr int kPatience = 3 * kTicksPerSecond;
+    Result<Level> level = ReadLevel(text, "fuzz");
+    if (!level) return;
+    const Result<simulator::Round*> round = simulator::Round::Start(simulator::RoundPlan::ForLevel(std::move(*level)));
+    for (int moves = 0, ticks = 0; round && moves <= kMoves && ticks < kPatience; ++ticks) {
+        Engine::Get().Tick();
+        if (!(*round)->AwaitsMove()) continue;
+        const std::vector<PuzzleMove> possible = (*round)->Board().ListMoves();
+        if (possible.empty()) break;
+        (*round)->Board().MakeMove(possible[possible.size() / 2]);
+        ++moves;
+    }
+    if (round) (*round)->Object().Destroy();
+    Engine::Get().Tick();
+}
+
+std::vector<std::string> Tables() {
+    std::vector<std::string> tables;
+    for (const TableFile& file : AllTableFiles()) {
+        constexpr size_t kSomeRows = 1500;
+        const std::optional<std::string> text = ReadTableFile(file.Source(), file.PathFor("en"));
+        if (text) tables.push_back(fmt::format("{}\n{}", file.name, text->substr(0, kSomeRows)));
+    }
+    return tables;
+}
+
+void ReadTable(std::string_view bytes) {
+    const auto [name, text] = SplitAtFirstLine(bytes);
+    for (const TableFile& file : AllTableFiles()) {
+        if (file.name != name) continue;
+        std::vector<Problem> mistakes;
+        const auto rows = CSVReader::Parse(file.kind, file.Source(), name, std::string(text), &mistakes);
+        CSVReader::Parse(file.kind, file.Source(), name, std::string(text));
+        if (!rows || !file.makeRecord) continue;
+        const AnyRow record = file.makeRecord();
+        ConverterRowColumn(*rows, *file.record, const_cast<void*>(record.Get()), name, &mistakes);
+    }
+}
+
+/// What templates and animations name lies where it always does.
+class OneFile final : public AssetSource {
+public:
+    static constexpr std::string_view kPath = "templates/fuzz.anim";
+
+    explicit OneFile(std::string_view text) : mText(text) {}
+
+    bool Has(std::string_view path) const override { return path == kPath; }
+    Result<std::string> Read(std::string_view) const override { return std::string(mText); }
+    std::vector<std::string> List(std::string_view) const override { return {}; }
+
+private:
+    std::string_view mText;
+};
+
+void ReadAnimation(std::string_view text) {
+    const auto source = std::make_shared<OneFile>(text);
+    Assets::Get().Mount(source);
+    std::ignore = AnimationController::Load(Assets::Get(), OneFile::kPath);
+    Assets::Get().Unmount(*source);
+}
+
+} // namespace
+
+std::vector<Reader> ContentReaders() {
+    return {
+        {"manifests", Manifests, ReadManifest},
+        {"packages", Packages, ReadPackage},
+        {"levels", Levels, [](std::string_view text) { InspectLevel(ReadLevel(text, "fuzz")); }},
+        {"boards", Levels, PlayLevel},
+        {"drawings", [] { return SmallFiles("levels/", ".level"); },
+         [](std::string_view text) { InspectLevel(ReadLevelDrawing(text)); }},
+        {"tables", Tables, ReadTable},
+        {"templates", [] { return SmallFiles("templates/", ".prefab"); },
+         [](std::string_view text) { Prefab::FromText(text)->MakeDetached({}); }},
+        {"animations", [] { return SmallFiles("templates/", ".anim"); }, ReadAnimation},
+        {"subtitles", [] { return SmallFiles("", ".smi", 20'000); },
+         [](std::string_view text) { SmiLoader::SMIParsing(text); }},
+    };
+}
+
+} // namespace fuzz
