@@ -17,6 +17,11 @@ BENCH(packages) {
         ASSERT(GameTableManager::Instance()->SystemConf());
     }
     bench::AtMost("tables/from-packages-ms", best * 1000, 150);
+
+    uintmax_t bytes = 0;
+    for (const auto& package : std::filesystem::directory_iterator(app::ProjectFolder() / "build/content/assetbundles"))
+        bytes += package.file_size();
+    bench::AtMost("packages/megabytes", static_cast<double>(bytes) / 1e6, 40);
 }
 
 } // namespace

@@ -178,7 +178,10 @@ void Cook(const Path& file, const Kit& kit, const Words& band, const Path& wave)
 } // namespace
 
 void CookEffect(const Path& recipe, const Kit& kit, const Path& wave) {
-    Cook(recipe, kit, PhoneBand(), wave);
+    constexpr int kShippedRate = 32000; // Enough for the phone's band, and a quarter smaller.
+    Words band = PhoneBand();
+    band.insert(band.end(), {"rate", fmt::to_string(kShippedRate)});
+    Cook(recipe, kit, band, wave);
 }
 
 void CookInstrument(const Path& recipe, const Path& wave) {

@@ -71,7 +71,7 @@ Result<> RecordLoop(const Path& midi, const engine::TemporaryFolder& folder, con
     if (Result<> done = Sox({{dry, wet}, room, PhoneBand()}); !done) return done;
     // What still rings after the last bar is laid over the first, where a second round would have it.
     if (Result<> done = Sox({{wet, tail, "trim", round}}); !done) return done;
-    return Sox({{"-m", wet, tail, "--comment", "", "-C", "4", ogg, "trim", "0", round, "gain", "-n", kPeak}});
+    return Sox({{"-m", wet, tail, "--comment", "", "-C", "3", ogg, "trim", "0", round, "gain", "-n", kPeak}});
 }
 
 } // namespace
