@@ -26,7 +26,6 @@ struct EventSaveUnreadable : UIAmbitEventBase<> {};  ///< Save to app: the play 
 struct EventAdCountsRenewed : UIAmbitEventBase<BoolEventData> {}; ///< Save to advertisements; true on a new day.
 struct EventFriendHeartsRenewed : UIAmbitEventBase<> {};          ///< Save to friends.
 struct EventLoggedOut : UIAmbitEventBase<> {};                    ///< Account to friends and the login scene.
-struct EventSatisfactionReturned : UIAmbitEventBase<> {};         ///< Town to lobby.
 
 // Lobby and shop
 struct EventLobbyRefresh : UIAmbitEventBase<> {};
@@ -72,7 +71,6 @@ struct EventBuildingChange : UIAmbitEventBase<> {};
 struct EventPimChange : UIAmbitEventBase<> {};
 struct EventBuildingEditModeStart : UIAmbitEventBase<> {};
 struct EventBuildingEditModeEnd : UIAmbitEventBase<> {};
-struct EventBuildingMoveMode : UIAmbitEventBase<BoolEventData> {};
 struct EventCreatePimDebuff : UIAmbitEventBase<UIPimDebuffCreateData> {};
 
 // Guild

@@ -18,6 +18,7 @@ struct EventInternet : UIAmbitEventBase<> {};
 struct EventGameCenterLogin : UIAmbitEventBase<> {};
 struct EventLogin : UIAmbitEventBase<> {};
 struct EventRemovePimDebuff : UIAmbitEventBase<> {};
+struct EventBuildingMoveMode : UIAmbitEventBase<BoolEventData> {};
 struct EventPimGoldGagudeNotice : UIAmbitEventBase<> {};
 
 using FloatEventData = ValueEventData<float>;
