@@ -123,7 +123,11 @@ void UIWindowMail::OnAllReceiveItem() {
 }
 
 void UIWindowMail::Open(std::vector<Mail> mails) {
-    const auto onAnswer = [window = Ref(this)](const RSCallBackData<RSMailOpenPacketBody>& answer) {
+    const auto onAnswer = [window = Ref(this), others = SavedMails().size() - mails.size()](
+                              const RSCallBackData<RSMailOpenPacketBody>& answer) {
+        // A package has left a letter for each of its goods: whoever doesn't take them now is told of them.
+        if (answer.success && answer.body->mails.size() > others) MailBadge::Set(true);
+        else if (answer.success && answer.body->mails.empty()) MailBadge::Set(false);
         if (window) window->MailOpenCallback(answer);
     };
     mAwaitsAnswer = RequestMailOpen(std::move(mails), onAnswer) == Sent::Yes;

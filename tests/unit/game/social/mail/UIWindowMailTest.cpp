@@ -138,6 +138,9 @@ TEST_F(UIWindowMailTest, APackageTurnsIntoItsContents) {
     OpenWith({{.itemId = kCocoaFlask, .quantity = 2}});
     Take(0);
     EXPECT_TRUE(Shows("Warm cocoa x6"));
+    EXPECT_TRUE(MailBadge::IsShown()) << "It is a letter that the player hasn't taken.";
+    Take(0);
+    EXPECT_FALSE(MailBadge::IsShown());
     EXPECT_EQ(Save().GetItemCount(kCocoaFlask), 0);
 }
 
