@@ -1,7 +1,7 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/SaveFiles.h"
-#include "game/tables/TableStore.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ShopRows.h"
 
 namespace game {
@@ -43,12 +43,15 @@ void CachingManager::LimitCountAdd(int index, int64_t buyTime, Paid isCash) {
 }
 
 void CachingManager::PurchaseLimitInfoExpireRefrsh() {
+    bool isAnyBack = false;
     for (auto& [index, purchase] : mGameCache->inventoryCache.purchases) {
         const auto row = RowOnSale(index);
         if (!row || !IsPeriodOver(row->limitType, purchase.date)) continue;
         purchase.date = GetExpireTime(row->limitType);
-        purchase.count = 0;
+        isAnyBack |= std::exchange(purchase.count, 0) > 0;
     }
+    // The shop lists what is sold out last.
+    if (isAnyBack) GameTableManager::Instance()->ShopTableSortingAll();
 }
 
 std::optional<PurchaseApiData> CachingManager::GetCopyLimitInfo(int index) const {
