@@ -33,12 +33,6 @@ protected:
         return std::ranges::any_of(World::Get().FindAll<Picture>(Inactive::Skip), isMark);
     }
 
-    void SignInAs(std::string_view name) {
-        for (const char* button : {"link", "game_services", "name"}) Tap(button);
-        Play(fmt::format("type \"{}\"", name));
-        Tap("sign_in");
-    }
-
     TemporaryFolder mFirstPhone;
     TemporaryFolder mSecondPhone;
 };

@@ -11,6 +11,7 @@
 #include "game/tables/rows/StoryRows.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "support/PatientPlayer.h"
 #include "support/PlayTest.h"
 #include "support/Soak.h"
 
@@ -39,28 +40,9 @@ protected:
         if (!isThere()) throw std::runtime_error("Neither a lesson nor a stage begins.");
     }
 
-    /// The one that shows; null without any.
-    static const SceneObject* FindHand(const SceneObject& object) {
-        if (object.Name() == "hand" && object.IsActive()) return &object;
-        for (const SceneObject& child : object.Children()) {
-            if (const SceneObject* hand = FindHand(child)) return hand;
-        }
-        return nullptr;
-    }
-
-    /// One tap of a player who reads each line, and then goes where the hand points.
-    static void FollowTheHand() {
-        player::Wait(2);
-        if (!Lessons().IsTutorialPlay()) return;
-        const SceneObject& window = UIManager::Instance()->GetTopUI()->Object();
-        const SceneObject* hand = FindHand(window);
-        if (play::CanTap("confirm")) std::ignore = play::TapObject("confirm");
-        else player::Tap(OnScreen(hand ? *hand : window));
-    }
-
     void FollowToTheEnd() {
         if (Lessons().IsTutorialPlay()) mFollowed.push_back(Lessons().PlayingTutorialIndex());
-        for (int taps = 0; taps < 20 && Lessons().IsTutorialPlay(); ++taps) FollowTheHand();
+        for (int taps = 0; taps < 20 && Lessons().IsTutorialPlay(); ++taps) PatientPlayer::FollowTheHand();
         ASSERT_FALSE(Lessons().IsTutorialPlay()) << Lessons().PlayingTutorialIndex() << " doesn't end";
     }
 
@@ -209,7 +191,7 @@ protected:
             const bool isAtEnd = lesson % 100 == 1;
             if (isAtEnd) WinUpToTheEndLesson();
             ASSERT_EQ(Lessons().PlayingTutorialIndex(), lesson);
-            for (int tap = 0; tap < taps; ++tap) FollowTheHand();
+            for (int tap = 0; tap < taps; ++tap) PatientPlayer::FollowTheHand();
             hasEnded = !Lessons().IsTutorialPlay();
 
             Play("crash");

@@ -1,13 +1,12 @@
 #include "app/Folders.h"
 #include "engine/core/Assets.h"
-#include "game/packages/Package.h"
 #include "game/patch/DownloadCache.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "server/LocalServer.h"
+#include "support/Patches.h"
 #include "support/PlayTest.h"
-#include "support/Zip.h"
 
 namespace game {
 namespace {
@@ -19,24 +18,7 @@ class PatchTest : public PlayTest {
 protected:
     PatchTest() { Begin("--zips --reached 8"); }
 
-    /// The built-in tables, but a heart takes so many seconds.
-    void PublishHeartSeconds(int seconds) {
-        const auto tables = *Package::OpenFile(app::ContentFolders().front() / "assetbundles/tables");
-        std::vector<ZipEntry> entries;
-        for (const std::string& name : tables->List("")) {
-            std::string bytes = *tables->Read(name);
-            if (const size_t place = bytes.find("heartRegen,1200"); place != std::string::npos)
-                bytes.replace(place, std::strlen("heartRegen,1200"), fmt::format("heartRegen,{}", seconds));
-            entries.push_back({name, bytes});
-        }
-        const TemporaryFolder built;
-        BundleManifest manifest{.mBundleVersion = "0.0.1"};
-        manifest.Add("tables", MakeZip(entries));
-        ASSERT_TRUE(WriteFile(built / "tables", MakeZip(entries)));
-        ASSERT_TRUE(WriteFile(built / BundleManifest::kFileName, manifest.ToText()));
-        ASSERT_TRUE(Web().OfferedPackages().Publish(built.Where()));
-    }
-
+    void PublishHeartSeconds(int seconds) { game::PublishHeartSeconds(Web(), seconds); }
     server::Site& Web() { return Device().Server()->Web(); }
     static int HeartSeconds() { return GameTableManager::Instance()->ContentsConf()->heartRegen; }
     static void WaitForRetryPopup() {

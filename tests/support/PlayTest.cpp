@@ -32,6 +32,12 @@ void PlayTest::Tap(std::string_view name) {
     Require(play::TapWhenReady(name));
 }
 
+void PlayTest::SignInAs(std::string_view name) {
+    for (const char* button : {"link", "game_services", "name"}) Tap(button);
+    Play(fmt::format("type \"{}\"", name));
+    Tap("sign_in");
+}
+
 void PlayTest::WaitUntil(const std::function<bool()>& holds, float seconds) {
     for (int ticks = 0; !holds(); ++ticks) {
         if (static_cast<float>(ticks) * kTickSeconds > seconds) throw std::runtime_error("It never came to that.");

@@ -23,6 +23,8 @@ protected:
     void Play(std::string_view steps);
     /// Waits until a finger can reach the object of this name.
     static void Tap(std::string_view name);
+    /// From the login window, with the stand-in of a sign-in service.
+    void SignInAs(std::string_view name);
     static void WaitUntil(const std::function<bool()>& holds, float seconds = 20);
 
     static bool Shows(std::string_view words) { return FindWords(words).has_value(); }

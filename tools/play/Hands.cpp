@@ -100,12 +100,8 @@ void MakeMove(Aim aim, Random& whim) {
     else if (Stage().CurrentLimit() <= (isTimed ? kReserve * 2 : 1))
         Stage().SetLimit(Stage().CurrentLimit() + kReserve);
 
-    PuzzleBoard& board = *Stage().CurrentPhaseBoard();
-    const std::vector<PuzzleMove> moves = board.ListMoves();
-    if (moves.empty() || (isTimed && aim == Aim::Lose)) return player::Wait(kTickSeconds);
-    const simulator::Bot bot = aim == Aim::Win ? simulator::Bot::GoalSeeker : simulator::Bot::GoalAvoider;
-    const PuzzleMove& move = Choose(bot, board, Stage().CurrentScore(), moves, whim);
-    player::Tap(PuzzleCamera::Instance()->WorldToScreen(move.tapped->GetPosition()));
+    if (isTimed && aim == Aim::Lose) return player::Wait(kTickSeconds);
+    TapMove(aim == Aim::Win ? simulator::Bot::GoalSeeker : simulator::Bot::GoalAvoider, whim);
 }
 
 } // namespace
@@ -154,6 +150,19 @@ Result<> Enter() {
     return TapOnUntil(
         {"no", "skip", "go_home", "close", "confirm", "accept", "play", "show"},
         [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
+}
+
+Vec2 TapMove(simulator::Bot bot, Random& whim) {
+    PuzzleBoard& board = *Stage().CurrentPhaseBoard();
+    const std::vector<PuzzleMove> moves = board.ListMoves();
+    if (moves.empty()) {
+        player::Wait(kTickSeconds);
+        return {};
+    }
+    const PuzzleMove& move = Choose(bot, board, Stage().CurrentScore(), moves, whim);
+    const Vec2 point = PuzzleCamera::Instance()->WorldToScreen(move.tapped->GetPosition());
+    player::Tap(point);
+    return point;
 }
 
 Result<> PlayStage(Aim aim, EndLesson endLesson) {

@@ -3,9 +3,18 @@
 // A player who knows this game: they find things by their names, get past its greetings, and play its stages.
 // Each function lets the ticks pass that it needs.
 
+#include "engine/core/Math.h"
 #include "engine/core/Result.h"
 
 #include <string>
+
+namespace engine {
+class Random;
+}
+
+namespace simulator {
+enum class Bot;
+}
 
 namespace play {
 
@@ -23,6 +32,9 @@ bool StageTakesTaps();
 
 /// Taps through login, lessons and greetings, until the lobby or a stage takes taps.
 Result<> Enter();
+
+/// The move that this bot likes best, on a board that takes taps; answers where. Without any it lets a tick pass.
+Vec2 TapMove(simulator::Bot bot, Random& whim);
 
 enum class Aim { Win, Lose };
 /// What to do with a lesson or a scene that begins over the result.

@@ -1,0 +1,313 @@
+// A month in the life of a new player, from the first start to the last stage and a complete town.
+
+#include "app/desktop/BundledServer.h"
+#include "engine/core/Clock.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/UIRoot.h"
+#include "game/save/CachingManager.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/town/windows/UIItemShopBuild.h"
+#include "game/ui/widgets/UICustomBadgeButton.h"
+#include "server/LocalServer.h"
+#include "support/EventVisits.h"
+#include "support/Ledger.h"
+#include "support/Patches.h"
+#include "support/PatientPlayer.h"
+#include "support/TownPlayTest.h"
+
+#include <fmt/chrono.h>
+
+namespace game {
+namespace {
+
+class Month : public TownPlayTest {
+protected:
+    Month() {
+        mPlayer.onLook = [this](std::string_view what) { TakePicture(what); };
+    }
+    ~Month() override { End(); }
+
+    void SetUp() override {
+        if (__has_feature(address_sanitizer)) GTEST_SKIP() << "It takes a minute without the sanitizers.";
+    }
+
+    /// Names what the player is about to do.
+    void Step(std::string_view what) {
+        mStep = fmt::format("day {}, {}", mDay, what);
+        mLedger.SetStep(mStep);
+        if (std::getenv("LOFT_DIARY")) fmt::print("{}: {}\n", mStep, play::Goods());
+    }
+
+    /// With LOFT_PICTURES=FOLDER, as the player sees it.
+    void TakePicture(std::string_view what) {
+        const char* folder = std::getenv("LOFT_PICTURES");
+        if (!folder) return;
+        constexpr int kHeight = 960;
+        const Result<Image> picture = player::TakePicture();
+        ASSERT_TRUE(picture) << picture.Reason();
+        const std::string name = fmt::format("{:04} {}, {}.png", ++mPictures, mStep, what);
+        ASSERT_TRUE(picture->Resized(picture->width * kHeight / picture->height, kHeight).SavePng(Path(folder) / name));
+    }
+
+    static bool HasNews(std::string_view button) {
+        const auto isLit = [button](const UICustomBadgeButton* each) {
+            return each->Object().Name() == button && HasBadge(each->Object());
+        };
+        return std::ranges::any_of(World::Get().FindAll<UICustomBadgeButton>(Inactive::Skip), isLit) &&
+               play::CanTap(button);
+    }
+
+    /// Opens that place of the lobby if it has news.
+    void See(std::string_view place, std::string_view steps) {
+        if (!HasNews(place)) return;
+        Step(place);
+        Tap(place);
+        Play("wait 1");
+        Play(steps);
+        mPlayer.GoHome();
+    }
+
+    void TakePassRewards() {
+        if (!HasNews("pass")) return;
+        Step("pass");
+        Tap("pass");
+        Play("wait 1");
+        TakeRewards();
+        mPlayer.GoHome();
+    }
+
+    /// Each that is lit.
+    static void TakeRewards() {
+        for (int taps = 0; taps < 20 && play::TapObject("ready"); ++taps) player::Wait(2);
+    }
+
+    void LookAround() {
+        mPlayer.GoHome();
+        Step("residents");
+        VisitResidents();
+        See("chest", "wait 1");
+        See("quests", "tap @take_all; wait 1");
+        See("mail", "tap @take_all; wait 1");
+        TakePassRewards();
+        for (const EventVisit& event : kEventVisits) VisitEvent(event);
+    }
+
+    void VisitEvent(const EventVisit& event) {
+        if (!FindEventButton(event.button) || !HasNews(event.button)) return;
+        Step(event.button);
+        Tap(event.button);
+        Play("wait 1");
+        TakeRewards();
+        if (play::TapObject(event.deed)) Play(event.then);
+        mPlayer.GoHome();
+    }
+
+    void BuildTown() {
+        mIsTownComplete = BuildOn([this](std::string_view deed) { Step(deed); });
+        mPlayer.GoHome();
+    }
+
+    static bool IsThrough() { return CachingManager::Instance()->GetBestClearStageNormal() == kLastStage; }
+
+    void PlayStages(int count) {
+        for (int tries = 0; tries < count; ++tries) {
+            if (IsThrough()) ChooseStage();
+            else Step(fmt::format("stage {}", CachingManager::Instance()->GetBestStageNormalNum()));
+            if (mPlayer.TryStage() == PatientPlayer::Outcome::NoHeart) break;
+        }
+        mPlayer.GoHome();
+    }
+
+    /// The week's challenge, or else an old stage that still has stars to give.
+    void ChooseStage() {
+        mPlayer.GoHome();
+        const bool isDone = CachingManager::Instance()->IsMaxChallengeStage();
+        Step(isDone ? "an old stage" : "the challenge");
+        Play(isDone ? "tap @stars; wait 1; tap @incomplete; wait 1; tap @play; wait 1" : "tap @challenge; wait 1");
+    }
+
+    static void TapOn(const SceneObject& object) {
+        player::Tap(UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition()));
+    }
+
+    /// Gold buys stars in the toy shop.
+    void BuyStars() {
+        constexpr int kToyShop = 101;
+        constexpr int kToyShopField = 1005;
+        if (StandingOn(kToyShopField) != kToyShop || CachingManager::Instance()->GetGoldCount() < 3000) return;
+        Step("toy shop");
+        Visit(kToyShopField, "function");
+        Play("wait 1");
+        for (UIItemShopBuild* offer : World::Get().FindAll<UIItemShopBuild>(Inactive::Skip)) {
+            const SceneObject& goods = *offer->Object().FindChild("goods", Depth::Descendants);
+            const SceneObject& buy = *offer->Object().FindChild("buy", Depth::Descendants);
+            if (goods.Get<Picture>().GetSprite()->name != "icon_star" || !buy.IsActive()) continue;
+            TapOn(buy);
+            Play("wait 2");
+            break;
+        }
+        mPlayer.GoHome();
+    }
+
+    void TakePocketMoney() {
+        if (std::exchange(mPocketMoneyDay, mDay) == mDay) return;
+        Step("pocket money");
+        Play("tap @gold; wait 1; tap @buy; wait 1; tap @confirm; wait 1");
+        mPlayer.GoHome();
+    }
+
+    /// Towards the end of the month, for the last upgrades.
+    void BuyGold() {
+        constexpr int kPrice = 50;
+        constexpr int kCarousel = 60;
+        CachingManager& save = *CachingManager::Instance();
+        if (mDay < 20 || mIsTownComplete || save.GetGoldCount() > 2500) return;
+        if (save.GetDiamondCount() < kCarousel + kPrice) return;
+        Step("a sack of gold");
+        Play(fmt::format("tap @gold; wait 1; tap \"{}\"; wait 1; tap @confirm; wait 1", kPrice));
+        mPlayer.GoHome();
+    }
+
+    void BuyBasket() {
+        if (mHasBasket || !play::CanTap("basket")) return;
+        mHasBasket = true;
+        Step("the basket");
+        Play("tap @basket; wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2");
+        mPlayer.GoHome();
+    }
+
+    /// Their button tells of nothing until they have been visited.
+    void VisitFriends() {
+        if (mIsOffline || !play::CanTap("friends") || std::exchange(mFriendsDay, mDay) == mDay) return;
+        Step("friends");
+        Play("tap @friends; wait 1; tap @invitations; wait 1");
+        for (int taps = 0; taps < 12 && play::TapObject("accept"); ++taps) Play("wait 1");
+        Play("tap @friends; wait 1");
+        for (int taps = 0; taps < 12 && play::TapObject("take"); ++taps) Play("wait 1");
+        if (play::CanTap("send_all")) Play("tap @send_all; wait 1");
+        mPlayer.GoHome();
+    }
+
+    void SpendSession(int stages) {
+        LookAround();
+        VisitFriends();
+        TakePocketMoney();
+        BuyBasket();
+        BuildTown();
+        BuyStars();
+        BuyGold();
+        PlayStages(stages);
+    }
+
+    /// Until eight in the morning. The phone forgets the game meanwhile.
+    void Sleep(int days = 1) {
+        constexpr int64_t kDay = 24 * 60 * 60;
+        constexpr int64_t kWakesAt = 8 * 60 * 60;
+        Step("the night");
+        const int64_t now = Clock::Get().UtcSeconds();
+        Play(fmt::format("skip {}s", (now / kDay + days) * kDay + kWakesAt - now));
+        mDay += days;
+        Restart("restart");
+    }
+
+    void Restart(std::string_view how) {
+        Play(how);
+        mLedger.Watch();
+        if (mIsOffline) Play("server stop");
+    }
+
+    void CrashInAStage() {
+        Step("a crash");
+        ASSERT_TRUE(mPlayer.GoToStage());
+        const std::string goods = play::Goods();
+        Random whim(1);
+        play::TapMove(simulator::Bot::GoalSeeker, whim);
+        Restart("crash");
+        mPlayer.GoHome();
+        EXPECT_EQ(play::Goods(), goods);
+    }
+
+    void TakePatch() {
+        constexpr int kSeconds = 1100;
+        Step("a patch");
+        PublishHeartSeconds(Device().Server()->Web(), kSeconds);
+        Restart("restart");
+        mPlayer.GoHome();
+        EXPECT_EQ(GameTableManager::Instance()->ContentsConf()->heartRegen, kSeconds);
+    }
+
+    void TakeReturnGift() {
+        mPlayer.GoHome();
+        Step("the gift for coming back");
+        Play("tap @mail; wait 1; tap @take_all; wait 2");
+        mPlayer.GoHome();
+    }
+
+    /// Both reach the same server.
+    void MoveToSecondPhone() {
+        Step("a second phone");
+        for (const char* button : {"link", "go"}) Tap(button);
+        WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+        SignInAs("maple");
+        Play("until \"Linked\"");
+        mPlayer.GoHome();
+        const std::string goods = play::Goods();
+        const int64_t now = Clock::Get().UtcSeconds();
+        End();
+
+        std::filesystem::rename(app::BundledServer::DataFolderIn(mFirstPhone.Where()),
+                                app::BundledServer::DataFolderIn(mSecondPhone.Where()));
+        Begin(fmt::format("--zips --player {} --date {:%Y-%m-%dT%H:%M:%S}", mSecondPhone.Where().string(),
+                          fmt::gmtime(now)));
+        SignInAs("maple");
+        Play("until \"Which game?\"; tap @load; wait 1");
+        if (play::CanTap("confirmation")) Play("tap @confirmation; type \"delete\"; key enter");
+        Play("until \"Linked\"");
+        mPlayer.GoHome();
+        EXPECT_EQ(play::Goods(), goods);
+        mLedger.Watch();
+    }
+
+    static constexpr int kLastStage = 10100;
+
+    int mDay = 1;
+    int mPictures = 0;
+    bool mIsOffline = false;
+    bool mIsTownComplete = false;
+    bool mHasBasket = false;
+    int mPocketMoneyDay = 0;
+    int mFriendsDay = 0;
+    std::string mStep;
+    Ledger mLedger;
+    PatientPlayer mPlayer;
+    TemporaryFolder mFirstPhone;
+    TemporaryFolder mSecondPhone;
+};
+
+TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
+    constexpr int kDays = 30;
+    Begin(fmt::format("--zips --player {}", mFirstPhone.Where().string()));
+    mLedger.Watch();
+    PlayStages(12);
+    while (true) {
+        SpendSession(3);
+        if (mDay == 5) CrashInAStage();
+        if (mDay == 17) TakePatch();
+        if (mDay == 19) MoveToSecondPhone();
+        Play("skip 10h; wait 1");
+        SpendSession(2);
+        if (mDay >= kDays) break;
+        mIsOffline = mDay >= 7 && mDay < 14;
+        Sleep(mDay == 22 ? 5 : 1);
+        if (mDay == 27) TakeReturnGift();
+    }
+    EXPECT_TRUE(IsThrough());
+    EXPECT_TRUE(mIsTownComplete);
+    if (std::getenv("LOFT_DIARY")) fmt::print("Gold: {}\n", mLedger.Totals(static_cast<int>(GoodsType::Gold)));
+}
+
+} // namespace
+} // namespace game
