@@ -1,9 +1,8 @@
 #include "game/shop/GoodsCheck.h"
 
 #include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
 #include "game/shop/CreateShopUI.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -38,7 +37,7 @@ std::string_view GetLackText(GoodsType type) {
 bool IsRecivedHeart(int count) {
     CachingManager& save = *CachingManager::Instance();
     const bool areEndless = save.IsUseHeartPeriod();
-    const int most = GameTableManager::Instance()->ContentsConf()->heartMax;
+    const int most = Settings().heartMax;
     if (!areEndless && count + save.GetTotalHeartCount() <= most) return true;
     UIWindowToast::Open(areEndless ? TextId::HeartsUnlimited : TextId::HeartsFull);
     return false;

@@ -4,11 +4,9 @@
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/view/BoosterHighlight.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/Settings.h"
 #include "game/stage/skills/StartHelpers.h"
 #include "game/stage/skills/UIStageEventBoosterPopup.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 
@@ -57,8 +55,7 @@ bool PuzzleStageManager::IsSkillActionAble() const {
 }
 
 void PuzzleStageManager::SetAdViewBooster() const {
-    if (PuzzleBoard* board = CurrentPhaseBoard())
-        ReplaceAnyBlock(*board, OrBlank(GameTableManager::Instance()->ContentsConf()).adBoostSpecialBlock);
+    if (PuzzleBoard* board = CurrentPhaseBoard()) ReplaceAnyBlock(*board, Settings().adBoostSpecialBlock);
 }
 
 void PuzzleStageManager::CanBoosterEventShow() const {

@@ -4,13 +4,11 @@
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/Settings.h"
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIMissionFailedPopup.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -20,10 +18,6 @@ using namespace PuzzleYieldInstruction;
 
 constexpr float kSecondsBeforeCelebration = 1;
 constexpr float kSecondsBeforeBadNews = 2.5f;
-
-int ContinueLimit() {
-    return OrBlank(GameTableManager::Instance()->ContentsConf()).continueLimit;
-}
 
 } // namespace
 
@@ -87,7 +81,7 @@ Routine PuzzleStageManager::Celebrate() {
 Routine PuzzleStageManager::LimitContinueCheck() {
     EndGame(Ending::MayContinue);
     co_await Seconds(kSecondsBeforeBadNews);
-    if (UIUtils::IsNoticeLobbyOpen() && mContinueCount < ContinueLimit()) OpenContinuePopup();
+    if (UIUtils::IsNoticeLobbyOpen() && mContinueCount < Settings().continueLimit) OpenContinuePopup();
     else OpenFailedPopup(0);
 }
 
@@ -101,7 +95,7 @@ void PuzzleStageManager::LoseGame(float delay, int killedBossId) {
 Routine PuzzleStageManager::LoseRoutine(float delay, int killedBossId) {
     co_await WaitWhileApplyGravitySync(CurrentPhaseBoard());
     co_await Seconds(delay + kSecondsBeforeBadNews);
-    mContinueCount = ContinueLimit();
+    mContinueCount = Settings().continueLimit;
     OpenFailedPopup(killedBossId);
 }
 

@@ -2,11 +2,9 @@
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/save/Settings.h"
 #include "game/stage/StageMusic.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -53,7 +51,7 @@ void PuzzleStageManager::Continue() {
     mOutcome = Outcome::Playing;
     mHandlesInput = true;
 
-    const ContentsConfiguration& settings = OrBlank(GameTableManager::Instance()->ContentsConf());
+    const ContentsConfiguration& settings = Settings();
     const int bought = IsTimed() ? settings.continueExtraTime : settings.continueExtraTurn;
     LogManager::GetLogValue().BuyLimitAdd(bought);
     ShowLimit(bought);

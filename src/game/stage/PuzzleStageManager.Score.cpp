@@ -5,10 +5,9 @@
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/Settings.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 
@@ -16,7 +15,7 @@ void PuzzleStageManager::ScoreEventCheck() {
     mScoreAdd = 0;
     if (UIUtils::IsNoticeLobbyOpen()) mScoreAdd += CachingManager::Instance()->GetEventFirstParam(LimitedEvent::SCORE);
     if (AdManager::Instance()->UsePlayReward(AdApiType::STAGE_SCORE))
-        mScoreAdd += static_cast<int>(GameTableManager::Instance()->ContentsConf()->adBoostScoreProb * 100);
+        mScoreAdd += static_cast<int>(Settings().adBoostScoreProb * 100);
 }
 
 void PuzzleStageManager::UpdateScore(int score) {

@@ -24,7 +24,7 @@ NAMED_ENUM(StageState, Idle, Started, Finished, PhaseTransStarted, PhaseTransFin
 enum class Outcome {
     Playing,
     Won,        ///< The celebration runs.
-    HandedOver, ///< Its `StageEndMsg` has been sent, or there is no try.
+    HandedOver, ///< What follows it has been opened, or there is no try.
 };
 
 /// What a skill, a lesson or a shop does to the board's input.

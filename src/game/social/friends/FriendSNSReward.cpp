@@ -15,6 +15,7 @@ bool OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
     save.AddItem(message.rewardItemId, message.rewardItemCount);
     save.AddCommonItemLogCache(LogSubType::SNS_REWARD, message.rewardItemId, message.rewardItemCount);
     save.DirtyCaching();
+    save.WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }

@@ -12,14 +12,13 @@
 #include "game/puzzle/board/spawn/TileSpawner.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageContinue.h"
 #include "game/stage/popups/UIMissionGoals.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -28,17 +27,14 @@ namespace {
 
 constexpr int kMoreMovesSound = 22502;
 
-const ContentsConfiguration& Rules() {
-    return *GameTableManager::Instance()->ContentsConf();
-}
-
 /// The event that makes the first continue cheaper; null if none runs.
 const EventMasterData* Discount(int continueCount) {
     return continueCount < 1 ? CachingManager::Instance()->GetEventMasterData(LimitedEvent::CONTINUE) : nullptr;
 }
 
 /// In diamonds, after so many continues. None when no more is sold.
-std::optional<int> ContinuePrice(const ContentsConfiguration& rules, int continueCount) {
+std::optional<int> ContinuePrice(int continueCount) {
+    const ContentsConfiguration& rules = Settings();
     if (const EventMasterData* discount = Discount(continueCount)) return discount->param2;
     if (rules.continueCost.empty() || continueCount >= rules.continueLimit) return std::nullopt;
     return rules.continueCost[std::min(static_cast<size_t>(continueCount), rules.continueCost.size() - 1)];
@@ -75,7 +71,7 @@ void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<Coll
 }
 
 void UIMissionContinuePopup::SetPriceGroup() {
-    const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
+    const std::optional<int> price = ContinuePrice(mContinueCount);
     mBtnYes->SetActive(price.has_value());
     if (price) SetText(mPriceLabel, std::to_string(*price));
     const EventMasterData* discount = Discount(mContinueCount);
@@ -96,7 +92,7 @@ void UIMissionContinuePopup::OnDeactivated() {
 void UIMissionContinuePopup::ShowContinueGoldAndAdvertising() {
     constexpr float kBesideTheAd = -158;
     const bool hasViews = AdManager::Instance()->GetRemainCount(AdApiType::STAGE_CONTINUE) > 0;
-    const bool isOffered = mContinueCount < 1 && Rules().continueLimit > 0 && hasViews;
+    const bool isOffered = mContinueCount < 1 && Settings().continueLimit > 0 && hasViews;
     mObjAd->SetActive(isOffered);
     mBtnYes->SetPosition({isOffered ? kBesideTheAd : 0, mBtnYes->Position().y});
 }
@@ -104,7 +100,7 @@ void UIMissionContinuePopup::ShowContinueGoldAndAdvertising() {
 void UIMissionContinuePopup::SetExtraLimit() {
     const RowRef<StageTableBase> stage = PuzzleStageManager::Instance()->CurrentStage();
     const LimitType type = stage ? stage->limitType : LimitType::Moves;
-    const int extra = type == LimitType::Time ? Rules().continueExtraTime : Rules().continueExtraTurn;
+    const int extra = type == LimitType::Time ? Settings().continueExtraTime : Settings().continueExtraTurn;
     SetText(mMoveCountLabel, "+" + std::to_string(extra));
     ShowGroupArrayObject(mMoveCountArray, static_cast<int>(type));
 }
@@ -116,7 +112,7 @@ void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*
 }
 
 void UIMissionContinuePopup::OnClickOkeyEvent() {
-    const std::optional<int> price = ContinuePrice(Rules(), mContinueCount);
+    const std::optional<int> price = ContinuePrice(mContinueCount);
     if (price && UIUtils::GoodsCheck(GoodsType::Diamond, *price, WhenLacking::ShowDialog)) SendContiueMsg(*price);
 }
 
@@ -133,7 +129,7 @@ void UIMissionContinuePopup::SendContiueMsg(int price) {
 }
 
 void UIMissionContinuePopup::OnStageRestart() {
-    if (mContinueCount >= std::ssize(Rules().continueCost)) return OpenFailResultPopup(AfterLoss::Home);
+    if (mContinueCount >= std::ssize(Settings().continueCost)) return OpenFailResultPopup(AfterLoss::Home);
 
     const auto retry = [self = Ref(*this)] {
         if (self) self->OpenFailResultPopup(AfterLoss::Retry);

@@ -14,6 +14,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -25,7 +26,6 @@
 #include "game/stage/ready/UIStageReadyItem.h"
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -93,7 +93,7 @@ void UIWindowStageReady::ShowHelpers() {
 }
 
 void UIWindowStageReady::ShowAdBooster() {
-    const int gate = GameTableManager::Instance()->ContentsConf()->adBoostOpenStage;
+    const int gate = Settings().adBoostOpenStage;
     const bool isOffered = AdManager::Instance()->GetRemainCount(AdApiType::STAGE_BOOSTER) > 0 &&
                            CachingManager::Instance()->GetBestStageNormal() > gate;
     if (!isOffered) mAdBooster->SetOn(false);

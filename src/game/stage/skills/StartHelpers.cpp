@@ -6,9 +6,9 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/tiles/Tile.h"
+#include "game/save/Settings.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 namespace {
@@ -31,7 +31,7 @@ RowList<SkillTable> ChainOf(int index) {
 }
 
 int ChangeEffectOf(const SkillTable& skill) {
-    const int place = GetIndexOf(OrBlank(GameTableManager::Instance()->ContentsConf()).stagereadyitem, skill.index);
+    const int place = GetIndexOf(Settings().stagereadyitem, skill.index);
     return IsInOfRange(kReplaceFx, place) ? kReplaceFx[place] : 0;
 }
 

@@ -1,9 +1,7 @@
 #include "game/stage/spare/StageStarGacha.h"
 
 #include "game/save/CachingManager.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/lookups/Indexing.h"
-#include "game/tables/rows/ConfigurationRows.h"
+#include "game/save/Settings.h"
 
 namespace game {
 
@@ -11,7 +9,7 @@ bool OnStageStarGachaRewardMessage(const StageStarGhacaRewardMsg& message) {
     constexpr int kStarPiece = 950702;
     CachingManager& save = *CachingManager::Instance();
     save.AddItem(message.itemIndex, message.ItemCount);
-    save.AddItem(kStarPiece, -OrBlank(GameTableManager::Instance()->ContentsConf()).starRewardCount);
+    save.AddItem(kStarPiece, -Settings().starRewardCount);
     save.AddCommonItemLogCache(LogSubType::STAR_GACHA, message.itemIndex, message.ItemCount);
     save.DirtyCaching();
     return true;
