@@ -52,9 +52,8 @@ Result<Image> Image::Decode(std::string_view bytes) {
                               &height, nullptr, kChannels),
         stbi_image_free);
     if (!decoded) return Fail("this is no picture that can be read.");
-    Image image = Filled(width, height, {});
-    std::memcpy(image.pixels.data(), decoded.get(), image.pixels.size() * sizeof(Pixel));
-    return image;
+    const auto* first = reinterpret_cast<const Pixel*>(decoded.get());
+    return Image{width, height, std::vector(first, first + static_cast<size_t>(width) * height)};
 }
 
 Result<Image> Image::Load(const Path& file) {

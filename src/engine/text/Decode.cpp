@@ -65,6 +65,10 @@ bool EightAreAscii(const char* bytes) {
 size_t GoodBytes(std::string_view bytes) {
     if (bytes.size() >= sizeof(uint64_t) && EightAreAscii(bytes.data())) return sizeof(uint64_t);
     if (static_cast<uint8_t>(bytes.front()) < 0x80) return 1;
+    // Nearly all that isn't ASCII has three bytes. What a byte of 0xe0 or 0xed begins needs a closer look.
+    const auto follows = [&](size_t i) { return (static_cast<uint8_t>(bytes[i]) & 0xc0) == 0x80; };
+    const auto first = static_cast<uint8_t>(bytes.front());
+    if (bytes.size() >= 3 && first > 0xe0 && first < 0xf0 && first != 0xed && follows(1) && follows(2)) return 3;
     int32_t letter = 0;
     const auto length = utf8proc_iterate(reinterpret_cast<const uint8_t*>(bytes.data()), std::ssize(bytes), &letter);
     return length > 0 ? length : 0;

@@ -7,6 +7,11 @@ const AnyTable::Entry* AnyTable::FindEntry(int key) const {
     return found == mPlaces.end() ? nullptr : &mEntries[found->second.position];
 }
 
+void AnyTable::Reserve(size_t rows) {
+    mEntries.reserve(rows);
+    mPlaces.reserve(rows);
+}
+
 void AnyTable::Store(Entry entry) {
     const auto [place, isNew] = mPlaces.try_emplace(entry.key, Place{nullptr, mEntries.size()});
     place->second.row = entry.row.Get();

@@ -24,6 +24,8 @@ public:
         return found == mPlaces.end() ? nullptr : found->second.row;
     }
 
+    /// Makes room for so many rows.
+    void Reserve(size_t rows);
     /// A row under a known key takes the old one's place.
     void Store(Entry entry);
     /// Takes over the rows whose keys are new.

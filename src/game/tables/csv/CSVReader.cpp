@@ -73,6 +73,7 @@ std::optional<AnyTable> Parse(RowKind kind, TableSource source, std::string_view
     RowParser parser(kind, source, file, std::move(bytes), mistakes);
     if (!parser.IsTable()) return std::nullopt;
     AnyTable table;
+    table.Reserve(parser.CountLines());
     while (parser.StoreNextRow(table)) {
     }
     return table;

@@ -17,6 +17,8 @@ public:
 
     /// False for a built-in file without a line break, which counts as missing.
     bool IsTable() const { return mIsTable; }
+    /// At least as many as there are rows.
+    size_t CountLines() const { return std::ranges::count(mText.utf8, '\n') + 1; }
     /// Passes over lines with a wrong number of cells. Empty at the end of the file.
     std::optional<AnyTable::Entry> NextRow();
     /// False at the end of the file.
