@@ -202,7 +202,8 @@ private:
     static Result<> SetReal(const ValueType& type, void* value, double number) {
         const double largest =
             type.floatCount > 0 ? std::numeric_limits<float>::max() : std::numeric_limits<double>::max();
-        if (std::abs(number) > largest) return Fail("{} is out of range.", number);
+        // The parser makes no number of "0e400".
+        if (std::isnan(number) || std::abs(number) > largest) return Fail("{} is out of range.", number);
         type.setReal(value, number);
         return {};
     }

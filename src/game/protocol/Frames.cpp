@@ -24,7 +24,9 @@ json::value ParseOrNull(std::string_view text) {
 std::optional<int> MillisecondsIn(const json::object& members, const char* key) {
     const json::value* value = members.if_contains(key);
     if (!value || !value->is_number()) return std::nullopt;
-    return static_cast<int>(std::clamp(value->to_number<double>(), 0.0, 1e9));
+    const auto number = value->to_number<double>();
+    if (std::isnan(number)) return std::nullopt; // The parser makes this of "0e400".
+    return static_cast<int>(std::clamp(number, 0.0, 1e9));
 }
 
 Result<Frame> DecodeOpen(std::string_view text) {

@@ -73,6 +73,7 @@ TEST(Json, NamesTheLineAndMemberOfAMistake) {
         {R"({"sealed": 1.5})", "sealed: this must be a whole number."},
         {R"({"sealed": "1"})", "sealed: this must be a whole number."},
         {R"({"weight": 1e39})", "weight: 1e+39 is out of range."},
+        {R"({"weight": 0e400})", "nan is out of range."},
         {R"({"size": [1, 2, 3]})", "size[2]: the list is too long."},
         {R"({"prices": {}})", "prices: this must be a list."},
         {R"({"place": {"z": 1}})", "place.z: there is no such member."},

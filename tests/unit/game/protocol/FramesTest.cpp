@@ -34,9 +34,10 @@ TEST(Frames, AreReadAsOtherServersWriteThem) {
 
 TEST(Frames, BadOnesAreRefused) {
     for (const std::string& text :
-         {""s, "hello"s, R"(0{"sid":"s"})"s, "42[]"s, R"(42[1,"AA=="])"s, R"(42["A","AA==","AA=="])"s, R"(42["A",{}])"s,
-          R"(42["A\n","AA=="])"s, R"(42["A","AA="])"s, R"(42["A","A=AA"])"s, R"(42["A","===="])"s,
-          R"(42["A","    AA=="])"s, R"(42["A","A!AA"])"s, "42" + std::string(1'000'000, '[')}) {
+         {""s, "hello"s, R"(0{"sid":"s"})"s, R"(0{"sid":"s","pingInterval":0e400,"pingTimeout":1})"s, "42[]"s,
+          R"(42[1,"AA=="])"s, R"(42["A","AA==","AA=="])"s, R"(42["A",{}])"s, R"(42["A\n","AA=="])"s,
+          R"(42["A","AA="])"s, R"(42["A","A=AA"])"s, R"(42["A","===="])"s, R"(42["A","    AA=="])"s,
+          R"(42["A","A!AA"])"s, "42" + std::string(1'000'000, '[')}) {
         EXPECT_FALSE(DecodeFrame(text)) << text.substr(0, 40);
     }
 }
