@@ -1,5 +1,6 @@
 #include "app/Folders.h"
 
+#include "engine/core/Assets.h"
 #include "game/packages/PackageList.h"
 
 #include <cstdlib>
@@ -26,7 +27,12 @@ Path ProjectFolder() {
 
 std::vector<std::string> PackedFolders() {
     std::vector<std::string> folders;
-    for (const game::PackageFolder& package : game::kPackages) folders.emplace_back(package.contentPath);
+    for (const game::PackageFolder& package : game::kPackages) {
+        if (package.name != "sounds") folders.emplace_back(package.contentPath);
+    }
+    for (std::string& sound : engine::FolderSource(ContentFolders().front()).List("sound/")) {
+        if (std::ranges::count(game::kBuiltInSounds, sound) == 0) folders.push_back(std::move(sound));
+    }
     std::error_code missing;
     for (const auto& file : std::filesystem::directory_iterator(ContentFolders().front() / "assetbundles", missing)) {
         const std::string package = file.path().filename();

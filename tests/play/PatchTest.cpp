@@ -1,4 +1,5 @@
 #include "app/Folders.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Assets.h"
 #include "game/patch/DownloadCache.h"
 #include "game/tables/GameTableManager.h"
@@ -51,6 +52,14 @@ TEST_F(PatchTest, APublishedTableIsDownloadedOnceAndHoldsOffline) {
     Play("enter");
     EXPECT_EQ(HeartSeconds(), 888);
     EXPECT_EQ(Downloads().size(), 1u);
+}
+
+TEST_F(PatchTest, TheTitleHasItsMusicBeforeAnyPackageIsOpen) {
+    Begin("--zips");
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+    const Asset<AudioClip> music = Audio::Get().Music().Clip();
+    ASSERT_TRUE(music);
+    EXPECT_EQ(music->Name(), "bgm/calm");
 }
 
 TEST_F(PatchTest, ABadDownloadLeavesNothingAndIsTriedAgain) {
