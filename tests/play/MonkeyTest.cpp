@@ -2,17 +2,22 @@
 // way back to the lobby. Each deed is a line of a script before it is done, so that a failure can be played again.
 
 #include "app/Folders.h"
+#include "app/desktop/AdStandIn.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UIRoot.h"
+#include "game/account/SaveSync.h"
+#include "game/frame/DLogger.h"
 #include "game/frame/developer/ConsoleManager.h"
+#include "game/protocol/SaveBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/ui/windows/UIManager.h"
 #include "script/Script.h"
+#include "server/LocalServer.h"
 #include "support/PlayTest.h"
 #include "support/Soak.h"
 
@@ -41,6 +46,8 @@ std::string OptionsOf(int seed) {
     if (seed % 2 == 0) options += " --lessons";
     if (seed % 7 == 0) options += " --device country=KR";
     if (seed % 4 == 1) options += " --developer";
+    if (seed % 5 == 3) options += " --zips";
+    options += fmt::format(" --ads {}", EnumOf<AdStandInMode>().Names()[seed % EnumOf<AdStandInMode>().Names().size()]);
     return options;
 }
 
@@ -70,6 +77,7 @@ protected:
         mScript << "#! " << options << std::endl;
         LogInfo("To see it again: ./play --script {}", ScriptFile().string());
         Begin(options);
+        if (GetParam() % 3 == 0) GetRich();
     }
 
     void TearDown() override {
@@ -79,8 +87,14 @@ protected:
             std::ofstream(MonkeyFolder() / "seen.txt", std::ios::app) << fmt::format("{}\n", fmt::join(mSeen, "\n"));
     }
 
+    /// Half of the shop and of the town is for those who can pay.
+    void GetRich() {
+        for (const char* gift : {"star 500", "gold 300000", "diamond 5000"}) Do(fmt::format("give {}", gift));
+    }
+
     void Do(const std::string& step) {
         mScript << step << std::endl;
+        DLogger::ShowDebugLines(true); // Players don't see those lines, and some tell of errors.
         Play(step);
         if (player::HasQuit() && step != "restart") Do("restart");
         for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows()) mSeen.insert(window->Type().name);
@@ -91,7 +105,7 @@ protected:
         int chance = mWhim.Range(0, 1000);
         const auto isNext = [&chance](int share) { return (chance -= share) < 0; };
         if (isNext(400)) Do("tap " + AtPoint(SomethingToTap()));
-        else if (isNext(330)) Do("tap " + AtPoint(Anywhere()));
+        else if (isNext(315)) Do("tap " + AtPoint(Anywhere()));
         else if (isNext(40)) TapTwiceAtOnce();
         else if (isNext(70))
             Do(fmt::format("drag {} {} {:.1f}", AtPoint(SomethingToTap()), AtPoint(Anywhere()),
@@ -101,7 +115,8 @@ protected:
         else if (isNext(15)) Do(fmt::format("key {}", OneOf(kKeys)));
         else if (isNext(8)) Do(fmt::format("wheel {} {}", AtPoint(Anywhere()), mWhim.Range(-5, 6)));
         else if (isNext(6)) Do(fmt::format("server {}", OneOf(std::array{"stop", "start", "start"})));
-        else if (isNext(6)) Do(fmt::format("{} {}", OneOf(std::array{"skip", "away"}), OneOf(kSpans)));
+        else if (isNext(6)) Do(fmt::format("{} {}", OneOf(std::array{"skip", "away", "clock"}), OneOf(kSpans)));
+        else if (isNext(2)) Do(fmt::format("clock -{}", OneOf(kSpans)));
         else if (isNext(5)) CrashAndCount();
         else if (isNext(2)) Do("restart");
         else if (isNext(5) && Scene() >= GameSceneType::LobbyScene) Do(fmt::format("give {}", OneOf(kGifts)));
@@ -126,10 +141,26 @@ protected:
     }
 
     void CrashAndCount() {
+        const auto waitForSave = [this] {
+            while (Scene() <= GameSceneType::StartScene) Do("wait 0.1");
+        };
+        waitForSave();
         const std::string before = Balance();
         Do("crash");
-        while (Scene() == GameSceneType::StartScene && !player::HasQuit()) Do("wait 0.1");
+        waitForSave();
         ASSERT_EQ(Balance(), before);
+    }
+
+    /// The server, whole again, takes what the player has and keeps the same.
+    void CompareWithServer() {
+        Do("enter");
+        std::optional<ResponseError> answer;
+        SaveSync::RequestUploadChangedCache([&answer](bool, ResponseError code) { answer = code; });
+        WaitUntil([&answer] { return answer.has_value(); }, 60);
+        ASSERT_EQ(*answer, ResponseError::NONE);
+        const auto kept = Device().Server()->TabsOf(CachingManager::Instance()->GameCache().userKey);
+        ASSERT_TRUE(kept) << "The server doesn't know the player.";
+        EXPECT_EQ(BalanceOf(kept->gold, kept->diamond, kept->star), Balance());
     }
 
 private:
@@ -186,10 +217,14 @@ private:
         }
     }
 
+    static std::string BalanceOf(const GoldTabData& gold, const DiaTabData& diamonds, const StarTabData& stars) {
+        return fmt::format("gold {}, diamonds {}, stars {}, stage {}", gold.gold, diamonds.diamond, stars.star,
+                           stars.finalStage);
+    }
+
     static std::string Balance() {
         const InventoryCache& owned = CachingManager::Instance()->GameCache().inventoryCache;
-        return fmt::format("gold {}, diamonds {}, stars {}, stage {}", owned.gold.gold, owned.diamond.diamond,
-                           owned.pice.star, owned.pice.finalStage);
+        return BalanceOf(owned.gold, owned.diamond, owned.pice);
     }
 
     /// What the player has less than nothing of.
@@ -214,7 +249,7 @@ TEST_P(MonkeySoak, FindsNoWayToBreakIt) {
     for (int step = 0; step < kSteps && !HasFailure(); ++step) DoSomething();
     if (!HasFailure()) ComeHome();
     if (!HasFailure()) CrashAndCount();
-    if (!HasFailure()) Do("enter");
+    if (!HasFailure()) CompareWithServer();
 }
 
 INSTANTIATE_TEST_SUITE_P(, MonkeySoak, testing::Range(1, kRuns + 1), testing::PrintToStringParamName());

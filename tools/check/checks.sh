@@ -76,11 +76,12 @@ run_tests() {
     [ "$died" = 0 ]
 }
 
-# Which of the game's windows the monkey of tests/play/MonkeyTest.cpp has missed in its long form.
+# Which windows the monkey of tests/play/MonkeyTest.cpp has missed in its long form. Nothing opens those in spare/.
 tell_unseen_windows() {
     local seen="$project/build/monkey/seen.txt"
     [ -f "$seen" ] || return 0
-    grep -oE '"UI\w+"' "$project/src/game/ui/windows/UIResource.cpp" | tr -d '"' | sort | comm -23 - <(sort -u "$seen") |
+    find "$project/src" -path '*/spare/*' -name 'UI*.h' -printf '%f\n' | sed 's/\.h$//' | sort -u - "$seen" |
+        comm -13 - <(grep -oE '"UI\w+"' "$project/src/game/ui/windows/UIResource.cpp" | tr -d '"' | sort) |
         awk '{ names = names " " $0 } END { printf "The monkey never saw %d windows:%s\n", NR, names }'
 }
 

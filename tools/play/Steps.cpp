@@ -79,13 +79,26 @@ Result<> Give(const Line& line) {
     return {};
 }
 
-Result<> Skip(const Line& line) {
+/// Of "90m" or "-3d".
+std::optional<int64_t> SecondsIn(std::string_view span) {
     static const std::map<char, int64_t> kSecondsIn{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
-    const std::string_view span = line.words[0];
     const auto unit = kSecondsIn.find(span.back());
-    const int count = ParseNumber<int>(span.substr(0, span.size() - 1)).value_or(-1);
-    if (unit == kSecondsIn.end() || count < 0) return Fail("write it like `skip 90m`, with s, m, h or d.");
-    Clock::Get().PretendSleep(count * unit->second);
+    const std::optional<int> count = ParseNumber<int>(span.substr(0, span.size() - 1));
+    if (unit == kSecondsIn.end() || !count) return std::nullopt;
+    return *count * unit->second;
+}
+
+Result<> Skip(const Line& line) {
+    const int64_t seconds = SecondsIn(line.words[0]).value_or(-1);
+    if (seconds < 0) return Fail("write it like `skip 90m`, with s, m, h or d.");
+    Clock::Get().PretendSleep(seconds);
+    return {};
+}
+
+Result<> SetClock(const Line& line) {
+    const std::optional<int64_t> seconds = SecondsIn(line.words[0]);
+    if (!seconds) return Fail("write it like `clock -3d`, with s, m, h or d.");
+    Clock::Get().PretendUtc(Clock::Get().UtcMilliseconds() + *seconds * 1000);
     return {};
 }
 
@@ -152,6 +165,7 @@ std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
         {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},
         {"skip", "w", "skip 90m", "the clocks jump as after a sleep (s m h d); no tick runs", Skip},
         {"away", "w", "away 90m", "the same, with the game paused behind another app", PutAside},
+        {"clock", "w", "clock -3d", "the player sets the device's clock back, or on", SetClock},
         {"restart", "", "restart", "the program ends in order, and starts again on the same folder",
          [playthrough](const Line&) { return playthrough->Restart(Playthrough::Ending::InOrder); }, true},
         {"crash", "", "crash", "the same, with nothing more written",
