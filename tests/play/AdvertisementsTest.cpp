@@ -117,7 +117,7 @@ TEST_F(AdvertisementsTest, AWatchedAdvertisementBringsASpecialBlockAndOneContinu
 TEST_F(AdvertisementsTest, TheNextStageWaitsBehindTheCardBetweenStages) {
     Begin("--reached 34");
     Play("win; tap @next; wait 1; tap @start; wait 8");
-    EXPECT_TRUE(Shows("Advertisement"));
+    EXPECT_TRUE(Shows("stands in for an ad"));
     Play("tap @done");
     WaitUntil([] { return PuzzleStageManager::Instance()->AwaitsMove(); });
     EXPECT_TRUE(Audio::Get().Music().IsPlaying());
