@@ -10,7 +10,6 @@
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UIRoot.h"
 #include "game/account/SaveSync.h"
-#include "game/frame/DLogger.h"
 #include "game/frame/developer/ConsoleManager.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/CachingManager.h"
@@ -94,7 +93,6 @@ protected:
 
     void Do(const std::string& step) {
         mScript << step << std::endl;
-        DLogger::ShowDebugLines(true); // Players don't see those lines, and some tell of errors.
         Play(step);
         if (player::HasQuit() && step != "restart") Do("restart");
         for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows()) mSeen.insert(window->Type().name);

@@ -1,6 +1,7 @@
 #include "support/PlayTest.h"
 
 #include "engine/core/Text.h"
+#include "game/frame/DLogger.h"
 #include "play/Steps.h"
 
 namespace game {
@@ -23,6 +24,7 @@ void PlayTest::Begin(std::string_view options) {
 }
 
 void PlayTest::Play(std::string_view steps) {
+    DLogger::ShowDebugLines(true); // Players don't see those lines, and some tell of errors.
     std::string script(steps);
     std::ranges::replace(script, ';', '\n');
     if (!PlaySteps(*mPlaythrough, "step", script)) throw std::runtime_error(fmt::format("`{}` failed.", steps));
