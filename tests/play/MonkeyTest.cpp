@@ -77,6 +77,8 @@ protected:
         LogInfo("To see it again: ./play --script {}", ScriptFile().string());
         Begin(options);
         if (GetParam() % 3 == 0) GetRich();
+        if (options.find("--reached") != options.npos && GetParam() % 3 == 1)
+            Do("give 1011 -3"); // One helper is sold out.
     }
 
     void TearDown() override {
