@@ -5,6 +5,7 @@
 #include "app/desktop/AdStandIn.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
+#include "engine/overlay/ConsoleWindow.h"
 #include "engine/scene/World.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TouchRouter.h"
@@ -94,6 +95,7 @@ protected:
     }
 
     void Do(const std::string& step) {
+        if (step != "back" && IsConsoleOpen()) Do("back"); // It would take all taps, the bots' too.
         mScript << step << std::endl;
         Play(step);
         if (player::HasQuit() && step != "restart") Do("restart");
@@ -225,6 +227,10 @@ private:
     static std::string Balance() {
         const InventoryCache& owned = CachingManager::Instance()->GameCache().inventoryCache;
         return BalanceOf(owned.gold, owned.diamond, owned.pice);
+    }
+
+    static bool IsConsoleOpen() {
+        return std::ranges::any_of(World::Get().FindAll<ConsoleWindow>(Inactive::Skip), &ConsoleWindow::IsOpen);
     }
 
     /// What the player has less than nothing of.
