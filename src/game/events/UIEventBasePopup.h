@@ -1,7 +1,10 @@
 #pragma once
 
 #include "game/protocol/LimitedEvent.h"
+#include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
+#include "game/ui/rewards/UIEventRewardPopup.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowCache.h"
 
 namespace engine {
@@ -19,6 +22,9 @@ class UIEventBasePopup : public UIWindowCache {
     COMPONENT(UIEventBasePopup, UIWindowCache);
 
 public:
+    /// For an `EventKind`.
+    template <class Popup> static UIEventBasePopup* Open() { return UIManager::Instance()->OpenModalWindow<Popup>(); }
+
     /// Right after the opening. It closes again if the player's progress is too short for it.
     void SetEventData(const EventMasterData& master);
 
@@ -33,7 +39,6 @@ protected:
     /// So many lists of progress it can't do without.
     virtual size_t ListsNeeded() const { return 0; }
 
-    int64_t EventId() const { return mEventId; }
     /// Blank if there is none. Ask anew after each command.
     const EventApiData& Progress() const;
     /// Whether the event is still open. Commands refuse after its end.
@@ -43,6 +48,12 @@ protected:
     bool SayIfOver(AfterEnd then, TextId words = TextId::MissionTimeOver);
     /// After a command that was refused: tells the player if the event is over, and shows the progress as it is.
     void OnRefused();
+    /// Sends a command that takes the reward in its `table`, and shows what comes of it.
+    template <class Message> void Claim(const Message& message) {
+        if (!Send(message)) return OnRefused();
+        UIEventRewardPopup::Open(message.table->rewardId, message.table->rewardCount);
+        Refresh();
+    }
 
     void Update() override;
 

@@ -6,7 +6,6 @@
 #include "game/save/CachingManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -27,10 +26,6 @@ bool IsBingoRewardReady(const EventBingoRewardTable& reward, const EventApiData&
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventBingoPopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return std::ranges::any_of(BingoRewards(progress),
                                [&](const auto& reward) { return IsBingoRewardReady(*reward, progress); });
@@ -38,7 +33,10 @@ bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
 
 } // namespace
 
-const EventKind kBingo{.kind = LimitedEvent::BINGO, .atlas = "event_bingo", .openPopup = OpenPopup, .hasNews = HasNews};
+const EventKind kBingo{.kind = LimitedEvent::BINGO,
+                       .atlas = "event_bingo",
+                       .openPopup = UIEventBasePopup::Open<UIEventBingoPopup>,
+                       .hasNews = HasNews};
 
 bool OnEventBingoMessage(const EventBingoMsg& message) {
     CachingManager& save = *CachingManager::Instance();

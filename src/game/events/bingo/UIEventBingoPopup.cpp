@@ -105,10 +105,7 @@ Routine UIEventBingoPopup::Sew(std::vector<size_t> lines) {
 }
 
 void UIEventBingoPopup::TakeReward(size_t line) {
-    const RowRef<EventBingoRewardTable> reward = mRewardTable[line];
-    if (!Send(EventBingoMsg{reward})) return OnRefused();
-    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    Refresh();
+    Claim(EventBingoMsg{mRewardTable[line]});
 }
 
 void UIEventBingoPopup::OnAllCompleteRewadClick() {

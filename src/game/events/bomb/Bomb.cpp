@@ -7,7 +7,6 @@
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -23,10 +22,6 @@ bool CanShoot(int perShot, const EventApiData& progress) {
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventBombPopup>();
-}
-
 bool HasNews(const EventMasterData& master, const EventApiData& progress) {
     return CanShoot(master.param1, progress);
 }
@@ -39,7 +34,7 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kBomb{.kind = LimitedEvent::BOMB,
                       .atlas = "event_bomb",
-                      .openPopup = OpenPopup,
+                      .openPopup = UIEventBasePopup::Open<UIEventBombPopup>,
                       .hasNews = HasNews,
                       .onStageEnd = OnStageEnd};
 

@@ -4,14 +4,9 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
-
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventBoosterPopup>();
-}
 
 void OnStageEnd(EventApiData& progress, StageSuccess success) {
     progress.last = success == StageSuccess::Yes ? std::min(progress.last + 1, Settings().eBoosterMax) : 0;
@@ -21,7 +16,7 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kBooster{.kind = LimitedEvent::BOOSTER,
                          .atlas = "event_booster",
-                         .openPopup = OpenPopup,
+                         .openPopup = UIEventBasePopup::Open<UIEventBoosterPopup>,
                          .hasNews = nullptr,
                          .onStageEnd = OnStageEnd};
 

@@ -7,7 +7,6 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -17,18 +16,16 @@ namespace {
 
 constexpr int kTurnsADay = 6;
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventCapsulePopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return CanTurnCapsules(progress, CapsuleTurn::Quests);
 }
 
 } // namespace
 
-const EventKind kCapsule{
-    .kind = LimitedEvent::CAPSULE, .atlas = "event_capsule", .openPopup = OpenPopup, .hasNews = HasNews};
+const EventKind kCapsule{.kind = LimitedEvent::CAPSULE,
+                         .atlas = "event_capsule",
+                         .openPopup = UIEventBasePopup::Open<UIEventCapsulePopup>,
+                         .hasNews = HasNews};
 
 CapsuleStep NextCapsuleStep(const EventApiData& progress) {
     const std::vector<int>& needs = Settings().eCapsuleRequire;

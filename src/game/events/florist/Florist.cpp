@@ -7,17 +7,12 @@
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
 using namespace FloristProgress;
 
 namespace {
-
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventFloristPopup>();
-}
 
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventFloristTable>(),
@@ -38,7 +33,7 @@ size_t PlaceOf(const EventFloristTable& offer, const EventApiData& progress) {
 
 const EventKind kFlorist{.kind = LimitedEvent::FLORIST,
                          .atlas = "event_florist",
-                         .openPopup = OpenPopup,
+                         .openPopup = UIEventBasePopup::Open<UIEventFloristPopup>,
                          .hasNews = HasNews,
                          .onStageEnd = OnStageEnd};
 

@@ -9,7 +9,6 @@
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -19,18 +18,16 @@ namespace {
 
 constexpr int kBeforeFirstLevel = 1000;
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventFortunePopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return FortuneStateOf(progress) == FortuneState::Cookie;
 }
 
 } // namespace
 
-const EventKind kFortune{
-    .kind = LimitedEvent::FORTUNE, .atlas = "event_fortune", .openPopup = OpenPopup, .hasNews = HasNews};
+const EventKind kFortune{.kind = LimitedEvent::FORTUNE,
+                         .atlas = "event_fortune",
+                         .openPopup = UIEventBasePopup::Open<UIEventFortunePopup>,
+                         .hasNews = HasNews};
 
 RowList<EventFortuneTable> FortuneLevels() {
     return SortedBy(&EventFortuneTable::index);

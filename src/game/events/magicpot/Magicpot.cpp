@@ -8,7 +8,6 @@
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -42,10 +41,6 @@ PotMissionState GetPotMission(PotMission mission, const EventApiData& progress) 
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventMagicpotPopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     const int64_t reagent = kReagent.Of(progress);
     return GetPotMission(PotMission::Blocks, progress).isReady ||
@@ -64,7 +59,7 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kMagicpot{.kind = LimitedEvent::MAGICPOT,
                           .atlas = "event_magicpot",
-                          .openPopup = OpenPopup,
+                          .openPopup = UIEventBasePopup::Open<UIEventMagicpotPopup>,
                           .hasNews = HasNews,
                           .onStageEnd = OnStageEnd};
 

@@ -1,6 +1,6 @@
 #include "game/events/marble/Marble.h"
 
-#include "game/events/EventRewards.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/marble/MarbleWalk.h"
 #include "game/events/marble/UIEventMarblePopup.h"
 #include "game/protocol/PlayerRecords.h"
@@ -9,7 +9,6 @@
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -33,23 +32,10 @@ int MarblePosition(const RowList<EventMarbleBoard>& board, const EventApiData& p
     return cell == board.end() ? 0 : static_cast<int>(cell - board.begin());
 }
 
-RowList<EventMarble> MarbleRewards() {
-    return SortedBy(&EventMarble::index);
-}
-
-bool IsMarbleRewardReady(const EventMarble& reward, const EventApiData& progress) {
-    return progress.last >= reward.requireCount && !kRewardsTaken.Hold(progress, reward.requireCount);
-}
-
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventMarblePopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
-    const auto isReady = [&](const auto& reward) { return IsMarbleRewardReady(*reward, progress); };
-    return kDiceLeft.Of(progress) > 0 || std::ranges::any_of(TableStore::Rows<EventMarble>(), isReady) ||
+    return kDiceLeft.Of(progress) > 0 || kMarbleRewards.IsAnyReady(progress) ||
            IsTicketReady(MarbleTickets(), progress);
 }
 
@@ -62,9 +48,15 @@ void OnStageEnd(EventApiData& progress, StageSuccess /*success*/) {
 
 const EventKind kMarble{.kind = LimitedEvent::MARBLE,
                         .atlas = "event_marble",
-                        .openPopup = OpenPopup,
+                        .openPopup = UIEventBasePopup::Open<UIEventMarblePopup>,
                         .hasNews = HasNews,
                         .onStageEnd = OnStageEnd};
+
+const EventMilestones<EventMarble> kMarbleRewards{
+    .kind = LimitedEvent::MARBLE,
+    .count = [](const EventApiData& progress) -> int64_t { return progress.last; },
+    .taken = kRewardsTaken,
+    .takenBy = &EventMarble::requireCount};
 
 bool OnEventMarbleMessage(const EventMarbleMsg& message) {
     CachingManager& save = *CachingManager::Instance();
@@ -84,13 +76,7 @@ bool OnEventMarbleMessage(const EventMarbleMsg& message) {
 }
 
 bool OnEventMarbleRewardMessage(const EventMarbleRewardMsg& message) {
-    CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::MARBLE);
-    if (!progress || !message.table || !IsMarbleRewardReady(*message.table, *progress)) return false;
-    kRewardsTaken.Add(*progress, message.table->requireCount);
-    save.SetEventData(*progress);
-    GrantEventReward(progress->eventId, message.table->rewardId, message.table->rewardCount);
-    return true;
+    return kMarbleRewards.Take(message.table);
 }
 
 bool OnEventMarbleAddMessage(const EventMarbleAddMsg& /*message*/) {

@@ -6,6 +6,7 @@
 
 namespace game {
 
+template <class Row> struct EventMilestones;
 struct EventMarble;
 struct EventMarbleBoard;
 
@@ -32,8 +33,7 @@ RowList<EventMarbleBoard> MarbleBoard();
 /// Where on the board the piece stands.
 int MarblePosition(const RowList<EventMarbleBoard>& board, const EventApiData& progress);
 /// The rewards for many laps.
-RowList<EventMarble> MarbleRewards();
-bool IsMarbleRewardReady(const EventMarble& reward, const EventApiData& progress);
+extern const EventMilestones<EventMarble> kMarbleRewards;
 
 // Each command refuses, and changes nothing, if the event is over or what it asks for isn't earned.
 

@@ -7,13 +7,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/assets/SoundManager.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/marble/UIEventMarbleDiceTicketPopup.h"
 #include "game/events/marble/UIEventMarble_Cell.h"
 #include "game/frame/Motion.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/windows/UIManager.h"
@@ -52,7 +52,7 @@ DESCRIBE(UIEventMarblePopup) {
 
 void UIEventMarblePopup::OnCreated() {
     UIEventBasePopup::OnCreated();
-    mGaugeItem->OnClaim = [this](int index) { TakeReward(index); };
+    mGaugeItem->OnClaim = [this](int index) { Claim(EventMarbleRewardMsg{kMarbleRewards.Rewards()[index]}); };
 }
 
 void UIEventMarblePopup::OnActivated() {
@@ -98,11 +98,7 @@ void UIEventMarblePopup::ShowDice(int64_t dice) {
 
 void UIEventMarblePopup::ShowLaps(int laps) {
     mTurnCount = laps;
-    std::vector<Milestone> rewards;
-    for (const RowRef<EventMarble>& row : MarbleRewards()) {
-        const bool isTaken = kRewardsTaken.Hold(Progress(), row->requireCount);
-        rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
-    }
+    const std::vector<Milestone> rewards = kMarbleRewards.Milestones(Progress());
     mGaugeItem->Show(rewards, rewards.empty() ? laps : std::min<int64_t>(laps, rewards.back().need));
 }
 
@@ -113,13 +109,6 @@ void UIEventMarblePopup::PutPiece(int position) {
     mPiece->Object().SetPosition(place + kFeetOnTile);
     mPiece->SetFlip(position < std::ssize(mPostionCells) / 2 ? Flip::None : Flip::Horizontal);
     mArrivedCell->SetPosition(place);
-}
-
-void UIEventMarblePopup::TakeReward(int index) {
-    const RowRef<EventMarble> reward = MarbleRewards()[index];
-    if (!Send(EventMarbleRewardMsg{reward})) return OnRefused();
-    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    Refresh();
 }
 
 void UIEventMarblePopup::OnPlayClick() {

@@ -32,7 +32,6 @@ private:
     void ShowDice(int64_t dice);
     void ShowLaps(int laps);
     void PutPiece(int position);
-    void TakeReward(int index);
 
     Routine Play(int thrown, MarbleWalk walk);
     Routine RollDie(int thrown);

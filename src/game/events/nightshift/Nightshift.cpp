@@ -1,13 +1,12 @@
 #include "game/events/nightshift/Nightshift.h"
 
-#include "game/events/EventRewards.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/nightshift/UIEventNightShiftPopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -27,26 +26,13 @@ NightshiftQuest GetNightshiftQuest(const EventApiData& progress, size_t lantern)
             .isTaken = kQuestsTakenToday.Hold(progress, day->target[lantern])};
 }
 
-RowList<EventNightShiftTable> NightshiftRewards() {
-    return SortedBy(&EventNightShiftTable::index);
-}
-
-bool IsNightshiftRewardReady(const EventNightShiftTable& reward, const EventApiData& progress) {
-    return kQuestsDone.Of(progress) >= reward.requireCount && !kRewardsTaken.Hold(progress, reward.index);
-}
-
 namespace {
-
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventNightShiftPopup>();
-}
 
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     for (size_t lantern = 0; lantern < kLanterns; ++lantern) {
         if (GetNightshiftQuest(progress, lantern).IsReady()) return true;
     }
-    return std::ranges::any_of(TableStore::Rows<EventNightShiftTable>(),
-                               [&](const auto& reward) { return IsNightshiftRewardReady(*reward, progress); });
+    return kNightshiftRewards.IsAnyReady(progress);
 }
 
 void OnStageEnd(EventApiData& progress, StageSuccess success) {
@@ -62,9 +48,16 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kNightshift{.kind = LimitedEvent::NIGHTSHIFT,
                             .atlas = "event_nightshift",
-                            .openPopup = OpenPopup,
+                            .openPopup = UIEventBasePopup::Open<UIEventNightShiftPopup>,
                             .hasNews = HasNews,
                             .onStageEnd = OnStageEnd};
+
+const EventMilestones<EventNightShiftTable> kNightshiftRewards{
+    .kind = LimitedEvent::NIGHTSHIFT,
+    .count = [](const EventApiData& progress) { return kQuestsDone.Of(progress); },
+    .taken = kRewardsTaken,
+    .takenBy = &EventNightShiftTable::index,
+    .tell = TellAnalytics::No};
 
 bool OnEventNightShiftQuestRewardMessage(const EventNightShiftQuestRewardMsg& message) {
     CachingManager& save = *CachingManager::Instance();
@@ -80,13 +73,7 @@ bool OnEventNightShiftQuestRewardMessage(const EventNightShiftQuestRewardMsg& me
 }
 
 bool OnEventNightShiftRewardMessage(const EventNightShiftRewardMsg& message) {
-    CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::NIGHTSHIFT);
-    if (!progress || !message.table || !IsNightshiftRewardReady(*message.table, *progress)) return false;
-    kRewardsTaken.Add(*progress, message.table->index);
-    save.SetEventData(*progress);
-    GrantEventReward(progress->eventId, message.table->rewardId, message.table->rewardCount, TellAnalytics::No);
-    return true;
+    return kNightshiftRewards.Take(message.table);
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 
 namespace game {
 
+template <class Row> struct EventMilestones;
 struct EventNightShiftQuestTable;
 struct EventNightShiftTable;
 
@@ -42,8 +43,7 @@ struct NightshiftQuest {
 /// Blank where the day has no such lantern.
 NightshiftQuest GetNightshiftQuest(const EventApiData& progress, size_t lantern);
 /// The rewards for many lanterns.
-RowList<EventNightShiftTable> NightshiftRewards();
-bool IsNightshiftRewardReady(const EventNightShiftTable& reward, const EventApiData& progress);
+extern const EventMilestones<EventNightShiftTable> kNightshiftRewards;
 
 // Each command refuses, and changes nothing, if the event is over or what it asks for isn't earned.
 

@@ -3,12 +3,12 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/SceneObject.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/nightshift/Nightshift.h"
 #include "game/events/nightshift/UIEventNightShift_BlockReward.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 
 namespace game {
@@ -25,7 +25,7 @@ void UIEventNightShiftPopup::OnCreated() {
     UIEventBasePopup::OnCreated();
     for (int lantern = 0; lantern < std::ssize(mBlockCollectMission); ++lantern)
         mBlockCollectMission[lantern]->OnClaim = [this, lantern] { OnClickQuestReward(lantern); };
-    mRewardArray->OnClaim = [this](int index) { OnClickReward(index); };
+    mRewardArray->OnClaim = [this](int index) { Claim(EventNightShiftRewardMsg{kNightshiftRewards.Rewards()[index]}); };
 }
 
 void UIEventNightShiftPopup::Refresh() {
@@ -34,21 +34,13 @@ void UIEventNightShiftPopup::Refresh() {
         mBlockCollectMission[lantern]->Object().SetActive(quest.target != 0);
         if (quest.target != 0) mBlockCollectMission[lantern]->Show(quest);
     }
-    ShowRewards();
+    mRewardArray->Show(kNightshiftRewards.Milestones(Progress()), kQuestsDone.Of(Progress()));
     // Nobody would see him wake up behind a gift.
     if (!mGift || !mGift->Object().IsActive()) ShowBram();
 }
 
 void UIEventNightShiftPopup::ShowBram() {
     mBram->SetBool("reward", kQuestsTakenToday.Of(Progress()).size() >= kLanterns);
-}
-
-void UIEventNightShiftPopup::ShowRewards() {
-    std::vector<Milestone> rewards;
-    for (const RowRef<EventNightShiftTable>& row : NightshiftRewards())
-        rewards.push_back(
-            {row->requireCount, row->rewardId, row->rewardCount, kRewardsTaken.Hold(Progress(), row->index)});
-    mRewardArray->Show(rewards, kQuestsDone.Of(Progress()));
 }
 
 void UIEventNightShiftPopup::OnClickQuestReward(int lantern) {
@@ -62,13 +54,6 @@ void UIEventNightShiftPopup::OnClickQuestReward(int lantern) {
             if (popup) popup->ShowBram();
         });
     }
-    Refresh();
-}
-
-void UIEventNightShiftPopup::OnClickReward(int index) {
-    const RowRef<EventNightShiftTable> reward = NightshiftRewards()[index];
-    if (!Send(EventNightShiftRewardMsg{reward})) return OnRefused();
-    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
     Refresh();
 }
 

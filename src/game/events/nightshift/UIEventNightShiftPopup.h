@@ -23,10 +23,8 @@ protected:
     void Refresh() override;
 
 private:
-    void ShowRewards();
     void ShowBram();
     void OnClickQuestReward(int lantern);
-    void OnClickReward(int index);
 
     std::vector<Link<UIEventNightShift_BlockReward>> mBlockCollectMission;
     Link<MilestoneTrack> mRewardArray;

@@ -1,6 +1,6 @@
 #include "game/events/roulette/Roulette.h"
 
-#include "game/events/EventRewards.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/roulette/UIEventRoulettePopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -8,7 +8,6 @@
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -23,23 +22,10 @@ TicketRules RouletteTickets() {
             .shown = Settings().eRouletteProvision};
 }
 
-RowList<EventRouletteTable> RouletteRewards() {
-    return SortedBy(&EventRouletteTable::index);
-}
-
-bool IsRouletteRewardReady(const EventRouletteTable& reward, const EventApiData& progress) {
-    return kSpins.Of(progress) >= reward.requireCount && !kRewardsTaken.Hold(progress, reward.requireCount);
-}
-
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventRoulettePopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
-    const auto isReady = [&](const auto& reward) { return IsRouletteRewardReady(*reward, progress); };
-    return kSpinsLeft.Of(progress) > 0 || std::ranges::any_of(TableStore::Rows<EventRouletteTable>(), isReady) ||
+    return kSpinsLeft.Of(progress) > 0 || kRouletteRewards.IsAnyReady(progress) ||
            IsTicketReady(RouletteTickets(), progress);
 }
 
@@ -51,9 +37,15 @@ void OnStageEnd(EventApiData& progress, StageSuccess /*success*/) {
 
 const EventKind kRoulette{.kind = LimitedEvent::ROULETTE,
                           .atlas = "event_roulette",
-                          .openPopup = OpenPopup,
+                          .openPopup = UIEventBasePopup::Open<UIEventRoulettePopup>,
                           .hasNews = HasNews,
                           .onStageEnd = OnStageEnd};
+
+const EventMilestones<EventRouletteTable> kRouletteRewards{
+    .kind = LimitedEvent::ROULETTE,
+    .count = [](const EventApiData& progress) { return kSpins.Of(progress); },
+    .taken = kRewardsTaken,
+    .takenBy = &EventRouletteTable::requireCount};
 
 bool OnEventRoulettMessage(const EventRouletteMsg& message) {
     CachingManager& save = *CachingManager::Instance();
@@ -67,13 +59,7 @@ bool OnEventRoulettMessage(const EventRouletteMsg& message) {
 }
 
 bool OnEventRoulettRewardMessage(const EventRouletteRewardMsg& message) {
-    CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::ROULETTE);
-    if (!progress || !message.table || !IsRouletteRewardReady(*message.table, *progress)) return false;
-    kRewardsTaken.Add(*progress, message.table->requireCount);
-    save.SetEventData(*progress);
-    GrantEventReward(progress->eventId, message.table->rewardId, message.table->rewardCount);
-    return true;
+    return kRouletteRewards.Take(message.table);
 }
 
 bool OnEventRoulettAddMessage(const EventRouletteAddMsg& /*message*/) {

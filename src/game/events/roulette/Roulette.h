@@ -6,6 +6,7 @@
 
 namespace game {
 
+template <class Row> struct EventMilestones;
 struct EventRouletteTable;
 struct GachaTable;
 
@@ -28,8 +29,7 @@ constexpr EventNumbers kRewardsTaken{2}; ///< By `requireCount`.
 
 TicketRules RouletteTickets();
 /// The rewards for many spins.
-RowList<EventRouletteTable> RouletteRewards();
-bool IsRouletteRewardReady(const EventRouletteTable& reward, const EventApiData& progress);
+extern const EventMilestones<EventRouletteTable> kRouletteRewards;
 
 // Each command refuses, and changes nothing, if the event is over or what it asks for isn't earned.
 

@@ -4,6 +4,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/ui/Button.h"
 #include "game/assets/SoundManager.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/roulette/UIEventRouletteTicketPopup.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
@@ -11,7 +12,6 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/windows/UIManager.h"
@@ -48,7 +48,7 @@ DESCRIBE(UIEventRoulettePopup) {
 
 void UIEventRoulettePopup::OnCreated() {
     UIEventBasePopup::OnCreated();
-    mGauge->OnClaim = [this](int index) { TakeReward(index); };
+    mGauge->OnClaim = [this](int index) { Claim(EventRouletteRewardMsg{kRouletteRewards.Rewards()[index]}); };
 }
 
 void UIEventRoulettePopup::OnActivated() {
@@ -66,7 +66,7 @@ void UIEventRoulettePopup::Refresh() {
         if (slice < mPrizes.size()) mBoardItem[slice]->Show(mPrizes[slice]->itemId, mPrizes[slice]->count);
     }
     ShowButtons();
-    ShowRewards();
+    mGauge->Show(kRouletteRewards.Milestones(Progress()), kSpins.Of(Progress()));
 }
 
 void UIEventRoulettePopup::ShowButtons() {
@@ -78,22 +78,6 @@ void UIEventRoulettePopup::ShowButtons() {
     mSpinButtonEmpty->SetActive(spins <= 0 && !isDayOver);
     mSpinButtonOff->SetActive(isDayOver);
     mChangeHeartBadge->SetActive(IsTicketReady(RouletteTickets(), Progress()));
-}
-
-void UIEventRoulettePopup::ShowRewards() {
-    std::vector<Milestone> rewards;
-    for (const RowRef<EventRouletteTable>& row : RouletteRewards()) {
-        const bool isTaken = kRewardsTaken.Hold(Progress(), row->requireCount);
-        rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
-    }
-    mGauge->Show(rewards, kSpins.Of(Progress()));
-}
-
-void UIEventRoulettePopup::TakeReward(int index) {
-    const RowRef<EventRouletteTable> reward = RouletteRewards()[index];
-    if (!Send(EventRouletteRewardMsg{reward})) return OnRefused();
-    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    Refresh();
 }
 
 void UIEventRoulettePopup::OnButtonReceive() {

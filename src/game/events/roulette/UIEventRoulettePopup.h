@@ -28,8 +28,6 @@ protected:
 
 private:
     void ShowButtons();
-    void ShowRewards();
-    void TakeReward(int index);
     Routine Spin(RowRef<GachaTable> prize);
 
     void OnButtonReceive();

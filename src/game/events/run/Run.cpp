@@ -8,7 +8,6 @@
 #include "game/save/CachingManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -38,10 +37,6 @@ std::vector<RewardItem> RunRewards(const EventRunTable& goal) {
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventRunPopup>();
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventRunTable>(), [&](const auto& goal) {
         return IsRunGoalReached(*goal) && !kGoalsTaken.Hold(progress, goal->index);
@@ -50,8 +45,11 @@ bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
 
 } // namespace
 
-const EventKind kRun{
-    .kind = LimitedEvent::RUN, .atlas = "event_run", .openPopup = OpenPopup, .hasNews = HasNews, .onStageEnd = nullptr};
+const EventKind kRun{.kind = LimitedEvent::RUN,
+                     .atlas = "event_run",
+                     .openPopup = UIEventBasePopup::Open<UIEventRunPopup>,
+                     .hasNews = HasNews,
+                     .onStageEnd = nullptr};
 
 bool OnEventRunMessage(const EventRunMsg& message) {
     CachingManager& save = *CachingManager::Instance();

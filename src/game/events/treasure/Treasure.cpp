@@ -7,7 +7,6 @@
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -26,10 +25,6 @@ BoxState TreasureState(const EventTreasureTable& box, const EventApiData& progre
 }
 
 namespace {
-
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventTreasurePopup>();
-}
 
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventTreasureTable>(),
@@ -50,7 +45,7 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kTreasure{.kind = LimitedEvent::TREASURE,
                           .atlas = "event_treasure",
-                          .openPopup = OpenPopup,
+                          .openPopup = UIEventBasePopup::Open<UIEventTreasurePopup>,
                           .hasNews = HasNews,
                           .onStageEnd = OnStageEnd};
 

@@ -3,13 +3,13 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/waffle/UIEventWaffle_BlockReward.h"
 #include "game/frame/UIEvent.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/CountTexts.h"
@@ -32,7 +32,7 @@ DESCRIBE(UIEventWafflePopup) {
 
 void UIEventWafflePopup::OnCreated() {
     UIEventBasePopup::OnCreated();
-    mRewards->OnClaim = [this](int index) { TakeReward(index); };
+    mRewards->OnClaim = [this](int index) { Claim(EventWaffleRewardMsg{kWaffleRewards.Rewards()[index]}); };
 }
 
 void UIEventWafflePopup::Refresh() {
@@ -47,12 +47,7 @@ void UIEventWafflePopup::Refresh() {
         slot.OnDraw = [this, plate = plates[place]] { Draw(plate); };
     }
 
-    std::vector<Milestone> rewards;
-    for (const RowRef<EventWaffleTable>& row : WaffleRewards()) {
-        const bool isTaken = kRewardsTaken.Hold(Progress(), row->index);
-        rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
-    }
-    mRewards->Show(rewards, kDraws.Of(Progress()));
+    mRewards->Show(kWaffleRewards.Milestones(Progress()), kDraws.Of(Progress()));
 }
 
 void UIEventWafflePopup::Draw(RowRef<EventWaffleGachaTable> plate) {
@@ -71,13 +66,6 @@ Routine UIEventWafflePopup::Bake(RowRef<GachaTable> prize) {
     UIUtils::SetClickLock(false, *this);
     UIEvent::Invoke<EventGoodsChange>();
     UIEventRewardPopup::Open(prize->itemId, prize->count);
-}
-
-void UIEventWafflePopup::TakeReward(int index) {
-    const RowRef<EventWaffleTable> reward = WaffleRewards()[index];
-    if (!Send(EventWaffleRewardMsg{reward})) return OnRefused();
-    UIEventRewardPopup::Open(reward->rewardId, reward->rewardCount);
-    Refresh();
 }
 
 } // namespace game

@@ -26,7 +26,6 @@ protected:
 private:
     void Draw(RowRef<EventWaffleGachaTable> plate);
     Routine Bake(RowRef<GachaTable> prize);
-    void TakeReward(int index);
 
     Link<Label> mDestoryCount; ///< Waffles that are left.
     std::vector<Link<UIEventWaffle_BlockReward>> mBlockCollectMission;

@@ -1,6 +1,6 @@
 #include "game/events/waffle/Waffle.h"
 
-#include "game/events/EventRewards.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/waffle/UIEventWafflePopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -8,7 +8,6 @@
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -16,19 +15,10 @@ using namespace WaffleProgress;
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventWafflePopup>();
-}
-
-bool IsRewardReady(const EventWaffleTable& reward, const EventApiData& progress) {
-    return kDraws.Of(progress) >= reward.requireCount && !kRewardsTaken.Hold(progress, reward.index);
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     const auto canPay = [&](const auto& plate) { return kWaffles.Of(progress) >= plate->gachaPrice; };
-    const auto isReady = [&](const auto& reward) { return IsRewardReady(*reward, progress); };
     return std::ranges::any_of(TableStore::Rows<EventWaffleGachaTable>(), canPay) ||
-           std::ranges::any_of(TableStore::Rows<EventWaffleTable>(), isReady);
+           kWaffleRewards.IsAnyReady(progress);
 }
 
 void OnStageEnd(EventApiData& progress, StageSuccess success) {
@@ -39,16 +29,19 @@ void OnStageEnd(EventApiData& progress, StageSuccess success) {
 
 const EventKind kWaffle{.kind = LimitedEvent::WAFFLE,
                         .atlas = "event_waffle",
-                        .openPopup = OpenPopup,
+                        .openPopup = UIEventBasePopup::Open<UIEventWafflePopup>,
                         .hasNews = HasNews,
                         .onStageEnd = OnStageEnd};
 
+const EventMilestones<EventWaffleTable> kWaffleRewards{
+    .kind = LimitedEvent::WAFFLE,
+    .count = [](const EventApiData& progress) { return kDraws.Of(progress); },
+    .taken = kRewardsTaken,
+    .takenBy = &EventWaffleTable::index,
+    .tell = TellAnalytics::No};
+
 RowList<EventWaffleGachaTable> WafflePlates() {
     return SortedBy(&EventWaffleGachaTable::index);
-}
-
-RowList<EventWaffleTable> WaffleRewards() {
-    return SortedBy(&EventWaffleTable::index);
 }
 
 bool OnEventWaffleGachaMessage(const EventWaffleGachaMsg& message) {
@@ -65,13 +58,7 @@ bool OnEventWaffleGachaMessage(const EventWaffleGachaMsg& message) {
 }
 
 bool OnEventWaffleRewardMessage(const EventWaffleRewardMsg& message) {
-    CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::WAFFLE);
-    if (!progress || !message.table || !IsRewardReady(*message.table, *progress)) return false;
-    kRewardsTaken.Add(*progress, message.table->index);
-    save.SetEventData(*progress);
-    GrantEventReward(progress->eventId, message.table->rewardId, message.table->rewardCount, TellAnalytics::No);
-    return true;
+    return kWaffleRewards.Take(message.table);
 }
 
 } // namespace game

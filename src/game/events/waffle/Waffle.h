@@ -6,6 +6,7 @@
 
 namespace game {
 
+template <class Row> struct EventMilestones;
 struct EventWaffleGachaTable;
 struct EventWaffleTable;
 struct GachaTable;
@@ -26,7 +27,7 @@ constexpr EventNumbers kRewardsTaken{3}; ///< By `index`.
 /// What one can draw from; the `index` of each is its group of prizes.
 RowList<EventWaffleGachaTable> WafflePlates();
 /// The rewards for many draws.
-RowList<EventWaffleTable> WaffleRewards();
+extern const EventMilestones<EventWaffleTable> kWaffleRewards;
 
 // Each command refuses, and changes nothing, if the event is over or what it asks for isn't earned.
 

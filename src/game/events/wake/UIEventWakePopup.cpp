@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/wake/UIEventWakeRewardPopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
@@ -12,7 +13,6 @@
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/rewards/MilestoneTrack.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/windows/UIManager.h"
@@ -42,12 +42,7 @@ void UIEventWakePopup::OnCreated() {
 }
 
 void UIEventWakePopup::Refresh() {
-    std::vector<Milestone> rewards;
-    for (const RowRef<EventWakeTable>& row : WakeRewards()) {
-        const bool isTaken = kRewardsTaken.Hold(Progress(), row->requireCount);
-        rewards.push_back({row->requireCount, row->rewardId, row->rewardCount, isTaken});
-    }
-    mRewardItem->Show(rewards, Progress().last);
+    mRewardItem->Show(kWakeRewards.Milestones(Progress()), Progress().last);
     mClockAni->SetBool("awake", IsAwake(Progress()));
 
     const std::vector<SpecialMissionEventData>& missions = WakeMissions::Instance()->all;
@@ -74,7 +69,7 @@ Routine UIEventWakePopup::StartClockAni(int itemId, int64_t count) {
 }
 
 void UIEventWakePopup::OnRecieveGaugeReward(int index) {
-    const RowRef<EventWakeTable> reward = WakeRewards()[index];
+    const RowRef<EventWakeTable> reward = kWakeRewards.Rewards()[index];
     if (!Send(EventWakeRewardMsg{reward})) return OnRefused();
     StartRoutine(StartClockAni(reward->rewardId, reward->rewardCount));
     Refresh();

@@ -1,13 +1,12 @@
 #include "game/events/wake/Wake.h"
 
-#include "game/events/EventRewards.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/wake/UIEventWakePopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -15,24 +14,24 @@ using namespace WakeProgress;
 
 namespace {
 
-UIEventBasePopup* OpenPopup() {
-    return UIManager::Instance()->OpenModalWindow<UIEventWakePopup>();
-}
-
-bool IsRewardReady(const EventWakeTable& reward, const EventApiData& progress) {
-    return progress.last >= reward.requireCount && !kRewardsTaken.Hold(progress, reward.requireCount);
-}
-
 bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
     const auto isCharged = [&](const auto& mission) { return BatteryState(mission, progress) == ClaimState::Ready; };
-    const auto isReady = [&](const auto& reward) { return IsRewardReady(*reward, progress); };
-    return std::ranges::any_of(WakeMissions::Instance()->all, isCharged) ||
-           std::ranges::any_of(TableStore::Rows<EventWakeTable>(), isReady);
+    return std::ranges::any_of(WakeMissions::Instance()->all, isCharged) || kWakeRewards.IsAnyReady(progress);
 }
 
 } // namespace
 
-const EventKind kWake{.kind = LimitedEvent::WAKE, .atlas = "event_wake", .openPopup = OpenPopup, .hasNews = HasNews};
+const EventKind kWake{.kind = LimitedEvent::WAKE,
+                      .atlas = "event_wake",
+                      .openPopup = UIEventBasePopup::Open<UIEventWakePopup>,
+                      .hasNews = HasNews};
+
+const EventMilestones<EventWakeTable> kWakeRewards{
+    .kind = LimitedEvent::WAKE,
+    .count = [](const EventApiData& progress) -> int64_t { return progress.last; },
+    .taken = kRewardsTaken,
+    .takenBy = &EventWakeTable::requireCount,
+    .tell = TellAnalytics::No};
 
 ClaimState BatteryState(const SpecialMissionEventData& mission, const EventApiData& progress) {
     constexpr int kChargedFrom = 3;
@@ -40,12 +39,8 @@ ClaimState BatteryState(const SpecialMissionEventData& mission, const EventApiDa
     return mission.grade >= kChargedFrom ? ClaimState::Ready : ClaimState::NotYet;
 }
 
-RowList<EventWakeTable> WakeRewards() {
-    return SortedBy(&EventWakeTable::index);
-}
-
 bool IsAwake(const EventApiData& progress) {
-    const RowList<EventWakeTable> rewards = WakeRewards();
+    const RowList<EventWakeTable> rewards = kWakeRewards.Rewards();
     return !rewards.empty() && progress.last >= rewards.back()->requireCount;
 }
 
@@ -63,13 +58,7 @@ bool OnEventWakeMessage(const EventWakeMsg& message) {
 }
 
 bool OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
-    CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::WAKE);
-    if (!progress || !message.table || !IsRewardReady(*message.table, *progress)) return false;
-    kRewardsTaken.Add(*progress, message.table->requireCount);
-    save.SetEventData(*progress);
-    GrantEventReward(progress->eventId, message.table->rewardId, message.table->rewardCount, TellAnalytics::No);
-    return true;
+    return kWakeRewards.Take(message.table);
 }
 
 } // namespace game

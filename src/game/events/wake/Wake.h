@@ -8,6 +8,7 @@
 
 namespace game {
 
+template <class Row> struct EventMilestones;
 struct EventWakeTable;
 struct GachaTable;
 
@@ -42,7 +43,7 @@ public:
 ClaimState BatteryState(const SpecialMissionEventData& mission, const EventApiData& progress);
 
 /// On the gauge, in order.
-RowList<EventWakeTable> WakeRewards();
+extern const EventMilestones<EventWakeTable> kWakeRewards;
 /// Whether the gauge has come to its end.
 bool IsAwake(const EventApiData& progress);
 

@@ -1,4 +1,5 @@
 #include "game/events/marble/Marble.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/marble/MarbleWalk.h"
 #include "game/events/marble/UIEventMarblePopup.h"
 #include "game/scenes/Messages.h"
@@ -79,12 +80,12 @@ TEST_F(MarbleTest, AThrowOutlivesACrash) {
 
 TEST_F(MarbleTest, LapsAreRewardedOnce) {
     kCell.Set(mProgress, 1016);
-    EXPECT_FALSE(Send(EventMarbleRewardMsg{MarbleRewards()[0]}));
+    EXPECT_FALSE(Send(EventMarbleRewardMsg{kMarbleRewards.Rewards()[0]}));
     EXPECT_TRUE(Send(EventMarbleMsg{2}));
     EXPECT_EQ(mProgress.last, 1);
     EXPECT_TRUE(IsShowEventAlarm(*Save().GetEventMasterData(LimitedEvent::MARBLE)));
-    EXPECT_TRUE(Send(EventMarbleRewardMsg{MarbleRewards()[0]}));
-    EXPECT_FALSE(Send(EventMarbleRewardMsg{MarbleRewards()[0]}));
+    EXPECT_TRUE(Send(EventMarbleRewardMsg{kMarbleRewards.Rewards()[0]}));
+    EXPECT_FALSE(Send(EventMarbleRewardMsg{kMarbleRewards.Rewards()[0]}));
     EXPECT_FALSE(IsShowEventAlarm(*Save().GetEventMasterData(LimitedEvent::MARBLE)));
 }
 

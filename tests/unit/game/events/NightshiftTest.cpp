@@ -1,5 +1,6 @@
 #include "game/events/nightshift/Nightshift.h"
 #include "engine/motion/Animator.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/nightshift/UIEventNightShiftPopup.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/EventRows.h"
@@ -56,7 +57,7 @@ TEST_F(NightshiftTest, ADayBringsOtherBlocksAndYesterdaysLanternsAreGone) {
 }
 
 TEST_F(NightshiftTest, ManyLanternsAreRewardedOnce) {
-    const RowRef<EventNightShiftTable> reward = NightshiftRewards()[0];
+    const RowRef<EventNightShiftTable> reward = kNightshiftRewards.Rewards()[0];
     mProgress.data[0][1] = reward->requireCount - 1;
     EXPECT_FALSE(Send(EventNightShiftRewardMsg{reward}));
     mProgress.data[2] = {80, 0, 0};

@@ -1,4 +1,5 @@
 #include "game/events/roulette/Roulette.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/roulette/UIEventRoulettePopup.h"
 #include "game/events/roulette/UIEventRouletteTicketPopup.h"
 #include "game/scenes/Messages.h"
@@ -80,7 +81,7 @@ TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) 
     EXPECT_TRUE(IsShowEventAlarm(*Save().GetEventMasterData(LimitedEvent::ROULETTE)));
 
     Skip(6 * kDay);
-    EXPECT_FALSE(Send(EventRouletteRewardMsg{RouletteRewards()[0]}));
+    EXPECT_FALSE(Send(EventRouletteRewardMsg{kRouletteRewards.Rewards()[0]}));
     EXPECT_EQ(mProgress.data[2], std::vector<int64_t>{12});
 }
 

@@ -1,4 +1,5 @@
 #include "game/events/waffle/Waffle.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/waffle/UIEventWafflePopup.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
@@ -24,7 +25,7 @@ protected:
 
 TEST_F(WaffleTest, ADrawCostsItsPlatesPriceAndManyBringARewardOnce) {
     const auto plates = WafflePlates();
-    const auto reward = WaffleRewards().front();
+    const auto reward = kWaffleRewards.Rewards().front();
     kWaffles.Set(mProgress, plates[1]->gachaPrice + reward->requireCount * plates[0]->gachaPrice - 1);
     EXPECT_FALSE(Send(EventWaffleGachaMsg{plates[0], PrizeOf(plates[1])})) << "the dear prize for the low price";
     EXPECT_TRUE(Send(EventWaffleGachaMsg{plates[1], PrizeOf(plates[1])}));

@@ -1,4 +1,5 @@
 #include "game/events/wake/Wake.h"
+#include "game/events/EventMilestones.h"
 #include "game/events/wake/UIEventWakePopup.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
@@ -32,7 +33,7 @@ TEST_F(WakeTest, ABatteryPaysOnceADayWhenItsMissionHasChargedIt) {
 }
 
 TEST_F(WakeTest, TheGaugePaysEachRewardOnceForTheWholeEvent) {
-    const auto rewards = WakeRewards();
+    const auto rewards = kWakeRewards.Rewards();
     mProgress.last = rewards[0]->requireCount;
     auto& popup = OpenPopup<UIEventWakePopup>(LimitedEvent::WAKE);
     const int64_t owned = Save().GetItemCount(rewards[0]->rewardId);
