@@ -2,6 +2,7 @@
 
 #include "game/account/GameAccountManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/push/PushManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIFade.h"
@@ -31,6 +32,13 @@ void SendLoginScene() {
     if (scenes.GetCurSceneType() == GameSceneType::StageScene)
         scenes.ChangeTargetScene(GameSceneType::LoginScene, [] { UIEvent::Invoke<EventLoggedOut>(); });
     else UIFade::FadeInOut(GoLoginScene, kFadeSeconds, 0, kDarkSeconds);
+}
+
+bool CheckSession() {
+    if (GameAccountManager::Instance()->RequestLoginSession()) return true;
+    if (GameAccountManager::IsLogout()) UIUtils::IsLoginSceenMove();
+    else UINetworkErrorPopup::OpenModal();
+    return false;
 }
 
 void UIUtils::IsLoginSceenMove() {

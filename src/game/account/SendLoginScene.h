@@ -6,6 +6,9 @@ namespace game {
 /// `EventLoggedOut`; a login scene that is current already opens its window again on that.
 void SendLoginScene();
 
+/// Whether a session is open. If none is, the player is offered the login, or told that the server can't be reached.
+bool CheckSession();
+
 namespace UIUtils {
 
 /// Tells a player who is logged out that a feature needs a login, and offers the way there.

@@ -74,9 +74,4 @@ void UIEventBasePopup::Close() {
     UIWindowCache::Close();
 }
 
-bool UIEventBasePopup::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 } // namespace game

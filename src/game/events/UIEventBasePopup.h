@@ -30,8 +30,6 @@ public:
 
     /// The lobby looks at its badges again, and the save is written.
     void Close() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
     /// Shows the progress as it is now.

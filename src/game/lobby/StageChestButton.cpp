@@ -1,6 +1,7 @@
 #include "game/lobby/StageChestButton.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "game/frame/Format.h"
 #include "game/lobby/UIBoxRewardPopup.h"
 #include "game/save/CachingManager.h"
@@ -40,7 +41,7 @@ void StageChestButton::Refresh() {
     const ChestState state = StateOf(chest);
     mButton->Object().SetActive(state != ChestState::AllOpened);
     mButton->SetAlarm(state == ChestState::Ready);
-    ShowGroupArrayObject(mRewardStageButtonGroups, static_cast<int>(state));
+    ShowOnly(mRewardStageButtonGroups, static_cast<int>(state));
     if (state == ChestState::Ahead) {
         const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(chest->stageIndex));
         SetText(mCaption, Text::Format(TextTables::GetText(TextId::StageNumber), number));

@@ -44,9 +44,4 @@ void UIBoxRewardPopup::SetItemInfo(int itemIndex, int itemCount) {
     UIUtils::DelayUnScaledTime(kSecondsToCounting, TellGoodsChange);
 }
 
-bool UIBoxRewardPopup::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 } // namespace game

@@ -18,9 +18,6 @@ public:
     /// The goods are in the save already. The top bar hears of them a second later, when the player has seen them.
     static void Open(int itemIndex, int itemCount);
 
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
-
 private:
     void SetItemInfo(int itemIndex, int itemCount);
 

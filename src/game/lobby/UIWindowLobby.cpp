@@ -1,6 +1,7 @@
 #include "game/lobby/UIWindowLobby.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/events/UILobbyEventGroup.h"
 #include "game/frame/LocalPrefKeys.h"
@@ -19,6 +20,7 @@
 #include "game/shop/purchase/MailBadge.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
+#include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/GameTableManager.h"
@@ -40,8 +42,7 @@ constexpr int kChallengeOpensAfter = 10034;
 constexpr int kFriendsOpenAfter = 10037;
 
 bool IsHard(const StageChoice& choice) {
-    const RowRef<StageTableBase> stage = StageTables::GetStageTable(choice.mode, choice.index);
-    const RowRef<StageMapTable> map = stage ? TableStore::GetNullableData<StageMapTable>(stage->stage) : nullptr;
+    const RowRef<StageMapTable> map = FindStageMap(choice.mode, choice.index);
     return map && map->difficulty > 0;
 }
 
@@ -104,7 +105,7 @@ void UIWindowLobby::ShowStartButton() {
     const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
     const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(next.index));
     for (const Link<Label>& label : mStageLabelGroup) label->SetText(number);
-    ShowGroupArrayObject(mNormalStartButtons, IsHard(next) ? 1 : 0);
+    ShowOnly(mNormalStartButtons, IsHard(next) ? 1 : 0);
 }
 
 void UIWindowLobby::ShowOpenFeatures() {

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/BoughtGoods.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/OfferChecks.h"
 #include "game/shop/ShopLogs.h"
@@ -29,19 +30,9 @@ bool MayBuy(const ShopTable& offer) {
     return UIUtils::LimitCountCheck(offer, TextId::SoldOut) && CanBeDelivered(offer);
 }
 
-/// Before the price is taken. Gold and diamonds count as bought with money as far as their price was.
 void Grant(CachingManager& save, const ShopTable& offer) {
-    const int64_t total = TotalOf(offer);
-    const int64_t paidPart = save.GetPersent(offer.moneyType, -offer.price) * total / 100;
-    if (paidPart >= 1 && Sells(offer, GoodsType::Gold)) {
-        save.AddGoldCount(paidPart, Paid::Yes);
-        save.AddGoldCount(total - paidPart, Paid::No);
-    } else if (paidPart >= 1 && Sells(offer, GoodsType::Diamond)) {
-        save.AddDiamondCount(paidPart, Paid::Yes);
-        save.AddDiamondCount(total - paidPart, Paid::No);
-    } else {
-        for (const RewardItem& goods : GoodsOf(offer)) save.AddItem(goods.itemId, goods.quantity);
-    }
+    if (offer.package != 1) return AddBoughtGoods(offer.itemId, TotalOf(offer), offer.moneyType, offer.price);
+    for (const RewardItem& goods : ContentsOfPackage(offer.itemId)) save.AddItem(goods.itemId, goods.quantity);
 }
 
 void Pay(CachingManager& save, const ShopTable& offer) {

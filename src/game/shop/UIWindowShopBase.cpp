@@ -33,11 +33,6 @@ void ExplainRefusal(ResponseError code) {
 
 DESCRIBE(UIWindowShopBase) {}
 
-bool UIWindowShopBase::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 void UIWindowShopBase::ShowOffer(UIShopItemBase& view, const RowRef<ShopTable>& offer) {
     // The view may show the offer's successor, so the way of paying is decided at the tap.
     const auto buy = [self = Ref(*this)](const RowRef<ShopTable>& shown) {

@@ -16,13 +16,11 @@ struct ShopTable;
 /// What has become of a purchase with money.
 using StoreAnswer = RSCallBackData<RSBShopBuyPacketBody>;
 
-/// What every window that sells offers is. The back key closes it.
+/// What every window that sells offers is.
 class UIWindowShopBase : public UIWindowCache {
     COMPONENT(UIWindowShopBase, UIWindowCache);
 
 public:
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
     /// A tap on its price then leads to `OnBuytem`, or for an advertisement's offer to `OnBuytemByAd`.

@@ -1,6 +1,7 @@
 #include "game/tutorial/TutorialStepBase.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "game/frame/LoginState.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/StoryRows.h"
@@ -42,7 +43,7 @@ void TutorialStepBase::RunNextStep() {
         mDelayedStep.Stop();
         PreRunNextStepAction(static_cast<int>(mStartIndex));
         if (IsClose()) return;
-        ShowGroupArrayObject(mObjectArray, kNoObject);
+        ShowOnly(mObjectArray, kNoObject);
         if (mStartIndex == mTable->step.size()) return Close();
         if (ShowStep(mTable->step[mStartIndex++])) return;
     }
@@ -111,7 +112,7 @@ bool TutorialStepBase::OnKeyEscapeExcute() {
 
 void TutorialStepBase::Close() {
     if (const Ref<UIWindowStoryLobby> scene = std::exchange(mScene, nullptr)) scene->OnClose();
-    ShowGroupArrayObject(mObjectArray, kNoObject);
+    ShowOnly(mObjectArray, kNoObject);
     if (const auto callback = std::exchange(mCloseCallback, {})) callback(mTable->index);
     UIBaseWindow::Close();
 }

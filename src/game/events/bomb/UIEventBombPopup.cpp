@@ -39,12 +39,7 @@ DESCRIBE(UIEventBombPopup) {
 }
 
 void UIEventBombPopup::Refresh() {
-    const RowList<RandomShopTable>* prizes = GameTableManager::Instance()->GetBuildingGachaGroup(Settings().bombReward);
-    for (size_t prize = 0; prize < mPrizes.size(); ++prize) {
-        const bool isThere = prizes && prize < prizes->size();
-        mPrizes[prize]->Object().SetActive(isThere);
-        if (isThere) mPrizes[prize]->Show((*prizes)[prize]->typeItem, (*prizes)[prize]->valueItem);
-    }
+    ShowRandomShopPrizes(mPrizes, Settings().bombReward);
     const int64_t needed = BombsForShot(BombsPerShot(), Progress());
     mOpenSliderValue->SetText(fmt::format("{}/{}", kBombs.Of(Progress()), needed));
     mOpenSlider->SetValue(Ratio(kBombs.Of(Progress()), needed));

@@ -25,12 +25,7 @@ void UIScrollItemReward_EventFortune::SetInfo(const EventFortuneTable& level, bo
     for (const Link<Label>& label : mLevel)
         label->SetText(Text::Format(TextTables::GetText(TextId::FortuneLevel), FortuneLevelNumber(level)));
 
-    const RowList<GachaTable>* prizes = GameTableManager::Instance()->GetGachaGroup(level.gachaType);
-    for (size_t place = 0; place < mStandardItems.size(); ++place) {
-        const bool isThere = prizes && place < prizes->size();
-        mStandardItems[place]->Object().SetActive(isThere);
-        if (isThere) mStandardItems[place]->Show((*prizes)[place]->itemId, (*prizes)[place]->count);
-    }
+    ShowGachaPrizes(mStandardItems, level.gachaType);
 }
 
 } // namespace game

@@ -8,18 +8,6 @@
 #include "game/ui/rewards/RewardCell.h"
 
 namespace game {
-namespace {
-
-void ShowPrizes(std::span<const Link<RewardCell>> cells, int pot) {
-    const RowList<GachaTable>* prizes = GameTableManager::Instance()->GetGachaGroup(pot);
-    for (size_t place = 0; place < cells.size(); ++place) {
-        const bool isThere = prizes && place < prizes->size();
-        cells[place]->Object().SetActive(isThere);
-        if (isThere) cells[place]->Show((*prizes)[place]->itemId, (*prizes)[place]->count);
-    }
-}
-
-} // namespace
 
 DESCRIBE(UIEventMagicpotGachaWindow) {
     FIELD(mGoldItems);
@@ -28,8 +16,8 @@ DESCRIBE(UIEventMagicpotGachaWindow) {
 
 void UIEventMagicpotGachaWindow::OnActivated() {
     UIBasePopup::OnActivated();
-    ShowPrizes(mGoldItems, kPotOfGold);
-    ShowPrizes(mHeartItems, kPotOfHelpers);
+    ShowGachaPrizes(mGoldItems, kPotOfGold);
+    ShowGachaPrizes(mHeartItems, kPotOfHelpers);
 }
 
 } // namespace game

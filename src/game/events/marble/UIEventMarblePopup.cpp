@@ -82,7 +82,7 @@ void UIEventMarblePopup::ShowBoard() {
 void UIEventMarblePopup::ShowButtons() {
     const TicketRules tickets = MarbleTickets();
     const int64_t dice = kDiceLeft.Of(Progress());
-    const bool canEarnMore = kTicketsTakenToday.Of(Progress()) < std::ssize(tickets.needed);
+    const bool canEarnMore = HasMoreTickets(tickets, Progress());
     ShowDice(dice);
     mDiceCast->Object().SetActive(dice > 0 || mIsPlaying);
     mDiceCast->SetInteractable(!mIsPlaying);

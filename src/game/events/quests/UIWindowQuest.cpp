@@ -103,9 +103,4 @@ void UIWindowQuest::InActive() {
     UIWindowCache::InActive();
 }
 
-bool UIWindowQuest::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 } // namespace game

@@ -17,8 +17,6 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     void InActive() override;
     bool HasBanner() const override { return true; }
-    bool IsKeyEscapeExcute() const override { return true; }
-    bool OnKeyEscapeExcute() override;
 
 private:
     void GetQuestList();

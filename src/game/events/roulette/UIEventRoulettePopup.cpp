@@ -23,7 +23,6 @@ using namespace RouletteProgress;
 
 constexpr int kTurnSound = 2007;
 constexpr int kTickSound = 27500;
-constexpr int kTicketsADay = 3;
 constexpr float kSliceDegrees = 36;
 constexpr float kWholeTurns = -4 * 360;
 constexpr float kTurnSeconds = 3;
@@ -71,7 +70,7 @@ void UIEventRoulettePopup::Refresh() {
 
 void UIEventRoulettePopup::ShowButtons() {
     const int64_t spins = kSpinsLeft.Of(Progress());
-    const bool isDayOver = spins <= 0 && kTicketsTakenToday.Of(Progress()) >= kTicketsADay;
+    const bool isDayOver = spins <= 0 && !HasMoreTickets(RouletteTickets(), Progress());
     mTicketLabel->SetText(std::to_string(spins));
     mSpinButtonOn->Object().SetActive(spins > 0);
     mSpinButtonOn->SetInteractable(!mIsSpinning);

@@ -4,9 +4,12 @@
 
 namespace game {
 
+bool HasMoreTickets(const TicketRules& rules, const EventApiData& progress) {
+    return rules.taken.Of(progress) < std::ssize(rules.needed);
+}
+
 bool IsTicketReady(const TicketRules& rules, const EventApiData& progress) {
-    const int64_t next = rules.taken.Of(progress);
-    return next < std::ssize(rules.needed) && rules.gathered.Of(progress) >= rules.needed[next];
+    return HasMoreTickets(rules, progress) && rules.gathered.Of(progress) >= rules.needed[rules.taken.Of(progress)];
 }
 
 bool TakeTicket(const TicketRules& rules) {

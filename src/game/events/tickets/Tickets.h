@@ -15,6 +15,8 @@ struct TicketRules {
     std::span<const int> shown;
 };
 
+/// Whether the day has another ticket, earned or not.
+bool HasMoreTickets(const TicketRules& rules, const EventApiData& progress);
 /// Whether the next ticket is earned.
 bool IsTicketReady(const TicketRules& rules, const EventApiData& progress);
 /// The command's part: false, without any change, if no ticket is ready or the event is over.

@@ -14,12 +14,7 @@ DESCRIBE(UIEventWakeRewardPopup) {
 
 void UIEventWakeRewardPopup::OnActivated() {
     UIBasePopup::OnActivated();
-    const RowList<GachaTable>* prizes = GameTableManager::Instance()->GetGachaGroup(kWakeGacha);
-    for (size_t place = 0; place < mRewardList.size(); ++place) {
-        const bool isThere = prizes && place < prizes->size();
-        mRewardList[place]->Object().SetActive(isThere);
-        if (isThere) mRewardList[place]->Show((*prizes)[place]->itemId, (*prizes)[place]->count);
-    }
+    ShowGachaPrizes(mRewardList, kWakeGacha);
 }
 
 } // namespace game

@@ -2,11 +2,11 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Grid.h"
+#include "game/account/SendLoginScene.h"
 #include "game/account/login/AccountTerms.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/help/UIServiceCenterPopup.h"
 #include "game/help/UIWebviewWindow.h"
-#include "game/lobby/options/CheckSession.h"
 #include "game/lobby/options/UIAssetInfoPopup.h"
 #include "game/net/WebAddresses.h"
 #include "game/protocol/PlayerRecords.h"

@@ -11,8 +11,8 @@
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
-#include "game/shop/GoodsCheck.h"
 #include "game/shop/LackErrorCheck.h"
+#include "game/shop/PriceTag.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
@@ -21,28 +21,6 @@
 
 namespace game {
 namespace {
-
-struct Price {
-    int item = 0;
-    int amount = 0;
-};
-
-std::optional<Price> ConfiguredPrice() {
-    const auto& cost = Settings().nameChangeCost;
-    return cost.size() < 2 ? std::nullopt : std::optional(Price{cost[0], cost[1]});
-}
-
-bool CanPay() {
-    if (CachingManager::Instance()->IsNickNameChangeFree()) return true;
-    const std::optional<Price> price = ConfiguredPrice();
-    return price && UIUtils::GoodsCheck(static_cast<GoodsType>(price->item), price->amount, WhenLacking::ShowDialog);
-}
-
-/// What the player is told once the change is through.
-std::string Explanation() {
-    if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
-    return Text::Format(TextTables::GetText(TextId::RenamedForPrice), ConfiguredPrice().value_or(Price()).amount);
-}
 
 bool Refuse(const WindowText& reason) {
     UIWindowToast::Open(reason);
@@ -53,8 +31,7 @@ bool Refuse(const WindowText& reason) {
 
 DESCRIBE(UINicknamePopup) {
     FIELD(mInput);
-    FIELD(mChangePayType);
-    FIELD(mChangePay);
+    FIELD(mPrice);
     FIELD(mDescLabel);
     FIELD(mConfirmBtns);
     OPERATION(OnConfirm);
@@ -75,15 +52,21 @@ void UINicknamePopup::SetInfo(const IUIInfoData& data) {
 }
 
 void UINicknamePopup::ShowPrice() {
-    if (const std::optional<Price> price = ConfiguredPrice()) {
-        mChangePayType->SetSprite(TableStore::GetData<ItemTable>(price->item)->icon);
-        mChangePay->SetText(std::to_string(price->amount));
-    }
+    mPrice->Show(Settings().nameChangeCost);
     const CachingManager& save = *CachingManager::Instance();
     const bool isFree = save.IsNickNameChangeFree();
     ShowOnly(mConfirmBtns, isFree ? 0 : 1);
     if (!isFree) return mDescLabel->ReplaceText();
     mDescLabel->SetText(Text::Format(TextTables::GetText(TextId::FreeRenamesLeft), save.GetNickNameChangeFreeCount()));
+}
+
+bool UINicknamePopup::CanPay() const {
+    return CachingManager::Instance()->IsNickNameChangeFree() || mPrice->CanPay();
+}
+
+std::string UINicknamePopup::Explanation() const {
+    if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
+    return Text::Format(TextTables::GetText(TextId::RenamedForPrice), mPrice->Amount());
 }
 
 void UINicknamePopup::OnChangeNickName() {

@@ -3,13 +3,12 @@
 #include "game/ui/windows/UIBasePopup.h"
 
 namespace engine {
-class Label;
-class Picture;
 class TextField;
-} // namespace engine
+}
 
 namespace game {
 
+class PriceTag;
 class UICustomLabel;
 
 /// Asks for a new nickname. The first changes are free, later ones have a price. The server has the last word.
@@ -28,6 +27,9 @@ public:
 
 private:
     void ShowPrice();
+    bool CanPay() const;
+    /// What the player is told once the change is through.
+    std::string Explanation() const;
     void OnChangeNickName();
     void OnKeySubmitNickName();
     void OnConfirm();
@@ -36,8 +38,7 @@ private:
     void OnChanged(const std::string& explanation);
 
     Link<TextField> mInput;
-    Link<Picture> mChangePayType;
-    Link<Label> mChangePay;
+    Link<PriceTag> mPrice;
     Link<UICustomLabel> mDescLabel;
     std::vector<Link<SceneObject>> mConfirmBtns; ///< The free one, and the one with the price.
 

@@ -31,11 +31,6 @@ void UIWindowMyProfileImage::SetInfo(const IUIInfoData& data) {
     UIWindowCache::SetInfo(data);
 }
 
-bool UIWindowMyProfileImage::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 void UIWindowMyProfileImage::OnClickCharacter(int avatar) {
     CachingManager& save = *CachingManager::Instance();
     if (avatar == save.GetStandByAvatar()) return;

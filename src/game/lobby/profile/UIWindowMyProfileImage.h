@@ -19,8 +19,6 @@ class UIWindowMyProfileImage : public UIWindowCache {
 
 public:
     void SetInfo(const IUIInfoData& data) override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
     void OnClickCharacter(int avatar);
 

@@ -39,7 +39,6 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
     bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     bool HasBanner() const override { return true; }
     void OnCreated() override;
 

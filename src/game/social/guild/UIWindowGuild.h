@@ -23,7 +23,6 @@ public:
 
     void SetInfo(const IUIInfoData& data) override;
     bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     void OnCreated() override;
 
 private:

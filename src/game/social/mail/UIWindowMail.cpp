@@ -156,11 +156,7 @@ void UIUtils::CreateMailUI() {
 }
 
 void UIUtils::OpenMailbox() {
-    if (GameAccountManager::IsLogout()) return IsLoginSceenMove();
-    if (!GameAccountManager::Instance()->RequestLoginSession()) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
+    if (!CheckSession()) return;
     RequestMailList(InThisScene([](const auto& list) {
         if (list.success) CreateMailUI();
     }));

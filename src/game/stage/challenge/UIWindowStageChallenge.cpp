@@ -2,9 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
-#include "game/events/challenge/ChallengeRewards.h"
-#include "game/events/challenge/UIChallengeRewardPopUp.h"
-#include "game/events/challenge/UIScrollItemChallengeRanking.h"
 #include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
@@ -13,6 +10,9 @@
 #include "game/net/requests/ChallengeRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
+#include "game/stage/challenge/ChallengeRewards.h"
+#include "game/stage/challenge/UIChallengeRewardPopUp.h"
+#include "game/stage/challenge/UIScrollItemChallengeRanking.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
@@ -175,11 +175,6 @@ void UIWindowStageChallenge::OnRewardClick() {
 void UIWindowStageChallenge::Close() {
     if (!IsClose()) CachingManager::Instance()->ChallengeInfoExpireRefrsh();
     UIWindowCache::Close();
-}
-
-bool UIWindowStageChallenge::OnKeyEscapeExcute() {
-    Close();
-    return true;
 }
 
 } // namespace game

@@ -24,8 +24,6 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     /// Begins the new week if this one is over.
     void Close() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
     void Update() override;

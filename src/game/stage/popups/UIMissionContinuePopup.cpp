@@ -1,6 +1,7 @@
 #include "game/stage/popups/UIMissionContinuePopup.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Format.h"
@@ -102,7 +103,7 @@ void UIMissionContinuePopup::SetExtraLimit() {
     const LimitType type = stage ? stage->limitType : LimitType::Moves;
     const int extra = type == LimitType::Time ? Settings().continueExtraTime : Settings().continueExtraTurn;
     SetText(mMoveCountLabel, "+" + std::to_string(extra));
-    ShowGroupArrayObject(mMoveCountArray, static_cast<int>(type));
+    ShowOnly(mMoveCountArray, static_cast<int>(type));
 }
 
 void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*>& goals, const GameState& state) {

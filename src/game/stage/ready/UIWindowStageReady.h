@@ -43,7 +43,6 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     void Update() override;
     bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 private:
     void ShowHelpers();

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -9,7 +10,7 @@ class UIStageFrame final : public Component {
     COMPONENT(UIStageFrame, Component);
 
     void OnCreated() override { UIEvent::AddEvent<EventStageFrameMode, &UIStageFrame::SetFrame>(*this); }
-    void SetFrame(const IntEventData& frame) { ShowGroupArrayObject(mFrame, frame.mValue); }
+    void SetFrame(const IntEventData& frame) { ShowOnly(mFrame, frame.mValue); }
 
     std::vector<Link<SceneObject>> mFrame;
 };

@@ -1,6 +1,7 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/OneOf.h"
 #include "engine/ui/Tweeners.h"
 #include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"
@@ -193,7 +194,7 @@ void UIWindowStageScreen::ShowStageFinishFrame(bool isShow, const std::function<
     cover.onFinished.Clear();
     cover.Object().SetActive(isShow);
     if (!isShow) return;
-    ShowGroupArrayObject(mFrameObjs, FrameIndex());
+    ShowOnly(mFrameObjs, FrameIndex());
     if (whenShown) cover.onFinished.Add(*this, whenShown);
     cover.Restart();
 }

@@ -6,7 +6,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "game/frame/UIEvent.h"
 #include "game/tables/GameTableManager.h"
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {

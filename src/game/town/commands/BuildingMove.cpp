@@ -3,7 +3,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/town/commands/Payment.h"
 #include "game/town/model/BuildingShop.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/town/commands/BuildingShopSellItemRefrsh.h"
 
 #include "game/save/CachingManager.h"
-#include "game/town/commands/Payment.h"
 #include "game/town/model/BuildingShop.h"
+#include "game/town/model/Payment.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {
@@ -13,8 +13,7 @@ namespace game {
 bool OnPimDebuffRemove(const PimDebuffRemoveMsg& message) {
     PimWrappingData* resident = WorldManager::Instance()->GetPim(message.pimId);
     if (!resident || !resident->mainTable() || !resident->IsAiling()) return false;
-    const auto ailment =
-        TownTables::GetVeriRodDebuffTablebyDebuffType(static_cast<VeriRodDebuffStateType>(resident->data().s));
+    const RowRef<VeriRodDebuffTable> ailment = resident->Ailment();
     if (!ailment) return false;
 
     CachingManager& save = *CachingManager::Instance();

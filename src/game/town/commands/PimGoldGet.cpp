@@ -4,7 +4,7 @@
 #include "game/save/CachingManager.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {

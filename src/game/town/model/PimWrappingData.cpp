@@ -16,14 +16,13 @@ namespace {
 constexpr int kMostWithOwnPaths = 4;
 
 void LogAilment(const PimWrappingData& resident) {
-    const auto ailment = static_cast<VeriRodDebuffStateType>(resident.data().s);
-    const auto row = GameTableManager::GetVeriRodDebuffTablebyDebuffType(ailment);
-    if (!row) return;
+    const RowRef<VeriRodDebuffTable> ailment = resident.Ailment();
+    if (!ailment) return;
     CachingManager::Instance()->AddCommonLogCache({.date = TimeManager::GetLogDate(),
                                                    .type = static_cast<int16_t>(LogType::CHARACTER),
                                                    .subType = static_cast<int16_t>(LogSubType::VERIROD_DEBUFF),
                                                    .idx = resident.mainTable()->index,
-                                                   .val1 = row->index});
+                                                   .val1 = ailment->index});
 }
 
 } // namespace
@@ -62,6 +61,10 @@ bool PimWrappingData::hasGold() const {
 
 bool PimWrappingData::IsAiling() const {
     return data().s != 0;
+}
+
+RowRef<VeriRodDebuffTable> PimWrappingData::Ailment() const {
+    return TownTables::GetVeriRodDebuffTablebyDebuffType(static_cast<VeriRodDebuffStateType>(data().s));
 }
 
 bool PimWrappingData::UpdateVerirodHappyPoint(int64_t now) {

@@ -9,6 +9,7 @@
 namespace game {
 
 struct PimData;
+struct VeriRodDebuffTable;
 struct VeriRodTable;
 
 /// A resident: its record in the save, its row, and where it stands in the round of growing happy, giving gold, and
@@ -35,6 +36,8 @@ public:
     /// Its gold is ready; an ailing one keeps it until it is cured.
     bool hasGold() const;
     bool IsAiling() const;
+    /// Null for a resident who is well.
+    RowRef<VeriRodDebuffTable> Ailment() const;
 
     /// Lives through the ticks that are due (ResidentRules.h); true if any was.
     bool UpdateVerirodHappyPoint(int64_t now);

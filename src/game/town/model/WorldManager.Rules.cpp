@@ -5,21 +5,14 @@
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
-#include "game/shop/GoodsCheck.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/TownRows.h"
+#include "game/town/model/Payment.h"
 
 namespace game {
 namespace {
 
 constexpr int kNotMirrored = 1;
-
-bool CanPay(const BuildingCost& cost, WhenLacking whenLacking, const WorldManager::MoveToShop& onMoveShop) {
-    const auto isThere = [&](const GoodsAmount& each) {
-        return UIUtils::GoodsCheck(each.type, each.amount, whenLacking, onMoveShop);
-    };
-    return cost && std::ranges::all_of(*cost, isThere);
-}
 
 } // namespace
 

@@ -81,8 +81,7 @@ void PimBubbles::OnCreatePimDebuff(const UIPimDebuffCreateData& fallenIll) {
     PimWrappingData* resident = WorldManager::Instance()->GetPim(fallenIll.id);
     if (!resident) return;
     if (PimBubble* bubble = BubbleOf(fallenIll.id)) {
-        const auto type = static_cast<VeriRodDebuffStateType>(resident->data().s);
-        const RowRef<VeriRodDebuffTable> ailment = TownTables::GetVeriRodDebuffTablebyDebuffType(type);
+        const RowRef<VeriRodDebuffTable> ailment = resident->Ailment();
         bubble->ShowAilment(ailment ? ailment->iconResouce : "");
         resident->SetProduceState(ProduceStateType::WAIT_REMOVE_DEBUFF);
     }

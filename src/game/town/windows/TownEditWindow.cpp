@@ -34,11 +34,6 @@ void TownEditWindow::EndEditMode() {
     if (std::exchange(mIsEditing, false)) UIEvent::Invoke<EventBuildingEditModeEnd>();
 }
 
-bool TownEditWindow::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 BuildingField* TownEditWindow::GetField() const {
     const World* world = WorldController::GetCurrentWorld();
     return world ? world->GetField(mFieldId) : nullptr;

@@ -21,8 +21,6 @@ public:
     void Close() override;
     void OnCreated() override;
     void OnDeactivated() override { EndEditMode(); }
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
     int FieldId() const { return mFieldId; }

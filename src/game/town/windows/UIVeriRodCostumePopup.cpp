@@ -100,9 +100,4 @@ void UIVeriRodCostumePopup::Close() {
     UIWindowCache::Close();
 }
 
-bool UIVeriRodCostumePopup::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 } // namespace game

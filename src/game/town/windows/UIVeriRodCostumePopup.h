@@ -30,8 +30,6 @@ public:
 
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     void OnCreated() override;
 
 private:

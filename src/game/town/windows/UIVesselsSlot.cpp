@@ -15,12 +15,7 @@ DESCRIBE(UIVesselsSlot) {
 }
 
 void UIVesselsSlot::SetInfo(int rewardGroup, ClaimState state) {
-    const RowList<RandomShopTable>* gifts = GameTableManager::Instance()->GetBuildingGachaGroup(rewardGroup);
-    for (size_t each = 0; each < mItems.size(); ++each) {
-        const bool isShown = gifts && each < gifts->size();
-        mItems[each]->Object().SetActive(isShown);
-        if (isShown) mItems[each]->Show((*gifts)[each]->typeItem, (*gifts)[each]->valueItem);
-    }
+    ShowRandomShopPrizes(mItems, rewardGroup);
     ShowOnly(mBaseGroup, static_cast<int>(state));
     mGetSymbols->SetActive(state == ClaimState::Taken);
 }

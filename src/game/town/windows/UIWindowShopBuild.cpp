@@ -61,11 +61,6 @@ void UIWindowShopBuild::SetInfo(const IUIInfoData& data) {
     Refresh();
 }
 
-bool UIWindowShopBuild::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 const RandomShopData* UIWindowShopBuild::Stock() {
     const RandomShopData* stock = GetBuildingShopInfo(mBuildingId);
     if (!stock) Close();

@@ -27,8 +27,6 @@ public:
     using Data = UIWindowShopBildData;
 
     void SetInfo(const IUIInfoData& data) override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
 private:
     /// The present shelf. It closes the window if there is none any more.

@@ -56,8 +56,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
     mData = record ? *record : Data();
     const PimWrappingData* resident = WorldManager::Instance()->GetPim(mData.pimId);
     if (!resident || !resident->IsAiling()) return Close();
-    const auto type = static_cast<VeriRodDebuffStateType>(resident->data().s);
-    const RowRef<VeriRodDebuffTable> ailment = TownTables::GetVeriRodDebuffTablebyDebuffType(type);
+    const RowRef<VeriRodDebuffTable> ailment = resident->Ailment();
     const auto cure = TableStore::GetNullableData<ItemTable>(ailment ? ailment->recoveryItem : 0);
     if (!cure) return Close();
 

@@ -122,9 +122,4 @@ void UIWindowVessels::OnGachaClick() {
         });
 }
 
-bool UIWindowVessels::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 } // namespace game

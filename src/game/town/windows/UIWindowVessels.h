@@ -18,8 +18,6 @@ class UIWindowVessels : public UIWindowCache {
 
 public:
     void SetInfo(const IUIInfoData& data) override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     void OnCreated() override;
 
 private:

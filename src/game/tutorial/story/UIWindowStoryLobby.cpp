@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/OneOf.h"
 #include "engine/ui/Typewriter.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
@@ -52,7 +53,7 @@ void UIWindowStoryLobby::SetStoryIndex(int group, Callback callback) {
     mIndex = 0;
     mIsSkipping = false;
     RemoveFigures();
-    ShowGroupArrayObject(mGroup, -1);
+    ShowOnly(mGroup, -1);
     if (mStroy.empty()) OnClose();
     else Play();
 }
@@ -79,9 +80,9 @@ void UIWindowStoryLobby::Play() {
 
 void UIWindowStoryLobby::SetUpLine() {
     mEndSymbol->SetActive(false);
-    ShowGroupArrayObject(mGroup, static_cast<int>(TextGroup()));
+    ShowOnly(mGroup, static_cast<int>(TextGroup()));
     for (const Link<Label>& label : mLabelArray) SetText(label, "");
-    if (!IsCaption()) ShowGroupArrayObject(mBalloon, static_cast<int>(Line().direction));
+    if (!IsCaption()) ShowOnly(mBalloon, static_cast<int>(Line().direction));
     SetCharacter(Direction::Left, Line().leftChar, Line().leftEmotion);
     SetCharacter(Direction::Right, Line().rightChar, Line().rightEmotion);
 }

@@ -4,11 +4,25 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
-#include "game/tables/TableStore.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/TownRows.h"
 #include "game/ui/util/CountTexts.h"
 
 namespace game {
+namespace {
+
+template <class Row>
+void ShowPrizes(std::span<const Link<RewardCell>> cells, const RowList<Row>* prizes, int Row::* item,
+                int Row::* count) {
+    for (size_t place = 0; place < cells.size(); ++place) {
+        const bool isThere = prizes && place < prizes->size();
+        cells[place]->Object().SetActive(isThere);
+        if (isThere) cells[place]->Show((*(*prizes)[place]).*item, (*(*prizes)[place]).*count);
+    }
+}
+
+} // namespace
 
 DESCRIBE(RewardCell) {
     FIELD(mIcon);
@@ -22,6 +36,15 @@ void RewardCell::Show(int itemId, int64_t count) {
 
 void RewardCell::ShowCount(int64_t count) {
     mCount->SetText("x" + UIUtils::GetCountComma(count));
+}
+
+void ShowGachaPrizes(std::span<const Link<RewardCell>> cells, int gachaGroup) {
+    ShowPrizes(cells, GameTableManager::Instance()->GetGachaGroup(gachaGroup), &GachaTable::itemId, &GachaTable::count);
+}
+
+void ShowRandomShopPrizes(std::span<const Link<RewardCell>> cells, int shopGroup) {
+    ShowPrizes(cells, GameTableManager::Instance()->GetBuildingGachaGroup(shopGroup), &RandomShopTable::typeItem,
+               &RandomShopTable::valueItem);
 }
 
 DESCRIBE(ClaimSlot) {

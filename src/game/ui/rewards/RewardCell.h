@@ -4,6 +4,7 @@
 #include "game/frame/Game.h"
 
 #include <functional>
+#include <span>
 
 namespace engine {
 class Button;
@@ -28,6 +29,11 @@ protected:
 private:
     Link<Label> mCount;
 };
+
+// What a draw from this group can bring, a prize in each cell. Cells that are left over are hidden.
+void ShowGachaPrizes(std::span<const Link<RewardCell>> cells, int gachaGroup);
+/// For a group of the random shops' table.
+void ShowRandomShopPrizes(std::span<const Link<RewardCell>> cells, int shopGroup);
 
 enum class ClaimState { NotYet, Ready, Taken };
 

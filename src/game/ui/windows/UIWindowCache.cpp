@@ -12,4 +12,9 @@ void UIWindowCache::Close() {
     UIBaseWindow::Close();
 }
 
+bool UIWindowCache::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
 } // namespace game

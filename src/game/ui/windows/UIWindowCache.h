@@ -4,12 +4,14 @@
 
 namespace game {
 
-/// A window whose closing has the save written.
+/// A window that the back key closes, and whose closing has the save written.
 class UIWindowCache : public UIBaseWindow {
     COMPONENT(UIWindowCache, UIBaseWindow);
 
 public:
     void Close() override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
 };
 
 } // namespace game

@@ -5,7 +5,7 @@
 namespace game {
 
 class UIGuildNameField;
-class UIGuildPrice;
+class PriceTag;
 
 /// Founds a guild. It closes by itself once the player has one.
 class UIGuildCreatePopup : public UIGuildForm {
@@ -20,7 +20,7 @@ private:
     void OnButtonCreateGuild();
 
     Link<UIGuildNameField> mInputGuildName;
-    Link<UIGuildPrice> mPrice;
+    Link<PriceTag> mPrice;
 };
 
 } // namespace game

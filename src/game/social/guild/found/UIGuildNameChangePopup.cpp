@@ -3,10 +3,10 @@
 #include "engine/core/Describe.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
+#include "game/shop/PriceTag.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/found/UIGuildNameField.h"
-#include "game/social/guild/found/UIGuildPrice.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {

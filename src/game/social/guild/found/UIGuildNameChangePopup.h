@@ -5,7 +5,7 @@
 namespace game {
 
 class UIGuildNameField;
-class UIGuildPrice;
+class PriceTag;
 
 /// Gives the guild that the player leads another name, for a price. It closes by itself once they lead none.
 class UIGuildNameChangePopup : public UIBasePopup {
@@ -20,7 +20,7 @@ private:
     void OnButtonChangeName();
 
     Link<UIGuildNameField> mInputGuildName;
-    Link<UIGuildPrice> mPrice;
+    Link<PriceTag> mPrice;
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-#include "game/social/guild/found/UIGuildPrice.h"
+#include "game/shop/PriceTag.h"
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
@@ -10,19 +10,19 @@
 
 namespace game {
 
-DESCRIBE(UIGuildPrice) {
-    FIELD(mMoneyIcon);
-    FIELD(mLabelPrice);
+DESCRIBE(PriceTag) {
+    FIELD(mIcon);
+    FIELD(mAmount);
 }
 
-void UIGuildPrice::Show(const std::vector<int>& cost) {
+void PriceTag::Show(const std::vector<int>& cost) {
     mCost = cost.size() == 2 && cost[0] > 0 ? cost : std::vector<int>();
     if (mCost.empty()) return;
-    mMoneyIcon->SetSprite(TableStore::GetData<ItemTable>(mCost[0])->icon);
-    mLabelPrice->SetText(UIUtils::GetCountComma(mCost[1]));
+    mIcon->SetSprite(TableStore::GetData<ItemTable>(mCost[0])->icon);
+    mAmount->SetText(UIUtils::GetCountComma(mCost[1]));
 }
 
-bool UIGuildPrice::CanPay() const {
+bool PriceTag::CanPay() const {
     return !mCost.empty() && UIUtils::GoodsCheck(GoodsType{mCost[0]}, mCost[1], WhenLacking::ShowDialog);
 }
 

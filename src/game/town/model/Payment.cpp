@@ -1,4 +1,4 @@
-#include "game/town/commands/Payment.h"
+#include "game/town/model/Payment.h"
 
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
@@ -6,9 +6,9 @@
 
 namespace game {
 
-bool CanPay(const BuildingCost& cost, WhenLacking whenLacking) {
-    const auto isThere = [=](const GoodsAmount& each) {
-        return UIUtils::GoodsCheck(each.type, each.amount, whenLacking);
+bool CanPay(const BuildingCost& cost, WhenLacking whenLacking, const std::function<void()>& onMoveShop) {
+    const auto isThere = [&](const GoodsAmount& each) {
+        return UIUtils::GoodsCheck(each.type, each.amount, whenLacking, onMoveShop);
     };
     return cost && std::ranges::all_of(*cost, isThere);
 }

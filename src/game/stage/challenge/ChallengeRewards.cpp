@@ -1,4 +1,4 @@
-#include "game/events/challenge/ChallengeRewards.h"
+#include "game/stage/challenge/ChallengeRewards.h"
 
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StageRows.h"

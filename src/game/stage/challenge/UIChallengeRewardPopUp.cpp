@@ -1,10 +1,10 @@
-#include "game/events/challenge/UIChallengeRewardPopUp.h"
+#include "game/stage/challenge/UIChallengeRewardPopUp.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "game/events/challenge/ChallengeRewards.h"
 #include "game/frame/Format.h"
+#include "game/stage/challenge/ChallengeRewards.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"

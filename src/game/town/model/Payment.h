@@ -12,8 +12,8 @@ struct LogValues {
     int64_t val3 = 0;
 };
 
-/// False if the price can't be read, or the player can't pay it.
-bool CanPay(const BuildingCost& cost, WhenLacking whenLacking);
+/// False if the price can't be read, or the player can't pay it. The dialog's way to the shop runs `onMoveShop` first.
+bool CanPay(const BuildingCost& cost, WhenLacking whenLacking, const std::function<void()>& onMoveShop = {});
 /// Takes the goods, and writes a log for each.
 void Pay(const BuildingCost& cost, LogSubType why, const LogValues& values);
 /// On the disk when this returns, so that the screen may show it. Then views hear of the goods.

@@ -10,19 +10,20 @@ class Picture;
 
 namespace game {
 
-/// What it costs to found a guild or to rename it, on the button that does so.
-class UIGuildPrice : public Component {
-    COMPONENT(UIGuildPrice, Component);
+/// What something costs, on the button that does it.
+class PriceTag : public Component {
+    COMPONENT(PriceTag, Component);
 
 public:
-    /// `cost` is an item and its amount.
+    /// `cost` is an item and its amount, as the settings have it.
     void Show(const std::vector<int>& cost);
     /// If not, a dialog says so. Nobody can pay a price that the designers have left out.
     bool CanPay() const;
+    int Amount() const { return mCost.empty() ? 0 : mCost[1]; }
 
 private:
-    Link<Picture> mMoneyIcon;
-    Link<Label> mLabelPrice;
+    Link<Picture> mIcon;
+    Link<Label> mAmount;
     std::vector<int> mCost;
 };
 
