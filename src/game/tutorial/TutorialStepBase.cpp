@@ -8,7 +8,6 @@
 #include "game/tutorial/UITutorialStory.h"
 #include "game/tutorial/help/UITutorialPopupStory.h"
 #include "game/tutorial/story/UIWindowStoryLobby.h"
-#include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {

@@ -12,11 +12,9 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/rewards/RewardCell.h"
-#include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/events/bomb/Bomb.h"
 #include "game/frame/Ratio.h"
-#include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"

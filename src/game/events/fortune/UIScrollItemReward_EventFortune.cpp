@@ -5,11 +5,9 @@
 #include "engine/ui/OneOf.h"
 #include "game/events/fortune/Fortune.h"
 #include "game/frame/Format.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/EventRows.h"
-#include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/RewardCell.h"
 
 namespace game {

@@ -1,10 +1,7 @@
 #include "game/events/magicpot/UIEventMagicpotGachaWindow.h"
 
 #include "engine/core/Describe.h"
-#include "engine/scene/SceneObject.h"
 #include "game/events/magicpot/Magicpot.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/RewardCell.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 #include "game/events/EventMilestones.h"
 #include "game/events/roulette/UIEventRouletteTicketPopup.h"
 #include "game/frame/UIEvent.h"
-#include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"

@@ -1,10 +1,7 @@
 #include "game/events/wake/UIEventWakeRewardPopup.h"
 
 #include "engine/core/Describe.h"
-#include "engine/scene/SceneObject.h"
 #include "game/events/wake/Wake.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ItemRows.h"
 
 namespace game {
 

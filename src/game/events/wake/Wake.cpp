@@ -4,7 +4,6 @@
 #include "game/events/wake/UIEventWakePopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
-#include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
 

@@ -13,7 +13,6 @@
 #include "game/save/Settings.h"
 #include "game/shop/LackErrorCheck.h"
 #include "game/shop/PriceTag.h"
-#include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"

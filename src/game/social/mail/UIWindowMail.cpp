@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"
-#include "game/account/GameAccountManager.h"
 #include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/LocalPrefs.h"

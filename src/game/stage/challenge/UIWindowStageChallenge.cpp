@@ -1,7 +1,9 @@
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
+#include "engine/ui/Picture.h"
 #include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
@@ -18,7 +20,6 @@
 #include "game/ui/list/UIListView.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
-#include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"

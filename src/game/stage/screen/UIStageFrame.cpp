@@ -1,7 +1,6 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
 #include "game/frame/UIEvent.h"
-#include "game/ui/util/UIExtension.h"
 
 namespace game {
 

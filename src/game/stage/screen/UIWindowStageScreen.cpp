@@ -28,7 +28,6 @@
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
-#include "game/ui/util/UIExtension.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,6 @@
 #include "game/account/SaveSync.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
-#include "game/save/CachingManager.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/BuildingShop.h"
 #include "game/town/model/Payment.h"

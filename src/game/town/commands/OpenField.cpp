@@ -1,7 +1,6 @@
 #include "game/town/commands/OpenField.h"
 
 #include "game/frame/UIEvent.h"
-#include "game/tables/rows/TownRows.h"
 #include "game/town/model/Payment.h"
 #include "game/town/model/WorldManager.h"
 

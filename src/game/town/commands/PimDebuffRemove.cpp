@@ -1,7 +1,6 @@
 #include "game/town/commands/PimDebuffRemove.h"
 
 #include "game/frame/TimeManager.h"
-#include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/TownRows.h"

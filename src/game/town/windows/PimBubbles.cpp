@@ -7,7 +7,6 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
-#include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/TownRows.h"

@@ -2,8 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/TownRows.h"
 #include "game/ui/rewards/RewardCell.h"
 
 namespace game {

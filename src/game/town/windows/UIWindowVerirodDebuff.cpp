@@ -11,7 +11,6 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
