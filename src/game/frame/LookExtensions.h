@@ -2,7 +2,6 @@
 
 // Shortcuts for what is seen. Given a null or destroyed animator or object, each does nothing.
 
-#include "engine/motion/Curve.h"
 #include "game/frame/ObjectExtensions.h"
 
 namespace engine {
@@ -15,8 +14,5 @@ void SetIntegerEvent(Ref<Animator> animator, std::string_view name, int value);
 void SetBoolEvent(Ref<Animator> animator, std::string_view name, bool value);
 /// Moves a looping state to this share of its length, so that equal things don't move in step.
 void SetTimeForCurrentClip(Ref<Animator> animator, float fraction);
-
-/// Each material, of inactive renderers too, goes from `startAlpha` back to the alpha that it has now.
-void DOFadeIn(Ref<SceneObject> object, float startAlpha, float seconds, const Curve& ease);
 
 } // namespace game

@@ -13,10 +13,6 @@ Path Below(const Path& folder, std::string_view path) {
 
 } // namespace
 
-std::string GetTableDataPath(std::string_view fileName) {
-    return fmt::format("{}/{}", TABLE_DIR, fileName);
-}
-
 std::string GetLevelDataPath(std::string_view fileName) {
     return fmt::format("{}/{}", LEVEL_DIR, fileName);
 }
@@ -39,18 +35,6 @@ Path ToRootPath(std::string_view path) {
 
 Path ToStreamingAssetsPath(std::string_view path) {
     return ToRootPath(path);
-}
-
-Path ToDataPath(std::string_view path) {
-    return Below(ToRootPath(DATA_DIR), path);
-}
-
-Path ToResPath(std::string_view path) {
-    return Below(ToRootPath(RESOURCES_DIR), path);
-}
-
-Path GetSimulatorResPath(std::string_view fileName) {
-    return Below(ToRootPath("Editor/Resources/Simulator"), fileName);
 }
 
 } // namespace game::ResourceUtils

@@ -1,30 +1,11 @@
 #include "game/save/CachingManager.h"
+#include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game {
 namespace {
-
-/// The four sums that gold and diamonds both have.
-struct Purse {
-    int64_t& balance;
-    int64_t& paidPart;
-    int64_t& paidSum;
-    int64_t& usedSum;
-};
-
-/// A spend takes from the paid part first.
-void AddTo(Purse purse, int64_t count, Paid paid) {
-    purse.balance += count;
-    if (count < 0) {
-        purse.paidPart = std::max<int64_t>(purse.paidPart + count, 0);
-        purse.usedSum -= count;
-    } else if (paid == Paid::Yes) {
-        purse.paidPart += count;
-        purse.paidSum += count;
-    }
-}
 
 template <class Narrow> Narrow Clamped(int64_t number) {
     using Limits = std::numeric_limits<Narrow>;
@@ -70,14 +51,12 @@ int CachingManager::GetGoodsPieceCount() const {
 }
 
 void CachingManager::AddGoldCount(int64_t count, Paid paid) {
-    GoldTabData& tab = mGameCache->inventoryCache.gold;
-    AddTo({tab.gold, tab.paidGold, tab.paidGoldSum, tab.usedGold}, count, paid);
+    AddTo(mGameCache->inventoryCache.gold, count, paid);
     QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Gold), count);
 }
 
 void CachingManager::AddDiamondCount(int64_t count, Paid paid) {
-    DiaTabData& tab = mGameCache->inventoryCache.diamond;
-    AddTo({tab.diamond, tab.paidDia, tab.paidDiaSum, tab.usedDia}, count, paid);
+    AddTo(mGameCache->inventoryCache.diamond, count, paid);
     QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Diamond), count);
 }
 

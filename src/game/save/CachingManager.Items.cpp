@@ -1,15 +1,12 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
+#include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game {
 namespace {
-
-bool IsTimed(const ItemTable& row) {
-    return row.limitType == 1;
-}
 
 bool GoesByServerClock(const ItemTable& row) {
     return row.timeCheck == 1;
@@ -26,7 +23,7 @@ bool HasExpired(const ItemApiData& item, const ItemTable& row) {
 
 ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
     const int64_t now = TimeManager::GetCurrentServerTimeLong();
-    if (!IsTimed(row)) return {.itemId = row.baseId, .created = now};
+    if (row.limitType != 1) return {.itemId = row.baseId, .created = now};
     // Logged out, the server's clock reads 0: counted from there the item would be over at the next login.
     const int64_t serverTime = GoesByServerClock(row) ? TimeManager::Instance()->GetRealServerTimeLong() : 0;
     return {.itemId = row.baseId, .quantity = 1, .expire = serverTime != 0 ? serverTime : now, .created = now};
@@ -57,10 +54,7 @@ void CachingManager::AddBaseItem(int itemId, int64_t count) {
     if (!row) return;
     auto& items = mGameCache->inventoryCache.items;
     if (!GetInventoryInfo(itemId)) items[row->baseId] = CreateItemAPiData(*row);
-
-    ItemApiData& item = items[row->baseId];
-    if (IsTimed(*row)) item.expire += count * row->limitTime;
-    else item.quantity += count;
+    AddTo(items[row->baseId], *row, count);
 }
 
 int64_t CachingManager::ExpiryOf(int itemId) {

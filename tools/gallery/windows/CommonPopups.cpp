@@ -1,10 +1,10 @@
 #include "gallery/WindowSamples.h"
-#include "game/ui/UICommonPopup.h"
-#include "game/ui/UICommonPopupTwoButton.h"
 #include "game/ui/rating/UIWindowDialogAppraise.h"
 #include "game/ui/rating/UIWindowDialogReview.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/rewards/UIRewardTallPopUp.h"
+#include "game/ui/windows/UICommonPopup.h"
+#include "game/ui/windows/UICommonPopupTwoButton.h"
 
 namespace gallery {
 namespace {

@@ -13,7 +13,7 @@
 #include "game/stage/spare/UIWindowLackPiece.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
-#include "game/ui/UICommonGoodsPopup.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 
 namespace gallery {
 namespace {

@@ -10,8 +10,8 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/scenes/GameSceneManager.h"
-#include "game/ui/UICommonPopupTwoButton.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UICommonPopupTwoButton.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIWindowToast.h"
 

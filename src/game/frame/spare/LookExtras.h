@@ -7,6 +7,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Shader.h"
 #include "game/frame/LookExtensions.h"
+#include "game/frame/spare/ObjectExtras.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
-#include "game/save/CachingManager.h"
+#include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/ItemRows.h"
@@ -47,24 +47,19 @@ void AddToItems(std::vector<ItemApiData>& items, const RewardItem& reward) {
         const ItemApiData* owned = Save().GetInventoryInfo(reward.itemId);
         stack = items.insert(stack, owned ? *owned : CachingManager::CreateItemAPiData(*row));
     }
-    if (row->limitType == 1) stack->expire += row->limitTime * reward.quantity;
-    else stack->quantity += reward.quantity;
+    AddTo(*stack, *row, reward.quantity);
 }
 
 void AddToTotals(CarriedTotals& totals, const RewardItem& reward, int64_t paid) {
     switch (GoodsType{reward.itemId}) {
     case GoodsType::Gold:
         if (!totals.gold) totals.gold = Save().GetCopyGoldData();
-        totals.gold->gold += reward.quantity;
-        totals.gold->paidGold += paid;
-        totals.gold->paidGoldSum += paid;
-        return;
+        AddTo(*totals.gold, paid, Paid::Yes);
+        return AddTo(*totals.gold, reward.quantity - paid);
     case GoodsType::Diamond:
         if (!totals.diamond) totals.diamond = Save().GetCopyDiamondData();
-        totals.diamond->diamond += reward.quantity;
-        totals.diamond->paidDia += paid;
-        totals.diamond->paidDiaSum += paid;
-        return;
+        AddTo(*totals.diamond, paid, Paid::Yes);
+        return AddTo(*totals.diamond, reward.quantity - paid);
     case GoodsType::Heart:
         if (!totals.heart) totals.heart = Save().GetCopyHeartData();
         totals.heart->heart = std::min(totals.heart->heart + reward.quantity, Settings().heartMax);

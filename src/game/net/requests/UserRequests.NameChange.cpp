@@ -1,7 +1,7 @@
 #include "game/net/requests/UserRequests.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
-#include "game/save/CachingManager.h"
+#include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -24,23 +24,15 @@ NameCost ConfiguredCost() {
     return {contents->nameChangeCost[0], contents->nameChangeCost[1]};
 }
 
-void Spend(int64_t amount, int64_t& total, int64_t& paid, int64_t& used) {
-    total -= amount;
-    paid = std::max<int64_t>(paid - amount, 0);
-    used += amount;
-}
-
 /// The purse as it will be when the name is paid for.
 CarriedTotals TotalsAfterPaying() {
     const CachingManager& save = *CachingManager::Instance();
     const NameCost cost = save.IsNickNameChangeFree() ? NameCost() : ConfiguredCost();
     CarriedTotals totals;
     if (cost.item == static_cast<int>(GoodsType::Diamond)) {
-        DiaTabData& tab = totals.diamond.emplace(save.GetCopyDiamondData());
-        Spend(cost.amount, tab.diamond, tab.paidDia, tab.usedDia);
+        AddTo(totals.diamond.emplace(save.GetCopyDiamondData()), -cost.amount);
     } else if (cost.item == static_cast<int>(GoodsType::Gold)) {
-        GoldTabData& tab = totals.gold.emplace(save.GetCopyGoldData());
-        Spend(cost.amount, tab.gold, tab.paidGold, tab.usedGold);
+        AddTo(totals.gold.emplace(save.GetCopyGoldData()), -cost.amount);
     }
     return totals;
 }

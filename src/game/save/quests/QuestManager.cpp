@@ -7,8 +7,8 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/quests/BingoCard.h"
 #include "game/save/quests/QuestBadge.h"
+#include "game/save/quests/QuestBlocks.h"
 #include "game/tables/GameTableManager.h"
-#include "game/tables/rows/BlockRows.h"
 
 namespace game {
 namespace {
@@ -25,20 +25,6 @@ bool Counts(const QuestBaseTable& quest, QuestSubType subType, int condition) {
 int CountAfter(const QuestBaseTable& quest, int64_t before, int64_t reported) {
     const int64_t sum = quest.subType == QuestSubType::Attend ? reported : before + reported;
     return static_cast<int>(std::clamp<int64_t>(sum, 0, quest.require));
-}
-
-/// Rainbows count as specials.
-BlockType KindOf(const BlockData& block) {
-    return block.type == BlockType::Rainbow ? BlockType::Special : block.type;
-}
-
-QuestSubType SubTypeOf(BlockType type) {
-    switch (type) {
-    case BlockType::Normal: return QuestSubType::Destroy;
-    case BlockType::Special: return QuestSubType::DestroyBomb;
-    case BlockType::Obstacle: return QuestSubType::DestroyObstacle;
-    default: return QuestSubType::None;
-    }
 }
 
 } // namespace
@@ -93,12 +79,12 @@ void QuestManager::BlockDataClear() {
 }
 
 void QuestManager::AddBlockData(int blockId) {
-    if (const auto block = BlockTables::GetBlockData(blockId)) ++mBlocks[{KindOf(*block), block->baseID}];
+    if (const auto block = BlockTables::GetBlockData(blockId)) ++mBlocks[{QuestKindOf(*block), block->baseID}];
 }
 
 int QuestManager::GetBlockData(int blockId) const {
     const auto block = BlockTables::GetBlockData(blockId);
-    const auto counted = block ? mBlocks.find({KindOf(*block), block->baseID}) : mBlocks.end();
+    const auto counted = block ? mBlocks.find({QuestKindOf(*block), block->baseID}) : mBlocks.end();
     return counted == mBlocks.end() ? 0 : counted->second;
 }
 
@@ -110,7 +96,7 @@ int QuestManager::GetCrashBlockCount() const {
 
 void QuestManager::StageEndUpdateQuest() {
     for (const auto& [block, count] : mBlocks) {
-        const QuestSubType subType = SubTypeOf(block.first);
+        const QuestSubType subType = QuestSubTypeOf(block.first);
         if (subType != QuestSubType::None) UpdateQuest(subType, count, block.second);
     }
     for (const auto& [compliment, count] : mCompliments) UpdateQuest(QuestSubType::Ceremony, count, compliment);

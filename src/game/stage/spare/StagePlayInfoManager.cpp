@@ -1,17 +1,13 @@
 #include "game/stage/spare/StagePlayInfoManager.h"
 
 #include "game/puzzle/board/PuzzleBoard.h"
+#include "game/save/quests/QuestBlocks.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/lookups/BlockTables.h"
 #include "game/tables/rows/BlockRows.h"
-#include "game/tables/rows/QuestRows.h"
 
 namespace game {
 namespace {
-
-BlockType KindOf(const BlockData& block) {
-    return block.type == BlockType::Rainbow ? BlockType::Special : block.type;
-}
 
 bool IsAwarding() {
     if (!PuzzleStageManager::IsInstance()) return false;
@@ -24,7 +20,7 @@ bool IsAwarding() {
 void StagePlayInfoManager::AddBlockData(int blockTableIndex) {
     const RowRef<BlockData> block = BlockTables::GetBlockData(blockTableIndex);
     if (!block) return;
-    DestoryCount& count = mBlockData[KindOf(*block)][block->baseID];
+    DestoryCount& count = mBlockData[QuestKindOf(*block)][block->baseID];
     ++(IsAwarding() ? count.mAwardCount : count.mCount);
 }
 
@@ -48,7 +44,7 @@ int StagePlayInfoManager::Count(BlockType type, int condition) const {
 
 int StagePlayInfoManager::GetBlockData(int blockIndex) const {
     const RowRef<BlockData> block = BlockTables::GetBlockData(blockIndex);
-    return block ? GetBlockCount(KindOf(*block), block->baseID) : 0;
+    return block ? GetBlockCount(QuestKindOf(*block), block->baseID) : 0;
 }
 
 int StagePlayInfoManager::GetBlockCount(BlockType type, int baseId) const {
@@ -60,13 +56,7 @@ int16_t StagePlayInfoManager::GetCrashBlockCount() const {
 }
 
 QuestSubType StagePlayInfoManager::GetSubTypeForBlockType(BlockType type) {
-    switch (type) {
-    case BlockType::Normal: return QuestSubType::Destroy;
-    case BlockType::Special:
-    case BlockType::Rainbow: return QuestSubType::DestroyBomb;
-    case BlockType::Obstacle: return QuestSubType::DestroyObstacle;
-    default: return QuestSubType::None;
-    }
+    return QuestSubTypeOf(type);
 }
 
 std::vector<int> StagePlayInfoManager::GetBlockDataForQuestSubType(BlockType type,

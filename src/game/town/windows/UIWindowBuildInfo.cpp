@@ -23,9 +23,9 @@
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
 #include "game/town/world/buildings/FunctionalBuilding.h"
-#include "game/ui/UICommonGoodsPopup.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 

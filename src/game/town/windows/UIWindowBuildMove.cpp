@@ -14,8 +14,8 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
-#include "game/ui/UICommonGoodsPopup.h"
 #include "game/ui/widgets/UIDragReceiver.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "game/ui/util/ScreenMeasures.h"
+#include "game/ui/spare/ScreenMeasures.h"
 
 namespace game {
 

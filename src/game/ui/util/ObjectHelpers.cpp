@@ -17,10 +17,6 @@ SceneObject* GetAlramBossCharacter(int blockIndex) {
     return SceneObjectFactory::CreateObject(path, Origin::Package, nullptr);
 }
 
-void DestroyChildrenForWidgetry(Ref<SceneObject> parent) {
-    if (parent) parent->DestroyChildren();
-}
-
 void DelayUnScaledTime(float seconds, std::function<void()> callback) {
     EffectManager* owner = EffectManager::Instance();
     if (owner && callback) CallLater(*owner, seconds, Time::Real, std::move(callback));

@@ -10,7 +10,6 @@ class UICustomToggleObject : public Component {
     COMPONENT(UICustomToggleObject, Component); // Fields: mActivate, mDeactivate, mIsActive.
 
 public:
-    bool IsToggleActive() const { return mIsActive; }
     void SetToggleActive(bool active);
     void Toggle() { SetToggleActive(!mIsActive); }
     /// Hides both lists; its state stays.

@@ -5,7 +5,7 @@
 #include "game/account/login/UIWindowLogin.h"
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/UIEvent.h"
-#include "game/ui/UICommonPopupTwoButton.h"
+#include "game/ui/windows/UICommonPopupTwoButton.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
 

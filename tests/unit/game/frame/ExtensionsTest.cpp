@@ -3,6 +3,8 @@
 #include "engine/render/Material.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/frame/LookExtensions.h"
+#include "game/frame/spare/FadeIn.h"
+#include "game/frame/spare/ObjectExtras.h"
 #include "support/EngineTest.h"
 
 namespace game {

@@ -10,8 +10,7 @@ class GromletBossBlock final : public PatrolBossBlock {
     COMPONENT(GromletBossBlock, PatrolBossBlock);
 
 public:
-    /// The family of blocks that it wishes for, and how many it still lacks.
-    int CollectBlockID() const { return mCollectBlockID; }
+    /// How many of the blocks that it wishes for it still lacks.
     int CollectBlockCount() const { return mCollectBlockCount; }
 
     void Create(PuzzleBoard& board, const TileBirth& birth) override;

@@ -2,6 +2,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/ContactListener.h"
 #include "engine/scene/SceneObject.h"
+#include "game/frame/Layers.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/tiles/ObstacleBlock.h"
 
@@ -18,7 +19,7 @@ public:
     }
 
     void OnContactBegan(Collider&, Collider& other) override {
-        if (IsDestroyed() || other.Object().Tag() != "GoalPost") return;
+        if (IsDestroyed() || other.Object().Tag() != kGoalPostTag) return;
         mCollisionGoalPost = other.Object();
         Collect();
     }

@@ -27,11 +27,8 @@ int StepsBetween(Cell a, Cell b) {
     return std::abs(a.x - b.x) + std::abs(a.y - b.y);
 }
 
-/// A firm piece may not take the place of what can't be destroyed, such as a balloon.
 bool HasRoomForFirmClone(const PuzzleBoard& board, Cell cell) {
-    if (!IsConcretableCoord(board, cell) || board.CurrentLevel().IsSlope(cell.x, cell.y)) return false;
-    const Tile* there = board.Grid().FindLyingIn(TileLayer::Center, cell);
-    return !there || there->HasFlag(TileFlags::Destructable);
+    return IsConcretableCoord(board, cell) && !board.CurrentLevel().IsSlope(cell.x, cell.y);
 }
 
 bool MayBecome(Ref<Tile> tile, const BlockData& clone) {

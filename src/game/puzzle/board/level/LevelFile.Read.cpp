@@ -1,5 +1,6 @@
 #include "game/puzzle/board/level/LevelFile.h"
 #include "engine/core/ValueTypes.h"
+#include "engine/text/Decode.h"
 #include "game/packages/ResourceUtils.h"
 #include "game/packages/ResourcesManager.h"
 
@@ -139,21 +140,6 @@ Result<> ReadLevelMember(Level& level, std::string_view name, const json::value&
     return ReadField(Level::StaticType(), &level, name, from);
 }
 
-/// Without its byte-order mark. Levels hold ASCII only, so of UTF-16 nothing else is kept.
-std::string Decode(std::string_view text) {
-    if (text.starts_with("\xEF\xBB\xBF")) return std::string(text.substr(3));
-    const bool isLowByteFirst = text.starts_with("\xFF\xFE");
-    if (!isLowByteFirst && !text.starts_with("\xFE\xFF")) return std::string(text);
-
-    std::string narrow;
-    for (size_t i = 2; i + 1 < text.size(); i += 2) {
-        const unsigned char low = text[isLowByteFirst ? i : i + 1];
-        const unsigned char high = text[isLowByteFirst ? i + 1 : i];
-        narrow += high == 0 && low < 0x80 ? static_cast<char>(low) : '?';
-    }
-    return narrow;
-}
-
 } // namespace
 
 std::shared_ptr<LevelRecord> MakeLevelRecord(std::string_view className) {
@@ -170,7 +156,7 @@ std::shared_ptr<LevelRecord> MakeLevelRecord(std::string_view className) {
 Result<Level> ReadLevel(std::string_view text, std::string_view file) {
     if (text.size() > kLongestFile) return Fail("{}: the file is too long for a level.", file);
     json::error_code error;
-    const json::value root = json::parse(Decode(text), error);
+    const json::value root = json::parse(DecodeText(std::string(text)).utf8, error);
     if (error) return Fail("{}: this is no JSON: {}.", file, error.message());
 
     Level level;
@@ -182,7 +168,7 @@ Result<Level> ReadLevel(std::string_view text, std::string_view file) {
 }
 
 Result<Level> LoadLevelFile(int id) {
-    const std::string path = fmt::format("{}/{}.json", ResourceUtils::LEVEL_DIR, id);
+    const std::string path = ResourceUtils::GetLevelDataPath(fmt::format("{}.json", id));
     const std::optional<std::string> text = ResourcesManager::LoadText(path, Origin::Package);
     if (!text) return Fail("{}: there is no such file.", path);
     return ReadLevel(*text, path);

@@ -76,11 +76,4 @@ TileList NeighborColorCollector::Collect(const Tile& tile) {
     return OverlapBlockCollector::GetOverlapCircleTiles(tile.GetPosition(), kCollectTileRadius);
 }
 
-TileList NeighborColorCollector::CollectSpecialMatch(const Tile& special) {
-    TileList tiles = special.IsAvailable() ? Collect(special) : TileList();
-    std::erase_if(tiles,
-                  [&](Ref<Tile> other) { return !BlockTables::GetMixhintData(special.BaseID(), other->BaseID()); });
-    return tiles;
-}
-
 } // namespace game

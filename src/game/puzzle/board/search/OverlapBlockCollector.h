@@ -38,8 +38,6 @@ TileList GetOverlapExplodeTiles(const PuzzleBoard& board, BlockColor color, Vec2
 namespace NeighborColorCollector {
 
 TileList Collect(const Tile& tile);
-/// The neighbours with which the table of mixes pairs the special block.
-TileList CollectSpecialMatch(const Tile& special);
 
 } // namespace NeighborColorCollector
 

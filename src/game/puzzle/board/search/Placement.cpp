@@ -17,6 +17,8 @@ bool IsConcreteTile(const PuzzleBoard& board, Cell cell) {
 
 bool IsConcretableCoord(const PuzzleBoard& board, Cell cell) {
     if (IsConcreteTile(board, cell) || GetAvailableTile(board.Grid().GetTile(TileLayer::Upper, cell))) return false;
+    const Tile* there = board.Grid().FindLyingIn(TileLayer::Center, cell);
+    if (there && !there->HasFlag(TileFlags::Destructable)) return false;
     return std::ranges::all_of(board.Grid().CenterLayer(), [cell](Ref<Tile> tile) {
         return !GetAvailableTile(tile) || tile->IsApproveConcrete(cell);
     });
@@ -42,13 +44,6 @@ Vec2 GetAvailableTileGridPosition(const Tile& tile, Vec2 targetPosition) {
         }
     }
     return around.empty() ? targetPosition : grid.GetTilePos(GetRandomItem(around, tile.Board().Dice()));
-}
-
-void PushTile(Tile& target, Vec2 pivotPosition, float distance) {
-    constexpr float kSeconds = 0.5f;
-    const Vec2 direction = (target.GetPosition() - pivotPosition).Normalized();
-    if (direction == Vec2{}) return;
-    target.Push(GetAvailableTileGridPosition(target, pivotPosition + direction * kCellSize * distance), kSeconds);
 }
 
 } // namespace game

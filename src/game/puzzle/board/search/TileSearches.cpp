@@ -96,11 +96,6 @@ TileList CollectTopLayerTilesByColor(const PuzzleBoard& board, std::span<const B
                 [colors](const Tile& tile) { return Contains(colors, tile.TileData().color); });
 }
 
-TileList CollectInnerTiles(const Tile& centerTile) {
-    const float radius = kTileRadius * static_cast<float>(GetSize(centerTile.TileData()).x);
-    return OverlapBlockCollector::GetOverlapCircleTiles(centerTile.GetPosition(), radius);
-}
-
 Tile* GetSkillExplodeTile(Ref<Tile> tile, ExplodeType type) {
     Tile* top = GetAvailableTile(tile);
     if (!top || type == ExplodeType::Penetrate) return nullptr;

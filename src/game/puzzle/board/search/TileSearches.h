@@ -35,8 +35,6 @@ TileList CollectTopLayerTilesByTypesMinMax(const PuzzleBoard& board, std::span<c
 
 /// The uncovered pieces of the current phase.
 TileList CollectTopLayerTilesByColor(const PuzzleBoard& board, std::span<const BlockColor> colors, ColorCheck check);
-/// The pieces under a large piece.
-TileList CollectInnerTiles(const Tile& centerTile);
 /// What a skill hits that is aimed at this piece: the topmost over it, if skills can break that.
 Tile* GetSkillExplodeTile(Ref<Tile> tile, ExplodeType type);
 

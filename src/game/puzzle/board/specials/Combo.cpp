@@ -6,7 +6,6 @@
 #include "game/puzzle/board/specials/RainbowBomb.h"
 #include "game/puzzle/board/specials/SpecialBomb.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
-#include "game/puzzle/board/tiles/ObstacleBlock.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/Match.h"
 
@@ -16,17 +15,6 @@ namespace {
 /// For the effect in which the rainbow swallows its partner.
 constexpr float kSwallowSeconds = 0.35f;
 constexpr float kGreatestBombDelay = 0.4f;
-
-/// The first of the two that is of this kind.
-template <class Kind> Kind* EitherAs(Tile& a, Tile& b) {
-    auto* found = dynamic_cast<Kind*>(&a);
-    return found ? found : dynamic_cast<Kind*>(&b);
-}
-
-bool HasMoveableObstacle(Tile& a, Tile& b) {
-    const ObstacleBlock* obstacle = EitherAs<ObstacleBlock>(a, b);
-    return obstacle && obstacle->IsMoveable();
-}
 
 void FeedRainbow(PuzzleBoard& board, RainbowBomb& rainbow, Tile& partner, float delay) {
     rainbow.SetHighlight(true);
@@ -112,33 +100,6 @@ void SpecialBombCrossMatchCombo::DoResolve(PuzzleBoard& board) {
     const bool isGreatest = merged->GetBlockSubType() == BlockSubType::LargeBomb;
     if (isGreatest) board.ExplodeGeneratedRainbowCombo({merged}, kGreatestBombDelay);
     else board.ExplodeGeneratedTiles({merged});
-}
-
-bool RainbowBombWithObstacleCombo::IsMatching(Tile& a, Tile& b) {
-    return EitherAs<RainbowBomb>(a, b) && HasMoveableObstacle(a, b);
-}
-
-void RainbowBombWithObstacleCombo::DoResolve(PuzzleBoard& board) {
-    RainbowBomb& rainbow = *EitherAs<RainbowBomb>(*mTileA, *mTileB);
-    rainbow.SetMatchBlock(nullptr);
-    board.ExplodeGeneratedTiles({rainbow});
-}
-
-bool SpecialBombWithColorCombo::IsMatching(Tile& a, Tile& b) {
-    return EitherAs<SpecialBomb>(a, b) && EitherAs<ColorBlock>(a, b);
-}
-
-void SpecialBombWithColorCombo::DoResolve(PuzzleBoard& board) {
-    SpecialBomb& bomb = *EitherAs<SpecialBomb>(*mTileA, *mTileB);
-    board.ExplodeGeneratedSpecialCombo({bomb}, {EitherAs<ColorBlock>(*mTileA, *mTileB)->GetCoord(), bomb.GetCoord()});
-}
-
-bool SpecialBombWithObstacleCombo::IsMatching(Tile& a, Tile& b) {
-    return EitherAs<SpecialBomb>(a, b) && HasMoveableObstacle(a, b);
-}
-
-void SpecialBombWithObstacleCombo::DoResolve(PuzzleBoard& board) {
-    board.ExplodeGeneratedTiles({EitherAs<SpecialBomb>(*mTileA, *mTileB)});
 }
 
 } // namespace game

@@ -4,6 +4,12 @@
 
 namespace game {
 
+/// The first of the two that is of this kind.
+template <class Kind> Kind* EitherAs(Tile& a, Tile& b) {
+    auto* found = dynamic_cast<Kind*>(&a);
+    return found ? found : dynamic_cast<Kind*>(&b);
+}
+
 /// Two pieces that a tap joins: the partner slides onto the tapped one, and they resolve together.
 /// The table of mix hints says which pieces do that, and `ComboDetector` finds them.
 class Combo {
@@ -62,41 +68,6 @@ private:
     void DoResolve(PuzzleBoard& board) override;
 
     int mMatchBlock = 0;
-};
-
-// No tap makes the following three: `ComboDetector` doesn't ask for them.
-
-/// The rainbow goes off as if alone.
-class RainbowBombWithObstacleCombo final : public Combo {
-public:
-    using Combo::Combo;
-    static bool IsMatching(Tile& a, Tile& b);
-    bool IsSwapping() const override { return true; }
-
-private:
-    void DoResolve(PuzzleBoard& board) override;
-};
-
-/// The selected group merges, and then the bomb goes off.
-class SpecialBombWithColorCombo final : public Combo {
-public:
-    using Combo::Combo;
-    static bool IsMatching(Tile& a, Tile& b);
-    bool IsSwapping() const override { return true; }
-
-private:
-    void DoResolve(PuzzleBoard& board) override;
-};
-
-/// The bomb goes off.
-class SpecialBombWithObstacleCombo final : public Combo {
-public:
-    using Combo::Combo;
-    static bool IsMatching(Tile& a, Tile& b);
-    bool IsSwapping() const override { return true; }
-
-private:
-    void DoResolve(PuzzleBoard& board) override;
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/frame/Layers.h"
+#include "game/frame/Raycast.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/tables/GameTableManager.h"
@@ -73,9 +74,7 @@ Vec2 PuzzleCamera::GetPosition() {
 }
 
 std::vector<Collider*> PuzzleCamera::PuzzleRaycastAll(Vec2 screenPoint) {
-    std::vector<Collider*> hits;
-    if (gInstance) Physics::Get().OverlapScreenPoint(*gInstance, screenPoint, kPuzzleBlockLayer, hits);
-    return hits;
+    return RaycastAll(gInstance, kPuzzleBlockLayer, screenPoint);
 }
 
 void PuzzleCamera::DOCameraShake(int index) {

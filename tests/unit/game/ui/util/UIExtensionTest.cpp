@@ -2,9 +2,9 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/HitBox.h"
-#include "game/assets/SpriteExtensions.h"
+#include "game/assets/spare/SpriteExtras.h"
+#include "game/ui/spare/ScreenMeasures.h"
 #include "game/ui/util/ObjectHelpers.h"
-#include "game/ui/util/ScreenMeasures.h"
 #include "script/Player.h"
 #include "support/WidgetTest.h"
 

@@ -1,9 +1,9 @@
 #include "engine/device/Screen.h"
 #include "engine/ui/Bounds.h"
+#include "game/ui/spare/ScreenMeasures.h"
 #include "game/ui/spare/UIAdjustSize.h"
 #include "game/ui/spare/UIContainer.h"
 #include "game/ui/spare/UIRatioScreenStretch.h"
-#include "game/ui/util/ScreenMeasures.h"
 #include "game/ui/widgets/UIProgressBarWithCount.h"
 #include "support/WidgetTest.h"
 

@@ -1,5 +1,7 @@
 #include "support/ObstacleTest.h"
 
+#include "game/puzzle/board/search/Placement.h"
+
 namespace game {
 namespace {
 
@@ -18,6 +20,7 @@ TEST_F(GoalCollectBlockTest, OnlyTheBalloonThatRisesToAPostIsCollected) {
 
 TEST_F(GoalCollectBlockTest, NoBlastHarmsIt) {
     BeginBare("i*i  .$.");
+    EXPECT_FALSE(IsConcretableCoord(Board(), {0, 0})) << "a firm clone would take its place";
     Pop({1, 0});
     EXPECT_EQ(Shown(), "1.1");
 }

@@ -68,15 +68,5 @@ TEST_F(SearchesTest, APieceIsSentToTheNearestCellWhereItCanStand) {
     EXPECT_FALSE(IsConcretableCoord(Board(), {1, 1}));
 }
 
-TEST_F(SearchesTest, APushMovesAFloatingBlockAsideAndNoFixedOne) {
-    Begin(WithoutRefill(LevelOf("1__r__")));
-    const Vec2 pivot = Grid().GetTilePos({2, 0});
-    PushTile(*At({3, 0}), pivot, 3);
-    PushTile(*At({0, 0}), pivot, 1);
-    TickFor(0.5f);
-    Settle();
-    EXPECT_EQ(Shown(), "1....r");
-}
-
 } // namespace
 } // namespace game

@@ -5,6 +5,7 @@
 #include "game/puzzle/board/spare/MatchLists.h"
 #include "game/puzzle/board/spare/PhaseWay.h"
 #include "game/puzzle/board/spare/SpawnerQueries.h"
+#include "game/puzzle/board/spare/TileExtras.h"
 
 namespace game {
 namespace {
@@ -96,6 +97,16 @@ TEST(PhaseWayTest, BoardsLieTheirWidthAndTheGapApart) {
     way.SetPhaseWay(PhaseWayType::Down, {.puzzleBlockSize = 120, .puzzleMaxWidth = 9, .puzzlePhaseDistance = 240});
     EXPECT_EQ(way.GetPhasePosition(0), Vec2{});
     EXPECT_EQ(way.GetPhasePosition(3), (Vec2{0, -2640}));
+}
+
+TEST_F(SpareBoardTest, APushMovesAFloatingBlockAsideAndNoFixedOne) {
+    Begin(WithoutRefill(LevelOf("1__r__")));
+    const Vec2 pivot = Grid().GetTilePos({2, 0});
+    PushTile(*At({3, 0}), pivot, 3);
+    PushTile(*At({0, 0}), pivot, 1);
+    TickFor(0.5f);
+    Settle();
+    EXPECT_EQ(Shown(), "1....r");
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "game/ui/UICommonPopup.h"
+#include "game/ui/windows/UICommonPopup.h"
 
 #include "engine/core/Describe.h"
 #include "game/ui/util/UIExtension.h"

@@ -1,4 +1,4 @@
-#include "game/ui/util/ScreenMeasures.h"
+#include "game/ui/spare/ScreenMeasures.h"
 
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"

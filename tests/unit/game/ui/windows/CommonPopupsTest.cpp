@@ -1,8 +1,8 @@
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/LocalPrefs.h"
-#include "game/ui/UICommonPopupTwoButton.h"
 #include "game/ui/rating/UIWindowDialogAppraise.h"
 #include "game/ui/rating/UIWindowDialogReview.h"
+#include "game/ui/windows/UICommonPopupTwoButton.h"
 #include "support/WindowTest.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/ui/UICommonPopupTwoButton.h"
+#include "game/ui/windows/UICommonPopupTwoButton.h"
 
 #include "engine/core/Describe.h"
 #include "game/ui/util/UIExtension.h"

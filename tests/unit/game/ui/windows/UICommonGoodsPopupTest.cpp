@@ -1,4 +1,4 @@
-#include "game/ui/UICommonGoodsPopup.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 
 #include "game/tables/rows/ItemRows.h"
 #include "support/WindowTest.h"

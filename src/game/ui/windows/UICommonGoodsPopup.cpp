@@ -1,4 +1,4 @@
-#include "game/ui/UICommonGoodsPopup.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 
 #include "engine/core/Describe.h"
 #include "game/tables/TableStore.h"
