@@ -1,4 +1,5 @@
 #include "game/save/CachingManager.h"
+#include "game/frame/Collections.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/Strings.h"
 #include "game/frame/TimeManager.h"
@@ -9,15 +10,6 @@
 #include <fmt/ranges.h>
 
 namespace game {
-namespace {
-
-void AddNewSteps(std::vector<int>& done, std::span<const int> steps) {
-    for (const int step : steps) {
-        if (std::ranges::find(done, step) == done.end()) done.push_back(step);
-    }
-}
-
-} // namespace
 
 void CachingManager::SetUserCaching(const RSLoginPacketBody& login) {
     SetUserName(login.name);
@@ -88,20 +80,19 @@ void CachingManager::GiftClear() {
 
 void CachingManager::ReadTutorialString() {
     UserCache& cache = mGameCache->userCache;
-    if (cache.tutorialList.empty()) AddNewSteps(cache.tutorialList, Text::Split2Int(cache.user.tutorials, ","));
+    if (cache.tutorialList.empty()) AddRangeNotContains(cache.tutorialList, Text::Split2Int(cache.user.tutorials, ","));
 }
 
 bool CachingManager::IsCompleteStep(int step) {
     ReadTutorialString();
-    const std::vector<int>& done = mGameCache->userCache.tutorialList;
-    return std::ranges::find(done, step) != done.end();
+    return Contains(mGameCache->userCache.tutorialList, step);
 }
 
 void CachingManager::AddTutorialCache(std::span<const int> steps) {
     if (steps.empty()) return;
     ReadTutorialString();
     UserCache& cache = mGameCache->userCache;
-    AddNewSteps(cache.tutorialList, steps);
+    AddRangeNotContains(cache.tutorialList, steps);
     cache.user.tutorials = fmt::format("{}", fmt::join(cache.tutorialList, ","));
 }
 

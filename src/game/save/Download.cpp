@@ -1,5 +1,6 @@
 #include "game/save/Download.h"
 
+#include "game/frame/Collections.h"
 #include "game/frame/Strings.h"
 #include "game/protocol/SaveBodies.h"
 
@@ -17,10 +18,7 @@ void TakeTracks(const PassTracks& tracks, std::vector<int>& free, std::vector<in
 }
 
 void SetCollectCache(InventoryCache& inventory, const CollectTabData& tab) {
-    std::vector<int>& rewarded = inventory.collectRewarded;
-    for (const int group : tab.rewarded) {
-        if (std::ranges::find(rewarded, group) == rewarded.end()) rewarded.push_back(group);
-    }
+    AddRangeNotContains(inventory.collectRewarded, tab.rewarded);
     for (const CollectApiData& sent : tab.collects) {
         CollectData& collection = inventory.collects[sent.groupId];
         collection = {.groupId = sent.groupId, .goodsId = sent.goodsId, .isComplete = sent.collect == "c"};

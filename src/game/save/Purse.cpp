@@ -1,5 +1,6 @@
 #include "game/save/Purse.h"
 
+#include "game/protocol/PlayerRecords.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game {

@@ -1,13 +1,10 @@
 #include "game/puzzle/board/level/Level.h"
+#include "game/frame/Collections.h"
 
 namespace game {
 namespace {
 
 constexpr int kAllGroups = 0;
-
-void AddOnce(std::vector<int>& cells, int index) {
-    if (std::ranges::find(cells, index) == cells.end()) cells.push_back(index);
-}
 
 void Leave(CellGroups& groups, int index, int group) {
     for (auto& [id, cells] : groups) {
@@ -19,7 +16,7 @@ void Leave(CellGroups& groups, int index, int group) {
 
 void Join(const Level& level, CellGroups& groups, int index, int group) {
     if (level.IsHole(index) || group <= kAllGroups) Leave(groups, index, kAllGroups);
-    else AddOnce(groups[group], index);
+    else AddIfNotContains(groups[group], index);
 }
 
 } // namespace
@@ -77,7 +74,7 @@ void Level::SetDefaultSpawnerGroup(int groupID) {
 
 void Level::SetPillarTile(int group, int index) {
     RemovePillarTile(index);
-    AddOnce(pillarGroups[group], index);
+    AddIfNotContains(pillarGroups[group], index);
 }
 
 void Level::RemovePillarTile(int index) {
@@ -90,7 +87,7 @@ void Level::RemoveSlopeTile(int index) {
 
 void Level::SetTileGoalpost(int index) {
     if (IsHole(index)) RemoveTileGoalpost(index);
-    else AddOnce(goalposts, index);
+    else AddIfNotContains(goalposts, index);
 }
 
 } // namespace game

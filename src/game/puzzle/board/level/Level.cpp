@@ -1,26 +1,23 @@
 #include "game/puzzle/board/level/Level.h"
 
 #include "engine/core/Describe.h"
+#include "game/frame/Collections.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {
 
-template <class T> bool Holds(const std::vector<T>& list, T value) {
-    return std::ranges::find(list, value) != list.end();
-}
-
 std::vector<int> GroupsOf(const CellGroups& groups, int index) {
     std::vector<int> ids;
     for (const auto& [id, cells] : groups) {
-        if (Holds(cells, index)) ids.push_back(id);
+        if (Contains(cells, index)) ids.push_back(id);
     }
     return ids;
 }
 
 int FirstGroupOf(const CellGroups& groups, int index) {
     for (const auto& [id, cells] : groups) {
-        if (Holds(cells, index)) return id;
+        if (Contains(cells, index)) return id;
     }
     return 0;
 }
@@ -114,7 +111,7 @@ std::vector<int> Level::GetTileTriggerGroups(int index) const {
 }
 
 bool Level::IsGoalpost(int index) const {
-    return !IsHole(index) && Holds(goalposts, index);
+    return !IsHole(index) && Contains(goalposts, index);
 }
 
 bool Level::IsGroup(int index) const {
@@ -165,14 +162,14 @@ const LevelPhase* Level::GetPhaseData(int stepID) const {
 }
 
 bool Level::IsAvailableColor(BlockColor color) const {
-    return Holds(availableColors, color);
+    return Contains(availableColors, color);
 }
 
 std::vector<int> Level::GetAvailableColorIndies() const {
     std::vector<int> blocks;
     for (const BlockColor color : availableColors) {
         const std::optional<int> block = GameTableManager::Instance()->GetBlockIndexByColor(color);
-        if (block && !Holds(blocks, *block)) blocks.push_back(*block);
+        if (block && !Contains(blocks, *block)) blocks.push_back(*block);
     }
     return blocks;
 }

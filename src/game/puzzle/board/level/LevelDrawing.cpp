@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "game/frame/Collections.h"
+#include "game/puzzle/board/Flow.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/puzzle/board/level/drawing/Legend.h"
 
@@ -10,7 +11,6 @@ namespace {
 
 using namespace drawing;
 
-constexpr int kHiddenRows = 2;
 constexpr int kWeight = 20;
 constexpr char kNothingBeside = '.';
 
@@ -278,7 +278,7 @@ Result<Level> ReadLevelFromDisk(const Path& file) {
 int BlocksToKeep(const Level& level) {
     int blocks = 0;
     for (int cell = 0; cell < level.GetTotalCount(); ++cell) {
-        if (!level.IsHole(cell)) blocks += cell / level.width == level.height - 1 ? 1 + kHiddenRows : 1;
+        if (!level.IsHole(cell)) blocks += cell / level.width == level.height - 1 ? 1 + Flow::kHiddenRows : 1;
     }
     return blocks;
 }
