@@ -1,22 +1,14 @@
 // One stage in the whole game, by taps: from the start button over a pause and the win to the next stage.
 
 #include "bench/Bench.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/SpriteRenderer.h"
-#include "engine/render/Texture.h"
-#include "engine/scene/World.h"
-#include "engine/ui/Picture.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
-#include "game/scenes/GameSceneManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/ui/windows/UIFade.h"
-#include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIWindowSceneLoading.h"
 #include "play/Hands.h"
 #include "play/Playthrough.h"
 #include "script/Player.h"
 #include "simulator/Bots.h"
+#include "support/DrawnFrame.h"
 
 #include <GLES3/gl31.h>
 
@@ -25,7 +17,7 @@
 namespace game {
 namespace {
 
-/// Milliseconds of each frame. Drawing is clipped to one pixel, since a phone's graphics chip does the filling.
+/// Milliseconds of each frame.
 using FrameTimes = std::vector<double>;
 
 struct Visit {
@@ -34,18 +26,6 @@ struct Visit {
     FrameTimes inSight; ///< All in which nothing covered the screen.
     double textureBytes = 0;
 };
-
-bool IsCovered() {
-    return !UIFade::IsFadeStateEnd(Fade::None) || GameSceneManager::Instance()->IsChangingScene() ||
-           UIManager::Instance()->FindUIWindow<UIWindowSceneLoading>(Inactive::Skip);
-}
-
-/// With a window an atlas is uploaded as it loads; without one, only when it is first drawn.
-template <class Shower> void UploadAtlases() {
-    for (const Shower* shower : World::Get().FindAll<Shower>(Inactive::Include)) {
-        if (shower->GetSprite()) shower->GetSprite()->texture->Bind();
-    }
-}
 
 /// Of all that the driver holds, with their mipmaps.
 double TextureBytes() {
@@ -74,9 +54,6 @@ public:
         ASSERT(play::Enter());
         ASSERT(play::TapWhenReady("start"));
         player::Wait(1);
-        ASSERT(Engine::Get().Draw());
-        glEnable(GL_SCISSOR_TEST);
-        glScissor(0, 0, 1, 1);
 
         mVisit.start = TapAndWaitForTheBoard("start");
         mVisit.inSight.clear();
@@ -86,22 +63,15 @@ public:
         mVisit.textureBytes = TextureBytes();
         Tap("next");
         mVisit.next = TapAndWaitForTheBoard("start");
-        glDisable(GL_SCISSOR_TEST);
         return mVisit;
     }
 
 private:
     /// A tap takes two ticks, which count as one frame here.
     void Frame(const std::function<void()>& ticks = [] { Engine::Get().Tick(); }) {
-        const bool wasCovered = IsCovered();
-        mAll.push_back(1000 * bench::Time([&] {
-                           ticks();
-                           if (wasCovered) UploadAtlases<SpriteRenderer>();
-                           if (wasCovered) UploadAtlases<Picture>();
-                           ASSERT(Engine::Get().Draw());
-                       }));
-        glFinish();
-        if (!wasCovered && !IsCovered()) mVisit.inSight.push_back(mAll.back());
+        const auto [milliseconds, isInSight] = DrawFrame(ticks);
+        mAll.push_back(milliseconds);
+        if (isInSight) mVisit.inSight.push_back(milliseconds);
         ASSERT(mAll.size() < 600 * kTicksPerSecond);
     }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/render/Graphics.h"
 #include "engine/text/ShownWords.h"
+#include "script/Ticks.h"
 
 namespace engine::player {
 namespace {
@@ -14,8 +15,10 @@ int TicksIn(float seconds) {
     return static_cast<int>(std::lround(seconds * kTicksPerSecond));
 }
 
+std::function<void()> passTick = [] { Engine::Get().Tick(); };
+
 void Tick(int count) {
-    for (int i = 0; i < count && !HasQuit(); ++i) Engine::Get().Tick();
+    for (int i = 0; i < count && !HasQuit(); ++i) passTick();
 }
 
 Failure NotShown(std::string_view words) {
@@ -28,6 +31,10 @@ Failure NotShown(std::string_view words) {
 }
 
 } // namespace
+
+void PassTicksWith(std::function<void()> tick) {
+    passTick = std::move(tick);
+}
 
 void Wait(float seconds) {
     Tick(TicksIn(seconds));

@@ -17,6 +17,8 @@ class KeptAtlases : public Singleton<KeptAtlases> {
 public:
     /// Loads these atlases, by their folders' names in content/art/, and lets go of all others.
     void KeepOnly(std::span<const std::string_view> atlases);
+    /// One or more of each page.
+    std::span<const Asset<Sprite>> Sprites() const { return mSprites; }
 
 private:
     std::vector<Asset<Sprite>> mSprites;

@@ -1,0 +1,78 @@
+// What a player opens in a day, late in the game, over the town.
+
+#include "bench/Bench.h"
+#include "engine/Engine.h"
+#include "engine/core/Files.h"
+#include "play/Playthrough.h"
+#include "play/Steps.h"
+#include "script/Player.h"
+#include "script/Ticks.h"
+#include "support/DrawnFrame.h"
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+constexpr std::string_view kPlaces[] = {"quests", "mail",     "friends", "pass",       "stars",      "shop",
+                                        "gold",   "diamonds", "avatar",  "e_roulette", "e_treasure", "challenge"};
+
+std::string WalkThroughTheDay(std::string_view afterEach) {
+    std::string steps = "enter\nwait 2\n";
+    for (const std::string_view place : kPlaces)
+        steps += fmt::format("tap @{}\nwait 2\n{}enter\nwait 1\n", place, afterEach);
+    return steps;
+}
+
+/// Milliseconds of each frame that nothing covered.
+std::vector<double> FramesOfADay() {
+    std::vector<double> frames;
+    player::PassTicksWith([&frames] {
+        const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
+        if (frame.isInSight) frames.push_back(frame.milliseconds);
+    });
+    play::Options options;
+    options.reached = 62;
+    const auto playthrough = play::Playthrough::Begin(options);
+    ASSERT(playthrough && play::PlaySteps(**playthrough, "day", WalkThroughTheDay("")));
+    player::PassTicksWith([] { Engine::Get().Tick(); });
+    return frames;
+}
+
+/// Of the whole program at the size of a phone, with its server and the software driver.
+double PeakMegabytesOfADay() {
+    const TemporaryFolder folder;
+    const Path script = folder / "day.play";
+    const std::string picture = fmt::format("picture {}\n", (folder / "day.png").string());
+    ASSERT(WriteFile(script, WalkThroughTheDay(picture)));
+    const Path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "loft-tools";
+    const pid_t child = fork();
+    if (child == 0) {
+        execl(program.c_str(), "loft-tools", "--reached", "62", "--script", script.c_str(), nullptr);
+        _exit(1);
+    }
+    int status = 1;
+    rusage usage{};
+    wait4(child, &status, 0, &usage);
+    ASSERT(status == 0);
+    return static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
+// Each run is the same game, so a frame's least time is what it costs without other programs' noise.
+BENCH(day) {
+    std::vector<double> best = FramesOfADay();
+    for (int run = 1; run < 3; ++run) {
+        const std::vector<double> frames = FramesOfADay();
+        ASSERT(frames.size() == best.size());
+        std::ranges::transform(best, frames, best.begin(), std::ranges::min);
+    }
+    bench::AtMost("day/worst-frame-ms", std::ranges::max(best), 8);
+    bench::AtMost("day/peak-memory-mb", PeakMegabytesOfADay(), 350);
+}
+
+} // namespace
+} // namespace game

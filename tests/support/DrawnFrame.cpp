@@ -1,0 +1,64 @@
+#include "support/DrawnFrame.h"
+
+#include "engine/Engine.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Picture.h"
+#include "game/packages/KeptAtlases.h"
+#include "game/patch/UIWindowLoading.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowSceneLoading.h"
+
+#include <GLES3/gl31.h>
+
+#include <ctime>
+
+namespace game {
+namespace {
+
+double ThreadMilliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return 1e3 * static_cast<double>(now.tv_sec) + 1e-6 * static_cast<double>(now.tv_nsec);
+}
+
+bool IsCovered() {
+    return !UIFade::IsFadeStateEnd(Fade::None) || GameSceneManager::Instance()->IsChangingScene() ||
+           UIManager::Instance()->FindUIWindow<UIWindowSceneLoading>(Inactive::Skip) ||
+           UIManager::Instance()->FindUIWindow<UIWindowLoading>(Inactive::Skip);
+}
+
+/// With a window an atlas is uploaded as it loads; without one, only when it is first drawn.
+void UploadAtlases() {
+    for (const Asset<Sprite>& sprite : KeptAtlases::Instance()->Sprites()) sprite->texture->Bind();
+    const auto uploadThoseOf = [](const auto& shown) {
+        for (const auto* each : shown) {
+            if (each->GetSprite()) each->GetSprite()->texture->Bind();
+        }
+    };
+    uploadThoseOf(engine::World::Get().FindAll<SpriteRenderer>(Inactive::Include));
+    uploadThoseOf(engine::World::Get().FindAll<Picture>(Inactive::Include));
+}
+
+} // namespace
+
+DrawnFrame DrawFrame(const std::function<void()>& ticks) {
+    if (!glGetString(GL_VERSION)) ASSERT(Engine::Get().Draw()); // It starts the driver.
+    const bool wasCovered = IsCovered();
+    const double before = ThreadMilliseconds();
+    ticks();
+    if (wasCovered) UploadAtlases();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 1, 1);
+    ASSERT(Engine::Get().Draw());
+    const DrawnFrame frame{ThreadMilliseconds() - before, !wasCovered && !IsCovered()};
+    glDisable(GL_SCISSOR_TEST);
+    glFinish();
+    return frame;
+}
+
+} // namespace game
