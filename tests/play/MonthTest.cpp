@@ -1,4 +1,8 @@
-// A month in the life of a new player, from the first start to the last stage and a complete town.
+// A month in the life of a new player, from the first start to the last stage and a complete town: with a purchase, a
+// crash, a week offline, a patch, a second phone, and some days away.
+//
+// On request: LOFT_PICTURES=FOLDER takes a picture of all that the player meets, LOFT_DIARY=1 prints each step with the
+// goods, and LOFT_FRAMES=1 draws and times each tick.
 
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Clock.h"
@@ -11,7 +15,10 @@
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/town/windows/UIItemShopBuild.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
+#include "game/ui/windows/UIManager.h"
+#include "script/Ticks.h"
 #include "server/LocalServer.h"
+#include "support/DrawnFrame.h"
 #include "support/EventVisits.h"
 #include "support/Ledger.h"
 #include "support/Patches.h"
@@ -27,8 +34,12 @@ class Month : public TownPlayTest {
 protected:
     Month() {
         mPlayer.onLook = [this](std::string_view what) { TakePicture(what); };
+        if (std::getenv("LOFT_FRAMES")) player::PassTicksWith([this] { TimeFrame(); });
     }
-    ~Month() override { End(); }
+    ~Month() override {
+        End();
+        player::PassTicksWith([] { Engine::Get().Tick(); });
+    }
 
     void SetUp() override {
         if (__has_feature(address_sanitizer)) GTEST_SKIP() << "It takes a minute without the sanitizers.";
@@ -37,19 +48,34 @@ protected:
     /// Names what the player is about to do.
     void Step(std::string_view what) {
         mStep = fmt::format("day {}, {}", mDay, what);
+        mKindOfStep = what.substr(0, what.find(' '));
         mLedger.SetStep(mStep);
         if (std::getenv("LOFT_DIARY")) fmt::print("{}: {}\n", mStep, play::Goods());
     }
 
-    /// With LOFT_PICTURES=FOLDER, as the player sees it.
+    /// Of what the player sees for the first time.
     void TakePicture(std::string_view what) {
-        const char* folder = std::getenv("LOFT_PICTURES");
-        if (!folder) return;
-        constexpr int kHeight = 960;
-        const Result<Image> picture = player::TakePicture();
-        ASSERT_TRUE(picture) << picture.Reason();
-        const std::string name = fmt::format("{:04} {}, {}.png", ++mPictures, mStep, what);
-        ASSERT_TRUE(picture->Resized(picture->width * kHeight / picture->height, kHeight).SavePng(Path(folder) / name));
+        if (!kPictures) return;
+        std::string sight = fmt::format("{} {}", mKindOfStep, what);
+        for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows()) sight += window->Type().name;
+        if (!mSights.insert(sight).second) return;
+
+        player::Wait(1.5f); // Until all has come to its place.
+        const std::string name = fmt::format("{:03} {}, {}.png", mSights.size(), mStep, what);
+        const Result<> saved = player::Save(player::TakePicture(), Path(kPictures) / name);
+        ASSERT_TRUE(saved) << saved.Reason();
+    }
+
+    void TimeFrame() {
+        constexpr double kMostMilliseconds = 8;
+        const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
+        if (frame.isInSight && frame.milliseconds > kMostMilliseconds)
+            fmt::print("{}: a frame took {:.1f} ms\n", mStep, frame.milliseconds);
+    }
+
+    void BeginOn(const TemporaryFolder& phone, std::string_view options = "") {
+        const std::string_view size = kPictures ? "--size 540x960" : "";
+        Begin(fmt::format("--zips --player {} {} {}", phone.Where().string(), size, options));
     }
 
     static bool HasNews(std::string_view button) {
@@ -66,6 +92,7 @@ protected:
         Step(place);
         Tap(place);
         Play("wait 1");
+        TakePicture(place);
         Play(steps);
         mPlayer.GoHome();
     }
@@ -75,6 +102,7 @@ protected:
         Step("pass");
         Tap("pass");
         Play("wait 1");
+        TakePicture("pass");
         TakeRewards();
         mPlayer.GoHome();
     }
@@ -87,6 +115,7 @@ protected:
     void LookAround() {
         mPlayer.GoHome();
         Step("residents");
+        TakePicture(fmt::format("the lobby on day {}", mDay));
         VisitResidents();
         See("chest", "wait 1");
         See("quests", "tap @take_all; wait 1");
@@ -100,13 +129,17 @@ protected:
         Step(event.button);
         Tap(event.button);
         Play("wait 1");
+        TakePicture(event.button);
         TakeRewards();
         if (play::TapObject(event.deed)) Play(event.then);
         mPlayer.GoHome();
     }
 
     void BuildTown() {
-        mIsTownComplete = BuildOn([this](std::string_view deed) { Step(deed); });
+        mIsTownComplete = BuildOn([this](std::string_view deed) {
+            Step(deed);
+            TakePicture(deed);
+        });
         mPlayer.GoHome();
     }
 
@@ -141,6 +174,7 @@ protected:
         Step("toy shop");
         Visit(kToyShopField, "function");
         Play("wait 1");
+        TakePicture("toy shop");
         for (UIItemShopBuild* offer : World::Get().FindAll<UIItemShopBuild>(Inactive::Skip)) {
             const SceneObject& goods = *offer->Object().FindChild("goods", Depth::Descendants);
             const SceneObject& buy = *offer->Object().FindChild("buy", Depth::Descendants);
@@ -183,11 +217,13 @@ protected:
     void VisitFriends() {
         if (mIsOffline || !play::CanTap("friends") || std::exchange(mFriendsDay, mDay) == mDay) return;
         Step("friends");
-        Play("tap @friends; wait 1; tap @invitations; wait 1");
-        for (int taps = 0; taps < 12 && play::TapObject("accept"); ++taps) Play("wait 1");
         Play("tap @friends; wait 1");
+        TakePicture("friends");
         for (int taps = 0; taps < 12 && play::TapObject("take"); ++taps) Play("wait 1");
         if (play::CanTap("send_all")) Play("tap @send_all; wait 1");
+        Play("tap @invitations; wait 1");
+        TakePicture("invitations");
+        for (int taps = 0; taps < 12 && play::TapObject("accept"); ++taps) Play("wait 1");
         mPlayer.GoHome();
     }
 
@@ -242,7 +278,8 @@ protected:
     void TakeReturnGift() {
         mPlayer.GoHome();
         Step("the gift for coming back");
-        Play("tap @mail; wait 1; tap @take_all; wait 2");
+        Play("tap @mail; wait 1");
+        for (int taps = 0; taps < 5 && play::TapObject("take"); ++taps) Play("wait 2");
         mPlayer.GoHome();
     }
 
@@ -260,8 +297,7 @@ protected:
 
         std::filesystem::rename(app::BundledServer::DataFolderIn(mFirstPhone.Where()),
                                 app::BundledServer::DataFolderIn(mSecondPhone.Where()));
-        Begin(fmt::format("--zips --player {} --date {:%Y-%m-%dT%H:%M:%S}", mSecondPhone.Where().string(),
-                          fmt::gmtime(now)));
+        BeginOn(mSecondPhone, fmt::format("--date {:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(now)));
         SignInAs("maple");
         Play("until \"Which game?\"; tap @load; wait 1");
         if (play::CanTap("confirmation")) Play("tap @confirmation; type \"delete\"; key enter");
@@ -272,15 +308,17 @@ protected:
     }
 
     static constexpr int kLastStage = 10100;
+    static inline const char* const kPictures = std::getenv("LOFT_PICTURES");
 
     int mDay = 1;
-    int mPictures = 0;
+    std::set<std::string> mSights;
     bool mIsOffline = false;
     bool mIsTownComplete = false;
     bool mHasBasket = false;
     int mPocketMoneyDay = 0;
     int mFriendsDay = 0;
     std::string mStep;
+    std::string mKindOfStep;
     Ledger mLedger;
     PatientPlayer mPlayer;
     TemporaryFolder mFirstPhone;
@@ -289,7 +327,7 @@ protected:
 
 TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
     constexpr int kDays = 30;
-    Begin(fmt::format("--zips --player {}", mFirstPhone.Where().string()));
+    BeginOn(mFirstPhone);
     mLedger.Watch();
     PlayStages(12);
     while (true) {

@@ -13,6 +13,8 @@
 namespace game {
 namespace {
 
+constexpr float kSecondsToRead = 2;
+
 /// Which button leads on, and which leads home; the first that can be tapped.
 struct Answer {
     std::string_view window;
@@ -85,8 +87,11 @@ const SceneObject* FindHand(const SceneObject& object) {
 } // namespace
 
 void PatientPlayer::FollowTheHand() {
-    player::Wait(2);
-    if (!IsInLesson()) return;
+    player::Wait(kSecondsToRead);
+    if (IsInLesson()) TapWhereTheHandPoints();
+}
+
+void PatientPlayer::TapWhereTheHandPoints() {
     const SceneObject& window = UIManager::Instance()->GetTopUI()->Object();
     const SceneObject* hand = FindHand(window);
     if (play::CanTap("confirm")) std::ignore = play::TapObject("confirm");

@@ -29,6 +29,7 @@ public:
 private:
     enum class Where { Lobby, Stage };
 
+    static void TapWhereTheHandPoints();
     static void TickHelpers();
     void UseHammer();
 
