@@ -3,13 +3,11 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/raid/UIRaidBossImageHelper.h"
+#include "game/social/raid/UIRaidBossSummary.h"
 #include "game/social/raid/UIScrollItemGuildRaidRecord.h"
-#include "game/tables/TextIds.h"
 #include "game/tables/lookups/GuildTables.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/GuildRows.h"
@@ -21,12 +19,8 @@ namespace game {
 DESCRIBE(UIGuildRaidRecordPopup) {
     FIELD(mBossIcon);
     FIELD(mBossNameLabel);
-    FIELD(mBossLevelLabel);
     FIELD(mBossRemainHpRatioLabel);
-    FIELD(mBossHpLabel);
-    FIELD(mBossHpBar);
-    FIELD(mSummonerLabel);
-    FIELD(mSummonerGroup);
+    FIELD(mBoss);
     FIELD(mMemberCountLabel);
     FIELD(mListView);
 }
@@ -51,12 +45,8 @@ void UIGuildRaidRecordPopup::ShowBoss() {
     const auto row = GuildTables::GetRaidBossTableByBossId(boss.bossId);
     mBossIcon->SetInfo(boss.bossId);
     mBossNameLabel->SetText(row ? TextTables::GetText(row->name) : "");
-    mBossLevelLabel->SetText(Text::Format(TextTables::GetText(TextId::Level), boss.lv));
     mBossRemainHpRatioLabel->SetText(UIUtils::GetCountPersent(Percent(boss.remainHp, boss.maxHp)));
-    mBossHpLabel->SetText(fmt::format("{}/{}", boss.remainHp, boss.maxHp));
-    mBossHpBar->SetValue(Ratio(boss.remainHp, boss.maxHp));
-    mSummonerGroup->SetActive(!boss.summoner.empty());
-    mSummonerLabel->SetText(Text::Format(TextTables::GetText(TextId::RaidWokenBy), boss.summoner));
+    mBoss->Show(boss);
     mMemberCountLabel->SetText(
         fmt::format("{}/{}", mRecord.logs.size(), GuildManager::Instance()->GetMyGuildMemberDatas().size()));
 }

@@ -5,13 +5,13 @@
 
 namespace engine {
 class Label;
-class ProgressBar;
-} // namespace engine
+}
 
 namespace game {
 
 class UIListView;
 class UIRaidBossImageHelper;
+class UIRaidBossSummary;
 
 struct UIGuildRaidRecordPopupData {
     RaidBossData boss;
@@ -32,12 +32,8 @@ private:
 
     Link<UIRaidBossImageHelper> mBossIcon;
     Link<Label> mBossNameLabel;
-    Link<Label> mBossLevelLabel;
     Link<Label> mBossRemainHpRatioLabel;
-    Link<Label> mBossHpLabel;
-    Link<ProgressBar> mBossHpBar;
-    Link<Label> mSummonerLabel;
-    Link<SceneObject> mSummonerGroup;
+    Link<UIRaidBossSummary> mBoss;
     Link<Label> mMemberCountLabel;
     Link<UIListView> mListView;
 

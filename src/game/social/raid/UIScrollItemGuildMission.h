@@ -5,14 +5,10 @@
 
 #include <functional>
 
-namespace engine {
-class Label;
-class ProgressBar;
-} // namespace engine
-
 namespace game {
 
 class UIRaidBossImageHelper;
+class UIRaidBossSummary;
 struct RaidBossData;
 
 /// A boss that the guild has met.
@@ -30,11 +26,7 @@ private:
     void OnClickReward() { mOnClickReward(mBossKey); }
 
     Link<UIRaidBossImageHelper> mBossIcon;
-    Link<Label> mLevelLabel;
-    Link<Label> mSummonerLabel;
-    Link<SceneObject> mSummonerGroup;
-    Link<Label> mHpLabel;
-    Link<ProgressBar> mHpBar;
+    Link<UIRaidBossSummary> mBoss;
     Link<SceneObject> mRewardButton;
 
     int64_t mBossKey = 0;

@@ -6,10 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Tweener.h"
-#include "game/frame/Format.h"
-#include "game/frame/Ratio.h"
 #include "game/frame/TimeManager.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/social/guild/GuildManager.h"
@@ -17,6 +14,7 @@
 #include "game/social/raid/UIGuildRaidRecordPopup.h"
 #include "game/social/raid/UIGuildRaidRulePopup.h"
 #include "game/social/raid/UIRaidBossImageHelper.h"
+#include "game/social/raid/UIRaidBossSummary.h"
 #include "game/social/raid/UIScrollItemGuildMission.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/TextTables.h"
@@ -75,16 +73,12 @@ DESCRIBE(UIWindowGuild_Raid) {
     FIELD(mSomebody);
     FIELD(mNobody);
     FIELD(mBossNameLabel);
-    FIELD(mBossLevelLabel);
     FIELD(mBossIcon);
-    FIELD(mBossHpLabel);
-    FIELD(mBossHpBar);
+    FIELD(mBoss);
     FIELD(mRemainStartLabel);
     FIELD(mWeakIcon);
     FIELD(mSpeechLabel);
     FIELD(mSpeech);
-    FIELD(mSummonerLabel);
-    FIELD(mSummonerGroup);
     FIELD(mStartButton);
     FIELD(mRecordButton);
     FIELD(mRewardButton);
@@ -139,25 +133,10 @@ void UIWindowGuild_Raid::SetSeasonInfoUI() {
     mWeakIcon->Object().SetActive(weakSpot != nullptr);
     if (weakSpot) mWeakIcon->SetSprite(weakSpot->icon);
 
-    if (const RaidBossData* boss = CurrentBoss()) SetBossUI(*boss);
-    else SetNoBossUI();
-}
-
-void UIWindowGuild_Raid::SetBossUI(const RaidBossData& boss) {
-    mSummonerGroup->SetActive(!boss.summoner.empty());
-    mSummonerLabel->SetText(Text::Format(TextTables::GetText(TextId::RaidWokenBy), boss.summoner));
-    mBossLevelLabel->SetText(Text::Format(TextTables::GetText(TextId::Level), boss.lv));
-    mBossHpLabel->SetText(fmt::format("{}/{}", boss.remainHp, boss.maxHp));
-    mBossHpBar->SetValue(Ratio(boss.remainHp, boss.maxHp));
-    mRecordButton->SetInteractable(boss.lv > 0);
-}
-
-void UIWindowGuild_Raid::SetNoBossUI() {
-    mSummonerGroup->SetActive(false);
-    mBossLevelLabel->SetText(kUnknown);
-    mBossHpLabel->SetText(kUnknown);
-    mBossHpBar->SetValue(0);
-    mRecordButton->SetInteractable(false);
+    const RaidBossData* boss = CurrentBoss();
+    if (boss) mBoss->Show(*boss);
+    else mBoss->ShowNothing();
+    mRecordButton->SetInteractable(boss && boss->lv > 0);
 }
 
 void UIWindowGuild_Raid::Update() {

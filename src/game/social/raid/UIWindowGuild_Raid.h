@@ -8,7 +8,6 @@ namespace engine {
 class Button;
 class Label;
 class Picture;
-class ProgressBar;
 class Tweener;
 } // namespace engine
 
@@ -16,6 +15,7 @@ namespace game {
 
 class UIListView;
 class UIRaidBossImageHelper;
+class UIRaidBossSummary;
 
 /// The season's boss on a stage, and below it the other bosses that the guild has met. What is known is shown at once,
 /// and drawn again when the server has answered.
@@ -30,8 +30,6 @@ private:
 
     void SetUI();
     void SetSeasonInfoUI();
-    void SetBossUI(const RaidBossData& boss);
-    void SetNoBossUI();
     void UpdateRemainTime();
 
     /// The season's boss says one of its lines.
@@ -49,16 +47,12 @@ private:
     Link<SceneObject> mSomebody; ///< All about the season's boss.
     Link<SceneObject> mNobody;   ///< Stands there between seasons.
     Link<Label> mBossNameLabel;
-    Link<Label> mBossLevelLabel;
     Link<UIRaidBossImageHelper> mBossIcon;
-    Link<Label> mBossHpLabel;
-    Link<ProgressBar> mBossHpBar;
+    Link<UIRaidBossSummary> mBoss;
     Link<Label> mRemainStartLabel;
     Link<Picture> mWeakIcon;
     Link<Label> mSpeechLabel;
     Link<Tweener> mSpeech;
-    Link<Label> mSummonerLabel;
-    Link<SceneObject> mSummonerGroup;
     Link<Button> mStartButton;
     Link<Button> mRecordButton;
     Link<SceneObject> mRewardButton;
