@@ -42,8 +42,7 @@ void CheckFiles(const Sheets& sheets) {
     std::vector<std::string_view> known;
     for (const Sheet& sheet : sheets.All()) {
         known.push_back(sheet.path);
-        const bool isNeeded = sheet.language || sheet.file->record || sheet.file->Source() == TableSource::BuiltIn;
-        if (isNeeded && !sheet.exists) Report({sheet.path, 0, "this file is missing."});
+        if (!sheet.exists) Report({sheet.path, 0, "this file is missing."});
         CheckIds(sheet);
     }
     for (const std::string_view folder : {"tables", "builtin/tables"}) {

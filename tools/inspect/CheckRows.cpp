@@ -71,6 +71,23 @@ template <class Stage> void CheckStage(const Row& row) {
     if (!std::ranges::is_sorted(stage.starScore)) row.Complain("starScore", "these must rise from star to star.");
 }
 
+void CheckStagesOpen(const Sheets& sheets) {
+    int last = 0;
+    for (const Row& setting : sheets.RowsOfType("SystemConfiguration")) {
+        for (const Cell& cell : setting.Cells()) {
+            if (cell.field->name == "mainStageRange" && !cell.values.empty())
+                last = ParseNumber<int>(cell.values.back()).value_or(0);
+        }
+    }
+    for (const Row& opening : sheets.RowsOfType("StageScheduleTable"))
+        last = std::max(last, opening.As<StageScheduleTable>().openStage);
+    for (const Row& stage : sheets.RowsOfType("NormalStageTable")) {
+        if (stage.Id() > last)
+            stage.Complain("index",
+                           fmt::format("this stage never opens: mainStageRange in config_BE.csv ends with {}.", last));
+    }
+}
+
 void CheckWindowNames(const std::vector<Row>& switches) {
     std::map<std::string, int> lines;
     for (const Row& row : switches) {
@@ -101,6 +118,7 @@ void CheckRows(const Sheets& sheets) {
     std::ranges::for_each(sheets.RowsOfType("SkillTable"), CheckSkillTargets);
     std::ranges::for_each(sheets.RowsOfType("NormalStageTable"), CheckStage<NormalStageTable>);
     std::ranges::for_each(sheets.RowsOfType("SpecialStageTable"), CheckStage<SpecialStageTable>);
+    CheckStagesOpen(sheets);
     for (const Row& setting : sheets.RowsOfType("AccountConfiguration")) CheckStartingItems(sheets, setting);
     CheckWindowNames(sheets.RowsOfType("GoodsShowWidgetTable"));
 }

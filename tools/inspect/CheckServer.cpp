@@ -1,4 +1,6 @@
 #include "engine/core/Assets.h"
+#include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "game/frame/PlainFileName.h"
 #include "game/packages/BundleManifest.h"
 #include "inspect/ContentCheck.h"
@@ -35,6 +37,13 @@ void CheckPictures(const server::Notice& notice) {
     }
 }
 
+/// The lobby's button for it.
+void CheckEventIcon(const server::ScheduledEvent& event) {
+    const std::string sprite = "e_" + ToLowerAscii(event.name);
+    if (!Assets::Get().TryLoad<Sprite>(sprite))
+        Report({"server/events.csv", 0, fmt::format("{} has no button: draw art/events/{}.svg.", event.name, sprite)});
+}
+
 } // namespace
 
 void CheckServer(const Sheets& sheets) {
@@ -50,6 +59,7 @@ void CheckServer(const Sheets& sheets) {
         if (problem.file.starts_with("server/")) Report(problem);
     }
     CheckSettings(sheets, catalogue.settings);
+    std::ranges::for_each(catalogue.events, CheckEventIcon);
     std::ranges::for_each(catalogue.notices, CheckPictures);
     for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
 }

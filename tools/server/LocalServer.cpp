@@ -36,8 +36,9 @@ struct LocalServer::Wire {
     bool isBroken = false;
 
     /// What is on its way still arrives.
-    void Break() {
-        if (!std::exchange(isBroken, true)) toGame.push_back({{SocketEvent::Kind::Closed, "the server has gone"}});
+    void Break(const std::string& reason = {}) {
+        if (std::exchange(isBroken, true)) return;
+        toGame.push_back({{SocketEvent::Kind::Closed, reason.empty() ? "the server has gone" : reason}});
     }
 };
 
@@ -181,7 +182,11 @@ void LocalServer::Answer() {
         const auto found = std::ranges::find(mWires, outgoing.peer, &Wire::peer);
         if (found == mWires.end() || (*found)->isBroken || (*found)->hasGameLeft) continue;
         Wire& wire = **found;
-        const Fault fault = outgoing.frame ? FaultOf(Passage::Way::ToGame, *outgoing.frame) : Fault{Fault::Kind::Cut};
+        if (!outgoing.frame) {
+            wire.Break(outgoing.reason);
+            continue;
+        }
+        const Fault fault = FaultOf(Passage::Way::ToGame, *outgoing.frame);
         switch (fault.kind) {
         case Fault::Kind::None:
             wire.toGame.push_back({{SocketEvent::Kind::Text, std::move(*outgoing.frame)}, DueAfter(fault.delay)});

@@ -124,6 +124,7 @@ void Server::SetSession(PeerId peer, std::optional<Session> session) {
 void Server::Drop(PeerId peer, std::string_view reason) {
     mSurroundings.log(fmt::format("Peer {} is dropped: {}", peer, reason));
     Close(peer);
+    mWaitingForFlush.back().reason = reason;
 }
 
 } // namespace server

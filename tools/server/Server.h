@@ -15,6 +15,8 @@ public:
         PeerId peer = 0;
         /// Absent: close the socket. The server has forgotten it already.
         std::optional<std::string> frame;
+        /// For our own log, when the peer is dropped for what it sent.
+        std::string reason;
     };
 
     static constexpr size_t kLongestFrame = size_t{1} << 20;

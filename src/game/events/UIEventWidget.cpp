@@ -6,8 +6,6 @@
 #include "game/frame/TimeManager.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
-#include "game/ui/Shortcuts.h"
-#include "game/ui/UIServices.h"
 #include "game/ui/util/TimeTexts.h"
 
 namespace game {
@@ -19,9 +17,7 @@ DESCRIBE(UIEventWidget) {
 
 void UIEventWidget::OnCreated() {
     UICustomBadgeButton::OnCreated();
-    onClick.Add(*this, [this] {
-        if (const auto target = EnumUtil::TryParse<Shortcuts>(mEventName)) UIServices::Current().OpenShortcut(*target);
-    });
+    onClick.Add(*this, [this] { OpenEventPopup(ToEnum<LimitedEvent>(mEventName)); });
 }
 
 void UIEventWidget::SetEventData(const EventMasterData& master) {

@@ -44,9 +44,12 @@ void CreateVesselsUI() {
     UIManager::Instance()->OpenModalWindow<UIWindowVessels>();
 }
 
-void CreateEventUI(Shortcuts event) {
+/// The timed event of that name, if there is one.
+void CreateEventUI(Shortcuts name) {
+    const auto event = ToEnum<LimitedEvent>(EnumName(name));
+    if (!FindEventKind(event)) return;
     if (!IsNoticeLobbyOpen()) return ShowActiveExplain();
-    OpenEventPopup(ToEnum<LimitedEvent>(EnumName(event)));
+    OpenEventPopup(event);
 }
 
 void OpenNextStage() {
@@ -73,21 +76,7 @@ void ShortcutsUI(Shortcuts target) {
     case ATTENDANCE: return CreateAttendanceUI();
     case VESSELS: return CreateVesselsUI();
     case STAGE: return OpenNextStage();
-    case RUN:
-    case BOOSTER:
-    case BOMB:
-    case BINGO:
-    case WAKE:
-    case ROULETTE:
-    case MARBLE:
-    case FORTUNE:
-    case CAPSULE:
-    case FLORIST:
-    case MAGICPOT:
-    case TREASURE:
-    case WAFFLE:
-    case NIGHTSHIFT: return CreateEventUI(target);
-    default: return;
+    default: return CreateEventUI(target);
     }
 }
 

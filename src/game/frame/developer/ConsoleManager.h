@@ -18,7 +18,7 @@ constexpr Color kConsoleRed = Color::Rgb(0xff0000);
 constexpr Color kConsoleGreen = Color::Rgb(0x00ff00);
 constexpr Color kConsoleYellow = Color::Rgb(0xffeb04);
 
-/// The "..." button at the left edge, and the console that it opens. StageSceneConsole.cpp shows how to add a command.
+/// The "..." button at the left edge, and the console that it opens. GuildConsole.cpp shows how to add a command.
 class ConsoleManager : public MonoSingleton<ConsoleManager> {
     COMPONENT(ConsoleManager, Component);
 

@@ -1,7 +1,7 @@
 #include "game/frame/developer/ConsoleManager.h"
 
-#include "game/frame/developer/LobbySceneConsole.h"
-#include "game/frame/developer/StageSceneConsole.h"
+#include "game/frame/developer/spare/LobbySceneConsole.h"
+#include "game/frame/developer/spare/StageSceneConsole.h"
 #include "support/EngineTest.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "game/frame/developer/StageSceneConsole.h"
+#include "game/frame/developer/spare/StageSceneConsole.h"
 
 #include "game/frame/developer/ConsoleManager.h"
 

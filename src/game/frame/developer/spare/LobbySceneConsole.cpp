@@ -1,4 +1,4 @@
-#include "game/frame/developer/LobbySceneConsole.h"
+#include "game/frame/developer/spare/LobbySceneConsole.h"
 
 #include "game/frame/developer/ConsoleManager.h"
 
