@@ -1,10 +1,14 @@
 #pragma once
 
 #include "app/Options.h"
+#include "engine/device/Window.h"
 #include "engine/net/Transport.h"
 
 // The start of the game in a new engine, step by step. main.cpp takes all steps; tools leave some out.
 namespace app {
+
+/// `options` takes over the size that the window has got.
+engine::Result<std::unique_ptr<engine::Window>> OpenWindow(Options& options);
 
 /// Applies what the options say about device and packages, and puts up the splash: enough for a first picture.
 void PrepareDevice(const Options& options);

@@ -3,7 +3,6 @@
 #include "app/desktop/BundledServer.h"
 #include "app/desktop/FolderLock.h"
 #include "engine/core/Log.h"
-#include "engine/device/Window.h"
 
 #include <random>
 
@@ -37,10 +36,8 @@ Result<> Play(Options options) {
     const std::unique_ptr<BundledServer> bundled = StartBundledServer(options);
     const std::string address = bundled ? bundled->Address() : options.server;
 
-    const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
-    if (!window)
-        return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
-    std::tie(options.width, options.height) = (*window)->Size();
+    const Result<std::unique_ptr<Window>> window = OpenWindow(options);
+    if (!window) return window.Why();
 
     const Engine engine(options.ForEngine(EngineOptions::Mode::Windowed));
     PrepareDevice(options);

@@ -22,7 +22,6 @@ public:
     bool Write(std::string_view bytes) const;
     /// All that comes until the other side closes, or says nothing for so long.
     std::string ReadToEnd(int patienceMilliseconds = 20'000);
-    bool IsClosed() const { return mIsClosed; }
     int Descriptor() const { return mDescriptor; }
 
 private:

@@ -1,5 +1,6 @@
 #include "gallery/RunningTown.h"
 
+#include "engine/device/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "game/frame/Layers.h"
 #include "game/town/model/WorldManager.h"
@@ -11,9 +12,8 @@ namespace gallery {
 using namespace game;
 
 game::World& ShowTown() {
-    constexpr float kUnitsInWorldUnit = 960;
     SceneObject& scene = SceneObject::Create("town");
-    scene.SetScale(1 / kUnitsInWorldUnit);
+    scene.SetScale(1 / kUIUnitsPerWorldUnit);
     scene.SetLayer(kLobbyLayer);
     auto& controller = scene.Add<WorldController>();
     WorldManager::Instance()->SetMyWorld();

@@ -1,6 +1,6 @@
 #include "app/Folders.h"
+#include "app/StartUp.h"
 #include "engine/core/Log.h"
-#include "engine/device/Window.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/UIRoot.h"
 #include "gallery/Pages.h"
@@ -26,10 +26,6 @@ namespace {
 constexpr std::string_view kStandardInput = "-";
 
 Result<> PlayInWindow(Options options) {
-    const Result<std::unique_ptr<Window>> window = Window::Open("Lumi's Loft", options.width, options.height);
-    if (!window)
-        return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
-
     if (!options.seed) options.seed = std::random_device()();
     // A script begins as a new player, and so does its recording.
     const bool isOwnGame = options.IsWholeGame() && options.reached == 0 && options.record.empty();
@@ -37,7 +33,8 @@ Result<> PlayInWindow(Options options) {
     if (options.player.empty() && options.simulator) options.player = app::ProjectFolder() / "build/simulator/player";
     if (!options.record.empty() && !options.date) options.date = std::time(nullptr);
     const std::string heading = options.Heading();
-    std::tie(options.width, options.height) = (*window)->Size();
+    const Result<std::unique_ptr<Window>> window = app::OpenWindow(options);
+    if (!window) return window.Why();
 
     Result<> shown;
     const auto playthrough =

@@ -52,12 +52,6 @@ Tween TweenTowards(Referable& owner, T to, float seconds, Get get, Set set,
 }
 
 /// For any component with `GetColor` and `SetColor`.
-template <std::derived_from<Component> T> Tween TweenColor(T& target, Color to, float seconds) {
-    const auto get = [&target] { return target.GetColor(); };
-    const auto set = [&target](Color color) { target.SetColor(color); };
-    return TweenTowards(target, to, seconds, get, set, Tween::Channel::Color);
-}
-
 template <std::derived_from<Component> T> Tween TweenFade(T& target, float toAlpha, float seconds) {
     const auto get = [&target] { return target.GetColor().a; };
     const auto set = [&target](float alpha) { target.SetColor(target.GetColor().WithAlpha(alpha)); };

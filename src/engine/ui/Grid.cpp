@@ -68,7 +68,6 @@ void Grid::Reposition() {
         corner.x += cell.x + mGap.x;
         if ((i + 1) % columns == 0) corner = {topLeft.x, corner.y - cell.y - mGap.y};
     }
-    onReposition.Tell();
 }
 
 } // namespace engine

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Listeners.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -14,15 +13,12 @@ public:
     void Reposition();
     /// Late in this tick, when all is filled in.
     void RepositionSoon() { mDue = true; }
-    /// 0 puts all in one row.
-    void SetColumns(int columns) { mColumns = columns; }
     void SetGap(Vec2 gap) { mGap = gap; }
     /// The size of all cells together, as they were laid out last.
     Vec2 Size() const { return mSize; }
 
     /// Orders the children instead of their names or their place in the scene.
     std::function<bool(const SceneObject&, const SceneObject&)> comesBefore;
-    Listeners<> onReposition;
 
 protected:
     void OnActivated() override;
@@ -36,8 +32,8 @@ private:
 
     void GatherItems();
 
-    int mColumns = 0;
-    Vec2 mCell; ///< A side of 0 is measured: each column or row is then as large as its largest child.
+    int mColumns = 0; ///< 0 puts all in one row.
+    Vec2 mCell;       ///< A side of 0 is measured: each column or row is then as large as its largest child.
     Vec2 mGap;
     Pivot mPivot = Pivot::Center; ///< The point of the whole that lies at its object's origin.
     bool mByName = false;

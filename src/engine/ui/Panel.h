@@ -37,7 +37,6 @@ public:
     float FinalAlpha() const;
 
     Clipping GetClipping() const { return mClipping; }
-    void SetClipping(Clipping clipping) { mClipping = clipping; }
     Vec2 ClipOffset() const { return mClipOffset; }
     void SetClipOffset(Vec2 offset);
     /// `Area` moved by the offset, in its object's space. Without clipping it is the screen.

@@ -23,7 +23,6 @@ public:
     void Stop() { mMoving = false; }
     Vec2 Target() const { return mTarget; }
     float Strength() const { return mStrength; }
-    void SetStrength(float strength) { mStrength = strength; }
 
     /// Is called once, when the panel arrives.
     std::function<void()> onFinished;

@@ -52,7 +52,6 @@ void ScrollView::Drag(const Touch& touch) {
         mState = State::Dragged;
         mDragSpeed = {};
         mWasMoving = true;
-        onDragStarted.Tell();
     }
     if (mState != State::Dragged) return;
     Stop();
@@ -108,9 +107,7 @@ void ScrollView::Glide() {
     mMomentum = Allowed({x.velocity, y.velocity});
     if (x.rests && y.rests) Stop();
     MoveRelative({x.step, y.step});
-    if (Object().Position() == before) return;
-    mWasMoving = true;
-    onMomentumMove.Tell();
+    if (Object().Position() != before) mWasMoving = true;
 }
 
 void ScrollView::LateUpdate() {

@@ -83,9 +83,7 @@ public:
     /// Springs on by so much, as far as the content goes.
     void Pan(Vec2 step);
 
-    Listeners<> onDragStarted;
     Listeners<> onDragFinished;
-    Listeners<> onMomentumMove;
     /// No finger, momentum or spring moves it any more.
     std::function<void()> onStoppedMoving;
 

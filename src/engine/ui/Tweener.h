@@ -20,12 +20,9 @@ public:
     void SetDuration(float seconds) { mSeconds = seconds; }
     /// It passes before the first step, and again after each reset or end.
     void SetDelay(float seconds) { mDelay = seconds; }
-    void SetCurve(Curve curve) { mCurve = std::move(curve); }
     void SetStyle(TweenStyle style) { mStyle = style; }
 
-    /// The share of its time, from 0 at its start value to 1 at its end value.
-    float Factor() const { return mFactor; }
-    /// Shows the state at that factor, and goes on from there.
+    /// Shows the state at that share of its time, from 0 at its start value to 1 at its end value, and goes on there.
     void Sample(float factor);
 
     // Both go on from where it is.
