@@ -12,7 +12,8 @@ namespace {
 void CheckSettings(const Sheets& sheets, const server::ServerSettings& settings) {
     const auto complain = [](std::string message) { Report({"server/settings.json", 0, std::move(message)}); };
     for (const int title : {settings.returnGiftTitle, settings.linkRewardTitle, settings.purchaseTitle,
-                            settings.couponTitle, settings.presentTitle}) {
+                            settings.couponTitle, settings.guildInvitationTitle, settings.guildHeartTitle,
+                            settings.raidGiftTitle, settings.raidPrizeTitle, settings.presentTitle}) {
         if (!sheets.FindText(title)) complain(fmt::format("there is no text {}.", title));
     }
     if (!sheets.Find("ItemTable", settings.presentItem))

@@ -38,6 +38,7 @@ const Slip kSlips[] = {
     {"EventWithoutButton", "server/events.csv", "\n6,BINGO", "\n1,ATTENDANCE",
      "server/events.csv: ATTENDANCE has no button: draw art/events/e_attendance.svg."},
     {"PresentNamesNoItem", "server/settings.json", "2001", "777", "server/settings.json: there is no item 777."},
+    {"MailHasNoTitle", "server/settings.json", "20900007", "777", "server/settings.json: there is no text 777."},
     {"ArrowsInARing", "tables/e_marble_board.csv", "1009,SPECIAL,0,1011,1", "1009,FORWARD,2,0,0",
      "@, column parameter: from here the arrows lead around and around."},
     {"UnfairDraw", "tables/gacha.csv", "\n101102,1011,1,", "\n101102,1011,5,",
