@@ -53,18 +53,22 @@ check_content() {
     return $failed
 }
 
-# run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process.
+# run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process. Whichever ends
+# makes way for the next, so that no core is left alone with all the long tests.
 run_tests() {
-    local program="$project/build/$1/tests" shards logs shard died=0
-    shards=$(nproc)
+    local program="$project/build/$1/tests" cores shards logs shard died
+    cores=$(nproc)
+    shards=$((4 * cores))
     logs=$(mktemp -d)
     for ((shard = 0; shard < shards; shard++)); do
+        [ "$shard" -lt "$cores" ] || wait -n || true
         GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
             LSAN_OPTIONS="suppressions=$project/tools/check/leaks.txt:print_suppressions=0" \
             UBSAN_OPTIONS=print_stacktrace=1 \
-            "$program" "${2:-}" >"$logs/$shard" 2>&1 &
+            "$program" "${2:-}" >"$logs/$shard" 2>&1 || touch "$logs/$shard.died" &
     done
-    for ((shard = 0; shard < shards; shard++)); do wait -n || died=$((died + 1)); done
+    wait
+    died=$(find "$logs" -name '*.died' | wc -l)
 
     cat "$logs"/* | awk -v died="$died" '
         /^passed / { passed++; next }
