@@ -57,7 +57,8 @@ int main(int argc, char** argv) {
         step.build(sources / step.folder, output / step.folder);
     });
     content::BuildPackages(sources, output, output / "assetbundles");
-    if (collector.Problems().empty()) content::BuildFilms(sources, output);
+    const bool hasFilms = std::filesystem::is_directory(sources / "films");
+    if (hasFilms && collector.Problems().empty()) content::BuildFilms(sources, output);
     content::BuildVideoManifest(output / "videoclips");
     for (const engine::Problem& problem : collector.Problems()) engine::LogError("{}", problem.ToString());
     return collector.Problems().empty() ? 0 : 1;

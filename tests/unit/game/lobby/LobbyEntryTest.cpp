@@ -18,7 +18,7 @@ protected:
     static std::string TopGreeting() {
         if (Shows("Diamond x10")) return "welcome-back";
         if (Shows("Gold x100")) return "gift";
-        if (Shows("Daily Gift")) return "calendar";
+        if (Shows("Daily gift")) return "calendar";
         return Shows("almost full") ? "disk" : "something";
     }
 
