@@ -19,6 +19,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/shop/packages/UIWindowShopBeginnerPackage.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/town/model/WorldManager.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
@@ -104,6 +105,7 @@ void LobbyEnterCanShowReturnGiftUI() {
     if (gift.itemId <= 0 || gift.quantity <= 0) return DelayLobbyEnterCanShowAttendanceUI();
 
     CachingManager::Instance()->GiftClear();
+    MailBadge::Set(true);
     // The popup only announces the gift: the server has sent its goods as a mail.
     const UIRewardPopUpData record{.mRewards = {gift},
                                    .mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); },

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "game/save/SaveFiles.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "support/LobbyTest.h"
 
 namespace game {
@@ -39,6 +40,7 @@ TEST_F(LobbyEntryTest, PopupsComeOneAfterTheOtherBehindTheGateAndOnlyOnce) {
     HaveAGiftAndAFullDisk();
     EXPECT_EQ(EnterAfter(10006), "");
     EXPECT_EQ(EnterAfter(10007), "welcome-back gift calendar disk");
+    EXPECT_TRUE(MailBadge::IsShown()) << "The gift waits in the mailbox.";
     EXPECT_EQ(EnterAfter(10008), "");
 }
 
