@@ -24,11 +24,11 @@ TEST_F(ReloadKeyTest, ShowsEditsAndWhereTheirMistakesStand) {
 TEST_F(ReloadKeyTest, WindowsThatWereShownAreBuiltAnew) {
     gallery::Open("Dialogs");
     Tick(30);
-    AddContent("templates/common/lumi_peeking.prefab",
+    AddContent("templates/common/over_ribbon.prefab",
                "<Picture>\n<Label text='Edited window' colour='#ffffff'/></Picture>");
     EXPECT_TRUE(PlayScript("test", R"(
         key reload
-        until "templates/common/lumi_peeking.prefab:2"
+        until "templates/common/over_ribbon.prefab:2"
         until "Edited window"
     )"));
 }
