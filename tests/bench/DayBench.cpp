@@ -9,9 +9,11 @@
 #include "script/Ticks.h"
 #include "support/DrawnFrame.h"
 
-#include <sys/resource.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <thread>
 
 namespace game {
 namespace {
@@ -50,16 +52,22 @@ double PeakMegabytesOfADay() {
     const std::string picture = fmt::format("picture {}\n", (folder / "day.png").string());
     ASSERT(WriteFile(script, WalkThroughTheDay(picture)));
     const Path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "loft-tools";
-    const pid_t child = fork();
-    if (child == 0) {
-        execl(program.c_str(), "loft-tools", "--reached", "62", "--script", script.c_str(), nullptr);
-        _exit(1);
-    }
+    const char* const words[] = {"loft-tools", "--reached", "62", "--script", script.c_str(), nullptr};
+    pid_t child = 0;
+    ASSERT(posix_spawn(&child, program.c_str(), nullptr, nullptr, const_cast<char**>(words), environ) == 0);
+    // What the system reports of an ended program includes the one that started it.
+    const Path facts = fmt::format("/proc/{}/status", child);
+    constexpr std::string_view kPeak = "VmHWM:";
+    double megabytes = 0;
     int status = 1;
-    rusage usage{};
-    wait4(child, &status, 0, &usage);
+    while (waitpid(child, &status, WNOHANG) == 0) {
+        const Result<std::string> text = ReadFile(facts);
+        if (const size_t peak = text ? text->find(kPeak) : std::string::npos; peak != std::string::npos)
+            megabytes = std::strtod(text->c_str() + peak + kPeak.size(), nullptr) / 1024;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     ASSERT(status == 0);
-    return static_cast<double>(usage.ru_maxrss) / 1024;
+    return megabytes;
 }
 
 // Each run is the same game, so a frame's least time is what it costs without other programs' noise.

@@ -1,12 +1,7 @@
 #include "support/DrawnFrame.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/SpriteRenderer.h"
-#include "engine/render/Texture.h"
-#include "engine/scene/World.h"
-#include "engine/ui/Picture.h"
-#include "game/packages/KeptAtlases.h"
+#include "engine/render/Graphics.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIFade.h"
@@ -32,26 +27,13 @@ bool IsCovered() {
            UIManager::Instance()->FindUIWindow<UIWindowLoading>(Inactive::Skip);
 }
 
-/// With a window an atlas is uploaded as it loads; without one, only when it is first drawn.
-void UploadAtlases() {
-    for (const Asset<Sprite>& sprite : KeptAtlases::Instance()->Sprites()) sprite->texture->Bind();
-    const auto uploadThoseOf = [](const auto& shown) {
-        for (const auto* each : shown) {
-            if (each->GetSprite()) each->GetSprite()->texture->Bind();
-        }
-    };
-    uploadThoseOf(engine::World::Get().FindAll<SpriteRenderer>(Inactive::Include));
-    uploadThoseOf(engine::World::Get().FindAll<Picture>(Inactive::Include));
-}
-
 } // namespace
 
 DrawnFrame DrawFrame(const std::function<void()>& ticks) {
-    if (!glGetString(GL_VERSION)) ASSERT(Engine::Get().Draw()); // It starts the driver.
+    ASSERT(Graphics::Get().GetReadyEarly());
     const bool wasCovered = IsCovered();
     const double before = ThreadMilliseconds();
     ticks();
-    if (wasCovered) UploadAtlases();
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
     ASSERT(Engine::Get().Draw());

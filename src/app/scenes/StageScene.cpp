@@ -39,8 +39,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui",   "cover",     "items", "blocks", "lumi",  "obstacles",     "bosses",
-                "mail", "particles", "shop",  "skills", "stage", "stage_windows", "tutorial"};
+        return {"ui",   "cover",     "items",  "blocks", "lumi",         "obstacles",
+                "mail", "particles", "skills", "stage",  "stage_windows"};
     }
 
     Routine LoadSceneBegin() override {

@@ -36,6 +36,7 @@ void SetUniform(GLint place, Vec2 first, Vec2 second) {
 
 Driver::Driver()
     : mWhite(Texture::FromImage(Image::Filled(1, 1, {255, 255, 255, 255}))),
+      mNothing(Texture::FromImage(Image::Filled(1, 1, {}))),
       mClamping(MakeSampler(GL_CLAMP_TO_EDGE)),
       mRepeating(MakeSampler(GL_REPEAT)) {
     MakeLayout(mStreamLayout, mStream);
@@ -182,7 +183,8 @@ void Driver::SetClip(const ShaderProgram& program, const Clip& clip, const Rect&
 }
 
 void Driver::BindTexture(const Texture* texture) const {
-    (texture ? *texture : *mWhite).Bind();
+    if (!texture) texture = mWhite.get();
+    (texture->IsDecoded() ? *texture : *mNothing).Bind();
 }
 
 } // namespace engine

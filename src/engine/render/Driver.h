@@ -33,6 +33,7 @@ private:
     Vec2 mSize;
     Shader mPlain;
     Asset<Texture> mWhite;
+    Asset<Texture> mNothing;
     GpuObject mClamping;
     GpuObject mRepeating;
     /// 0 1 2, 0 2 3, 4 5 6... for all buffers.

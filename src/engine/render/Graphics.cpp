@@ -35,7 +35,9 @@ size_t RunLength(std::span<const DrawOrder::Entry> entries) {
 } // namespace
 
 Graphics::Graphics(Target target)
-    : mTarget(target), mScreen(target == Target::Window ? Framebuffer::Kind::Window : Framebuffer::Kind::Memory) {}
+    : mTarget(target),
+      mGetsReadyEarly(target == Target::Window),
+      mScreen(target == Target::Window ? Framebuffer::Kind::Window : Framebuffer::Kind::Memory) {}
 
 Graphics::~Graphics() = default;
 
@@ -45,6 +47,12 @@ Result<> Graphics::StartDriver() {
     }
     if (!mDriver) mDriver = std::make_unique<Driver>();
     return {};
+}
+
+Result<> Graphics::GetReadyEarly() {
+    Result<> started = StartDriver();
+    mGetsReadyEarly = static_cast<bool>(started);
+    return started;
 }
 
 Result<> Graphics::Draw() {

@@ -25,8 +25,11 @@ public:
     explicit Graphics(Target target);
     ~Graphics();
 
-    /// With a window, textures and shaders get ready when they are loaded, so that nothing hitches under a finger.
     static bool HasWindow() { return Exists() && Get().mTarget == Target::Window; }
+    /// With a window, textures and shaders get ready when they are loaded, so that nothing hitches under a finger.
+    static bool GetsReadyEarly() { return Exists() && Get().mGetsReadyEarly; }
+    /// The same without a window, for who measures what a frame costs. It starts the driver.
+    Result<> GetReadyEarly();
 
     /// Draws the present state at the size of `Screen`. Fails when there is no driver.
     Result<> Draw();
@@ -46,6 +49,7 @@ private:
     void Paint(std::span<const DrawOrder::Entry> renderers, const Rect& view, LayerMask layers);
 
     Target mTarget;
+    bool mGetsReadyEarly;
     DrawOrder mOrder;
     Painter mPainter;
     std::unique_ptr<Driver> mDriver;

@@ -8,6 +8,7 @@
 #include <stb_image.h>
 
 #include <bit>
+#include <future>
 #include <utility>
 
 namespace engine {
@@ -16,16 +17,30 @@ namespace {
 /// Down to a quarter of the size. Smaller levels would mix the neighbours of an atlas.
 constexpr int kMostLevels = 3;
 
-void Premultiply(Image& image) {
+Image Premultiplied(Image image) {
     for (Pixel& pixel : image.pixels) {
         const auto scaled = [alpha = pixel.a](uint8_t value) {
             return static_cast<uint8_t>((value * alpha + 127) / 255);
         };
         pixel = {scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
     }
+    return image;
+}
+
+Result<Image> DecodePremultiplied(std::string_view bytes) {
+    Result<Image> image = Image::Decode(bytes);
+    if (image) *image = Premultiplied(std::move(*image));
+    return image;
 }
 
 } // namespace
+
+struct Texture::Decoding {
+    std::future<Result<Image>> premultiplied;
+};
+
+Texture::Texture() = default;
+Texture::~Texture() = default;
 
 Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
     Result<std::string> bytes = assets.Read(path);
@@ -35,8 +50,9 @@ Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
                                &texture->mWidth, &texture->mHeight, nullptr))
         return Fail("{} is no picture that can be read.", path);
     texture->mName = path;
-    texture->mFileBytes = std::move(*bytes);
-    if (Graphics::HasWindow()) texture->Bind();
+    const auto when = Graphics::GetsReadyEarly() ? std::launch::async : std::launch::deferred;
+    auto decode = [bytes = std::move(*bytes)] { return DecodePremultiplied(bytes); };
+    texture->mDecoding = std::make_unique<Decoding>(std::async(when, std::move(decode)));
     return texture;
 }
 
@@ -47,7 +63,7 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, Kind kind) {
     texture->mHeight = image.height;
     texture->mKind = kind;
     texture->mImage = std::move(image);
-    if (Graphics::HasWindow()) texture->Bind();
+    if (Graphics::GetsReadyEarly()) texture->Bind();
     return texture;
 }
 
@@ -64,7 +80,13 @@ void Texture::Update(const Image& part, int x, int y) {
     ASSERT(x >= 0 && y >= 0 && x + part.width <= mWidth && y + part.height <= mHeight);
     if (!mUploaded) return mImage.Paste(part, x, y);
     glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
-    Send(part, x, y);
+    if (mKind == Kind::Picture) Send(Premultiplied(part), x, y);
+    else Send(part, x, y);
+}
+
+bool Texture::IsDecoded() const {
+    if (!mDecoding) return true;
+    return mDecoding->premultiplied.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
 }
 
 void Texture::Bind() const {
@@ -74,15 +96,16 @@ void Texture::Bind() const {
 }
 
 void Texture::Upload() const {
-    if (!mFileBytes.empty()) {
-        std::string bytes;
-        bytes.swap(mFileBytes);
-        Result<Image> decoded = Image::Decode(bytes);
+    Image image = std::exchange(mImage, {});
+    if (const auto decoding = std::move(mDecoding)) {
+        Result<Image> decoded = decoding->premultiplied.get();
         if (!decoded) Report({mName, 0, decoded.Reason()});
-        mImage = decoded ? std::move(*decoded) : Image::Filled(1, 1, {});
+        image = decoded ? std::move(*decoded) : Image::Filled(1, 1, {});
+    } else if (mKind == Kind::Picture) {
+        image = Premultiplied(std::move(image));
     }
-    Allocate(mImage.width, mImage.height);
-    Send(std::exchange(mImage, {}), 0, 0);
+    Allocate(image.width, image.height);
+    Send(image, 0, 0);
 }
 
 void Texture::Allocate(int width, int height) const {
@@ -101,7 +124,7 @@ void Texture::Allocate(int width, int height) const {
     }
 }
 
-void Texture::Send(Image part, int x, int y) const {
+void Texture::Send(const Image& part, int x, int y) const {
     if (mKind == Kind::Mask) {
         std::vector<uint8_t> alphas(part.pixels.size());
         std::ranges::transform(part.pixels, alphas.begin(), &Pixel::a);
@@ -109,10 +132,7 @@ void Texture::Send(Image part, int x, int y) const {
         return glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RED, GL_UNSIGNED_BYTE,
                                alphas.data());
     }
-    if (mKind == Kind::Picture) {
-        Premultiply(part);
-        mMipmapsStale = true;
-    }
+    mMipmapsStale = mKind == Kind::Picture;
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
 }
 

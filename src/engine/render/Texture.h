@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// A picture that can be drawn. Its size is plain data; nothing is decoded or uploaded in play without a screen.
+/// A picture that can be drawn. Its size is plain data; nothing is decoded or uploaded in play without a screen. With
+/// one, another thread decodes it as soon as it is loaded.
 class Texture {
 public:
     enum class Kind {
@@ -15,6 +16,8 @@ public:
         Mask,    ///< White: only its alpha is kept, in a quarter of the memory.
     };
 
+    Texture();
+    ~Texture();
     /// By its path: "art/blocks.png".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
     static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
@@ -27,20 +30,25 @@ public:
     /// Replaces the pixels from x, y (top left) on. Not for a loaded one; the part must fit.
     void Update(const Image& part, int x, int y);
 
+    /// Until then it is drawn as nothing, which nobody sees in the few frames that it takes.
+    bool IsDecoded() const;
+    bool IsUploaded() const { return static_cast<bool>(mUploaded); }
     /// For the driver: binds it, and uploads what is still missing.
     void Bind() const;
 
 private:
+    struct Decoding;
+
     void Upload() const;
     void Allocate(int width, int height) const;
-    void Send(Image part, int x, int y) const;
+    void Send(const Image& part, int x, int y) const;
 
     std::string mName;
     int mWidth = 0;
     int mHeight = 0;
     Kind mKind = Kind::Picture;
     // Until it is uploaded, one of these two holds the picture.
-    mutable std::string mFileBytes;
+    mutable std::unique_ptr<Decoding> mDecoding;
     mutable Image mImage;
     mutable GpuObject mUploaded;
     mutable bool mMipmapsStale = false;

@@ -2,20 +2,46 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Problem.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
 
 namespace game {
+namespace {
 
-void KeptAtlases::KeepOnly(std::span<const std::string_view> atlases) {
-    Assets& assets = Assets::Get();
-    std::vector<Asset<Sprite>> sprites;
-    for (const std::string_view atlas : atlases) {
-        const std::vector<std::string> names = Sprite::NamesIn(assets, atlas);
-        if (names.empty())
-            Report({fmt::format("art/{}", atlas), 0, "a scene preloads this atlas, which has no sprites."});
-        for (const std::string& name : names) sprites.push_back(assets.Load<Sprite>(name));
+using Sprites = std::vector<Asset<Sprite>>;
+
+Sprites SpritesOf(std::string_view atlas) {
+    Sprites sprites;
+    for (const std::string& name : Sprite::NamesIn(Assets::Get(), atlas)) {
+        if (Asset<Sprite> sprite = Assets::Get().Load<Sprite>(name)) sprites.push_back(std::move(sprite));
     }
-    mSprites = std::move(sprites);
+    if (sprites.empty())
+        Report({fmt::format("art/{}", atlas), 0, "a scene preloads this atlas, which has no sprites."});
+    return sprites;
+}
+
+/// One page in each frame, so that the cover goes on moving.
+Routine Upload(Sprites sprites) {
+    if (!Graphics::GetsReadyEarly()) co_return;
+    for (const Asset<Sprite>& sprite : sprites) {
+        if (sprite->texture->IsUploaded()) continue;
+        sprite->texture->Bind();
+        co_await NextFrame();
+    }
+}
+
+} // namespace
+
+Routine KeptAtlases::KeepOnly(std::vector<std::string_view> atlases) {
+    Sprites kept;
+    Sprites last;
+    for (const std::string_view atlas : atlases) {
+        // Other threads decode this atlas while the last one is uploaded.
+        co_await Upload(std::exchange(last, SpritesOf(atlas)));
+        kept.insert(kept.end(), last.begin(), last.end());
+    }
+    co_await Upload(std::move(last));
+    mSprites = std::move(kept);
 }
 
 } // namespace game

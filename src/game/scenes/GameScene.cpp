@@ -24,7 +24,7 @@ Routine GameScene::EnterScene(std::optional<StageData> stageData) {
     mPlayState = PlayStateType::Idle;
     mStageData = std::move(stageData);
     co_await LoadSceneBegin();
-    KeptAtlases::Instance()->KeepOnly(AtlasesToPreload());
+    co_await KeptAtlases::Instance()->KeepOnly(AtlasesToPreload());
     co_await LoadSceneComplete();
     co_await Preload();
 }
