@@ -44,11 +44,6 @@ protected:
         return {service, name, StandInToken(service, name, GameConfiguration::Current().SigningKey())};
     }
 
-    /// The window of this class that is shown and not closing, or null.
-    template <class Window> static Window* Shown() {
-        return Windows().FindUIWindow<Window>(Inactive::Skip, [](Window& window) { return !window.IsClose(); });
-    }
-
 private:
     std::shared_ptr<server::LocalServer> mServer = *server::LocalServer::Make({.content = app::ContentFolders()});
 };

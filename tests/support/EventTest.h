@@ -35,7 +35,6 @@ protected:
         Tick();
         Save().ExpireDataRefresh();
     }
-    static constexpr int64_t kDay = 24 * 60 * 60;
 };
 
 } // namespace game

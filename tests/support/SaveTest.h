@@ -13,6 +13,7 @@ namespace game {
 class SaveTest : public WindowTest {
 protected:
     static constexpr int64_t kStartTime = 1'803'895'200;
+    static constexpr int64_t kDay = 24 * 60 * 60;
 
     SaveTest() {
         SetDate(kStartTime);

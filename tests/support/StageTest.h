@@ -41,10 +41,6 @@ protected:
     /// Makes the first move that the board offers, again and again, until the limit is used up or the goals are met.
     void PlayToTheEnd();
 
-    /// Null unless it is shown, and not closing.
-    template <class Window> static Window* Shown() {
-        return Windows().FindUIWindow<Window>(Inactive::Skip, [](Window& window) { return !window.IsClose(); });
-    }
     /// Until it is shown and takes taps. If it doesn't come, the test ends.
     template <class Window> Window& WaitFor() {
         if (!TickUntil([] { return Shown<Window>() != nullptr; }, kPatienceSeconds))

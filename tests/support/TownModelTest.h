@@ -13,7 +13,6 @@ namespace game {
 /// A new player's town, with a session and without its picture.
 class TownModelTest : public SaveTest {
 protected:
-    static constexpr int64_t kDay = 24 * 60 * 60;
     static constexpr int kFirstField = 1001; ///< The only open ones at the start are this and the next.
     static constexpr int kRock = 1003;
     static constexpr int kTower = 1009;

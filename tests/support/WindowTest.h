@@ -14,6 +14,10 @@ namespace game {
 class WindowTest : public GameTest {
 protected:
     static UIManager& Windows() { return *UIManager::Instance(); }
+    /// The window of this class that is shown and not closing, or null.
+    template <class Window> static Window* Shown() {
+        return Windows().FindUIWindow<Window>(Inactive::Skip, [](Window& window) { return !window.IsClose(); });
+    }
     /// A name, or names joined by "/". An unknown one ends this test, and lists the names that there are.
     static SceneObject& PartOf(const Component& window, std::string_view name);
     static std::string TextOf(const Component& window, std::string_view label);

@@ -25,10 +25,6 @@ void EffectSource::SetVolume(float volume) {
     Change({volume, mPlayback.pitch, mPlayback.loop});
 }
 
-void EffectSource::SetPitch(float pitch) {
-    Change({mPlayback.volume, pitch, mPlayback.loop});
-}
-
 void EffectSource::Change(Playback playback) {
     mPlayback = {std::max(0.0f, playback.volume), std::max(kLowestPitch, playback.pitch), playback.loop};
     if (IsPlaying()) mSpeaker.ChangeVoice(mVoice, mPlayback);

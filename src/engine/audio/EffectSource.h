@@ -19,7 +19,6 @@ public:
     float Volume() const { return mPlayback.volume; }
     void SetVolume(float volume);
     float Pitch() const { return mPlayback.pitch; }
-    void SetPitch(float pitch);
 
     /// Goes on from so many seconds into the clip.
     void Seek(double seconds);

@@ -18,9 +18,7 @@ class Body final : public Component {
     COMPONENT(Body, Component); // Fields: mass, gravityScale, damping, angularDamping, constraints, simulated.
 
 public:
-    float Mass() const { return mMass; }
     void SetMass(float mass) { Change(mMass, mass); }
-    float GravityScale() const { return mGravityScale; }
     void SetGravityScale(float scale) { Change(mGravityScale, scale); }
     /// The share of its velocity that it loses in a second, roughly.
     void SetDamping(float damping) { Change(mDamping, damping); }
@@ -31,10 +29,8 @@ public:
     void SetConstraints(Constraints constraints);
     bool IsHeld() const { return mConstraints == Constraints::All; }
     /// Not simulated: it stands still, touches nothing, and no query finds it.
-    bool IsSimulated() const { return mSimulated; }
     void SetSimulated(bool simulated) { Change(mSimulated, simulated); }
     /// Frozen: it stands still, but is solid and found, and afterwards goes on as fast as before.
-    bool IsFrozen() const { return mFrozen; }
     void SetFrozen(bool frozen) { mFrozen = frozen; }
     /// Stopped in none of these ways.
     bool IsFree() const { return mSimulated && !mFrozen && !IsHeld(); }
@@ -43,7 +39,6 @@ public:
     Vec2 Velocity() const { return mVelocity; }
     void SetVelocity(Vec2 velocity);
     /// Degrees a second, counter-clockwise.
-    float AngularVelocity() const { return mAngularVelocity; }
     void SetAngularVelocity(float degrees);
     /// Acts on its middle during the next fixed step: the velocity changes by force / mass x `kTickSeconds`.
     /// Lost on a body that is not free.

@@ -57,11 +57,6 @@ DESCRIBE(BasicPicture) {
     type.Field("gradientBottom", &BasicPicture::mGradientBottom);
 }
 
-void BasicPicture::SetGradient(Color top, Color bottom) {
-    Change(mGradientTop, top);
-    Change(mGradientBottom, bottom);
-}
-
 Rect BasicPicture::DrawingArea() const {
     const Source source = GetSource();
     Rect area = Area();

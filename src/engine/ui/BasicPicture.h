@@ -21,21 +21,12 @@ public:
     void SetFill(SpriteFill fill) { Change(mFill, fill); }
     Flip GetFlip() const { return mFlip; }
     void SetFlip(Flip flip) { Change(mFlip, flip); }
-    /// Only the border is drawn.
-    void SetHollow(bool hollow) { Change(mHollow, hollow); }
-    /// It is drawn as large as fits in the middle of its area, undistorted.
-    void SetKeepAspect(bool keep) { Change(mKeepAspect, keep); }
     /// The part of its area that it fills, in fractions. The border always has room.
     void SetRegion(const Rect& region) { Change(mRegion, region); }
-    /// The two colours tint the picture, blending from its top edge to its bottom edge.
-    void SetGradient(Color top, Color bottom);
 
     Reveal GetReveal() const { return mReveal; }
-    void SetReveal(Reveal reveal) { Change(mReveal, reveal); }
     float Amount() const { return mAmount; }
     void SetAmount(float amount) { Change(mAmount, Clamp01(amount)); }
-    /// Inverted, the picture is revealed from the other end.
-    void SetInvert(bool invert) { Change(mInvert, invert); }
 
     /// What it fills, in its object's space.
     Rect DrawingArea() const;
@@ -60,13 +51,13 @@ private:
 
     SpriteFill mFill = SpriteFill::Stretched;
     Flip mFlip = Flip::None;
-    bool mHollow = false;
-    bool mKeepAspect = false;
+    bool mHollow = false;     ///< Only the border is drawn.
+    bool mKeepAspect = false; ///< It is drawn as large as fits in the middle of its area, undistorted.
     Rect mRegion{{0, 0}, {1, 1}};
     Reveal mReveal = Reveal::All;
     float mAmount = 1;
-    bool mInvert = false;
-    Color mGradientTop;
+    bool mInvert = false; ///< It is revealed from the other end.
+    Color mGradientTop;   ///< The two tint the picture, blending from its top edge to its bottom edge.
     Color mGradientBottom;
 };
 

@@ -29,7 +29,6 @@ public:
     HitBox& GetHitBox() const;
     /// Null if it has none.
     Label* GetLabel() const { return mLabel.Get(); }
-    void SetPressedSprite(Asset<Sprite> sprite) { Change(mPressedSprite, std::move(sprite)); }
 
     /// What a tap does: its call, then `onClick`.
     virtual void Click();

@@ -32,8 +32,6 @@ public:
     void MakePixelPerfect() { SetSize(NaturalSize()); }
 
     /// The point of its area that lies at its object's origin.
-    Pivot GetPivot() const { return mPivot; }
-    void SetPivot(Pivot pivot) { Change(mPivot, pivot); }
     virtual Vec2 PivotFraction() const { return FractionOf(mPivot); }
 
     int GetDepth() const { return mDepth; }

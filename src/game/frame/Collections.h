@@ -41,18 +41,6 @@ template <class List> bool Contains(const List& list, const ItemOf<List>& item) 
     return GetIndexOf(list, item) >= 0;
 }
 
-template <class Map> auto ToKeyArray(const Map& map) {
-    std::vector<typename Map::key_type> keys;
-    for (const auto& entry : map) keys.push_back(entry.first);
-    return keys;
-}
-
-template <class Map> auto ToValArray(const Map& map) {
-    std::vector<typename Map::mapped_type> values;
-    for (const auto& entry : map) values.push_back(entry.second);
-    return values;
-}
-
 /// False when the item is null.
 template <class List> bool AddNotNull(List& list, const ItemOf<List>& item) {
     if (IsNull(item)) return false;
@@ -63,10 +51,6 @@ template <class List> bool AddNotNull(List& list, const ItemOf<List>& item) {
 /// False when the item is null or there already.
 template <class List> bool AddIfNotContains(List& list, const ItemOf<List>& item) {
     return !Contains(list, item) && AddNotNull(list, item);
-}
-
-template <class List, class Items> void AddRangeIfNotNull(List& list, Items items) {
-    for (const auto& item : items) AddNotNull(list, item);
 }
 
 template <class List, class Items> void AddRangeNotContains(List& list, const Items& items) {
@@ -83,14 +67,6 @@ template <class List, class Items> void RemoveRange(List& list, Items items) {
     for (const auto& item : items) RemoveIfContains(list, item);
 }
 
-/// Overwrites from `position` on (a negative one is 0). False, with nothing written, when they don't all fit.
-template <class List, class Items> bool SetRangeItem(List& list, int position, const Items& items) {
-    const int start = std::max(position, 0);
-    if (start + std::ssize(items) > std::ssize(list)) return false;
-    std::ranges::copy(items, std::begin(list) + start);
-    return true;
-}
-
 /// Zero or null for an empty list, which draws nothing.
 template <class List> ItemOf<List> GetRandomItem(const List& list, Random& random = Chance::Get().Rules()) {
     if (std::empty(list)) return {};
@@ -103,15 +79,6 @@ template <class List> ItemOf<List> TakeRandomItem(List& list, Random& random) {
     ItemOf<List> item = std::move(*drawn);
     list.erase(drawn);
     return item;
-}
-
-/// Leaves out the first item that equals `exclude`; further ones can still be drawn.
-template <class List>
-ItemOf<List> GetRandomWithoutItem(const List& list, const ItemOf<List>& exclude,
-                                  Random& random = Chance::Get().Rules()) {
-    std::vector<ItemOf<List>> rest(std::begin(list), std::end(list));
-    RemoveIfContains(rest, exclude);
-    return GetRandomItem(rest, random);
 }
 
 /// Draws one number less than there are items.

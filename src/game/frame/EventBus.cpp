@@ -2,6 +2,9 @@
 
 namespace game::detail {
 
+UntypedBus::UntypedBus() = default;
+UntypedBus::~UntypedBus() = default;
+
 void UntypedBus::Add(const void* event, const Listener& listener) {
     ListenerList<Listener>& listeners = mListeners[event];
     listeners.RemoveIf([](const Listener& each) { return !each.target; });
@@ -21,6 +24,14 @@ void UntypedBus::Invoke(const void* event, const void* payload) const {
     for (const Listener& listener : *snapshot) {
         if (Referable* target = listener.target.Get()) listener.call(*target, payload);
     }
+}
+
+void UntypedBus::RemoveAll(const void* event) {
+    mListeners.erase(event);
+}
+
+void UntypedBus::RemoveAll() {
+    mListeners.clear();
 }
 
 } // namespace game::detail

@@ -31,9 +31,12 @@ namespace detail {
 template <class Event> inline char gEventIdentity;
 template <auto Method> inline char gMethodIdentity;
 
-/// The part of `EventBus` that needs no types.
+/// The part of `EventBus` that needs no types. All of it is compiled once: half the game includes this.
 class UntypedBus {
 public:
+    UntypedBus();
+    ~UntypedBus();
+
     struct Listener {
         Ref<Referable> target;
         const void* method;
@@ -43,8 +46,8 @@ public:
     void Add(const void* event, const Listener& listener);
     void Remove(const void* event, const Referable& target, const void* method);
     void Invoke(const void* event, const void* payload) const;
-    void RemoveAll(const void* event) { mListeners.erase(event); }
-    void RemoveAll() { mListeners.clear(); }
+    void RemoveAll(const void* event);
+    void RemoveAll();
 
 private:
     std::unordered_map<const void*, ListenerList<Listener>> mListeners;

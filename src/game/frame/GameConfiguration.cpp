@@ -101,7 +101,6 @@ bool GameConfiguration::SetDomainAndVesionCheck(std::optional<game::DomainInfo> 
         if (entry.version.empty() || Trim(entry.version) != Trim(appVersion)) continue;
         mAppReview = entry.isReview == 1;
         mResource = entry.resource;
-        if (mOnHostKnown) mOnHostKnown(mConnectDomainType, mDomainInfo->service);
         return true;
     }
     return false;

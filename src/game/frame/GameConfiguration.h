@@ -30,10 +30,6 @@ public:
 
     /// Keeps `info` and picks its entry for this version of the app; false if there is none.
     bool SetDomainAndVesionCheck(std::optional<game::DomainInfo> info);
-    /// Hears the game's host each time an entry is picked.
-    void OnHostKnown(std::function<void(game::DomainType, const std::string& host)> callback) {
-        mOnHostKnown = std::move(callback);
-    }
 
     game::DomainType DomainType() const { return mConnectDomainType; }
     const std::optional<game::DomainInfo>& DomainInfo() const { return mDomainInfo; }
@@ -94,7 +90,6 @@ private:
     std::string mResource;
     bool mAppReview = true;
     int mWebRequestTimeOut = 0;
-    std::function<void(game::DomainType, const std::string&)> mOnHostKnown;
 };
 
 } // namespace game

@@ -2,6 +2,10 @@
 
 namespace game {
 
+Component& ManagerComponent::MakeManager(const TypeInfo& type) {
+    return SceneObject::Create("_" + std::string(type.name)).Add(type);
+}
+
 void ManagerComponent::BeginAsManager() {
     if (!IsDestroy()) Object().KeepAcrossScenes();
     Engine::Get().AtQuit([manager = Link<Component>(this)] {

@@ -24,6 +24,8 @@ public:
     }
 
 protected:
+    /// On an object of its own, named after it.
+    static Component& MakeManager(const TypeInfo& type);
     /// Keeps it across scenes if it wants that, and has it end in its turn at quit.
     void BeginAsManager();
 
@@ -55,7 +57,7 @@ private:
     static void FindOrMake() {
         static_assert(std::same_as<typename T::Self, T>, "a manager needs COMPONENT and DESCRIBE");
         T* manager = engine::World::Get().FindFirst<T>(Inactive::Skip);
-        if (!manager) manager = &SceneObject::Create("_" + std::string(T::StaticType().name)).template Add<T>();
+        if (!manager) manager = static_cast<T*>(&MakeManager(T::StaticType()));
         sInstance = manager;
         if (!std::exchange(sAskedFor, true)) Engine::Get().AtQuit([] { sAskedFor = false; });
         manager->BeginAsManager();

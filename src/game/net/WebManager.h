@@ -51,7 +51,6 @@ public:
     bool IsConnected() const { return mState == SocketIOState::Connected; }
     bool IsClosedSocket() const { return mState == SocketIOState::Close; }
     /// The server's name for the present connection.
-    const std::string& WebSocketID() const { return mWebSocketID; }
     std::string GetSocketConnectURL() const;
 
     /// Begins to connect if the socket is closed. `callback` runs in every case, without waiting for the server.

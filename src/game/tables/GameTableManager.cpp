@@ -10,6 +10,8 @@ namespace game {
 GameTableManager::GameTableManager()
     : BlockTables(Configuration()), ItemTables(Configuration()), StageTables(Configuration()) {}
 
+GameTableManager::~GameTableManager() = default;
+
 Routine GameTableManager::LoadResourcesTables() {
     LoadConfigurationTableFromResource();
     LoadBuiltInTextTable();

@@ -44,6 +44,8 @@ class GameTableManager : public Singleton<GameTableManager>,
                          public WindowTables {
 public:
     GameTableManager();
+    /// Left to the source file, or all who ask for the instance would compile the end of each table.
+    ~GameTableManager() override;
 
     /// Asking for the instance has done all there is to do.
     void Initialize() {}

@@ -31,7 +31,6 @@ public:
     /// The number of idle copies.
     int GetPoolCount() const { return static_cast<int>(mPoolStack.size()); }
     bool InvalidPoolTemplate() const { return !mPoolTemplate; }
-    const Asset<Prefab>& PoolTemplate() const { return mPoolTemplate; }
 
 protected:
     int mInitialSize = 0;

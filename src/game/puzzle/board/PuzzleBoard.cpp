@@ -157,12 +157,9 @@ bool PuzzleBoard::CurrentlyHandleInput() const {
     return mIsOpen && !HasPBCondition(PBCondiType::TileExploed | PBCondiType::TileSwapping | PBCondiType::Awarding);
 }
 
-bool PuzzleBoard::IsTurnOver() const {
-    return !HasPBCondition(kBusyConditions) && !CurrentlyMatching() && !mGrid->IsExistRearrangingTile();
-}
-
 bool PuzzleBoard::IsStill() const {
-    return !HasPBCondition(PBCondiType::Acting) && IsTurnOver();
+    return !HasPBCondition(kBusyConditions | PBCondiType::Acting) && !CurrentlyMatching() &&
+           !mGrid->IsExistRearrangingTile();
 }
 
 bool PuzzleBoard::IsResting() const {

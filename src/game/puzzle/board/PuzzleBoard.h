@@ -106,9 +106,7 @@ public:
     /// Whether tiles are on their way into a special block.
     bool CurrentlyMatching() const;
     bool IsLevelRegening() const { return mRegenRoutine.IsRunning(); }
-    /// Whether the rules are done with the turn. Blocks may still be rising, and pieces acting.
-    bool IsTurnOver() const;
-    /// Whether the turn is over, and no piece is acting.
+    /// Whether the rules are done with the turn, and no piece is acting. Blocks may still be rising.
     bool IsStill() const;
     /// Whether the board is still, the refill is done, and every block has come to rest.
     bool IsResting() const;

@@ -4,19 +4,6 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 
 namespace game::PuzzleYieldInstruction {
-namespace {
-
-/// What has just ended may set off something new in the next tick.
-Routine UntilItLasts(Ref<PuzzleBoard> board, bool (PuzzleBoard::*isOver)() const) {
-    do {
-        co_await NextFrame();
-        co_await Until([=] { return !board || (board.Get()->*isOver)(); });
-        co_await NextFrame();
-    } while (board && !(board.Get()->*isOver)());
-}
-
-} // namespace
-
 Routine WaitWhileRegenSync(Ref<PuzzleBoard> board) {
     co_await While([board] { return board && board->IsLevelRegening(); });
 }
@@ -26,11 +13,12 @@ Routine WaitWhileRearrangingSync(Ref<PuzzleBoard> board) {
 }
 
 Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board) {
-    co_await UntilItLasts(board, &PuzzleBoard::IsStill);
-}
-
-Routine WaitForTurnToEnd(Ref<PuzzleBoard> board) {
-    co_await UntilItLasts(board, &PuzzleBoard::IsTurnOver);
+    // What has just ended may set off something new in the next tick.
+    do {
+        co_await NextFrame();
+        co_await Until([board] { return !board || board->IsStill(); });
+        co_await NextFrame();
+    } while (board && !board->IsStill());
 }
 
 Routine WaitWhilePauseSync(Ref<PuzzleBoard> board) {

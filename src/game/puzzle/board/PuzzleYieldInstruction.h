@@ -11,8 +11,6 @@ Routine WaitWhileRegenSync(Ref<PuzzleBoard> board);
 Routine WaitWhileRearrangingSync(Ref<PuzzleBoard> board);
 /// Until `PuzzleBoard::IsStill`, with one frame before and one after. Blocks may still be rising then.
 Routine WaitWhileApplyGravitySync(Ref<PuzzleBoard> board);
-/// The same for a piece that is acting, and would otherwise wait for itself.
-Routine WaitForTurnToEnd(Ref<PuzzleBoard> board);
 Routine WaitWhilePauseSync(Ref<PuzzleBoard> board);
 /// While items that ride to their goal posts are moving, but for `timeout` seconds at most. A stage waits so after
 /// its last move.

@@ -191,10 +191,6 @@ void UIListView::ShowAddObject(SceneObject* header, Shown shown) {
     mScrollView->RestrictWithinBounds(Arrive::AtOnce);
 }
 
-Vec2 UIListView::GetIndexWorldPos(int index) const {
-    return ItemParent() ? ItemParent()->ToWorld().Point(GetIndexPos(index)) : GetIndexPos(index);
-}
-
 SceneObject* UIListView::GetItemObject(int index) const {
     const auto item = std::ranges::find(mlistItem, index, &ListViewItem::mIndex);
     return item == mlistItem.end() ? nullptr : item->mGameObject.Get();
@@ -202,10 +198,6 @@ SceneObject* UIListView::GetItemObject(int index) const {
 
 ScrollView* UIListView::GetScrollView() const {
     return mScrollView.Get();
-}
-
-SceneObject* UIListView::ItemObj() const {
-    return mItem.Get();
 }
 
 SceneObject* UIListView::ItemParent() const {

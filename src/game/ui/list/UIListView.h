@@ -91,14 +91,12 @@ public:
     engine::Vec2 OuterScaleVec() const { return {mOuterScale, mOuterScale}; }
     /// Where the item of that index stands, in the item parent's space.
     engine::Vec2 GetIndexPos(int index) const { return mGrid.PositionOf(index); }
-    engine::Vec2 GetIndexWorldPos(int index) const;
 
     // Each of these may be null.
 
     /// The clone that now stands for this index.
     engine::SceneObject* GetItemObject(int index) const;
     engine::ScrollView* GetScrollView() const;
-    engine::SceneObject* ItemObj() const;
     engine::SceneObject* ItemParent() const;
     engine::Widget* ViewSizeCustom() const { return mViewSizeCustom.Get(); }
 

@@ -15,6 +15,9 @@
 
 namespace game {
 
+UIManager::UIManager() = default;
+UIManager::~UIManager() = default;
+
 void UIManager::Initialize() {
     UIEvent::RemoveEvent<EventEscape, &UIManager::OnKeyEscapeExcute>(*this);
     UIEvent::AddEvent<EventEscape, &UIManager::OnKeyEscapeExcute>(*this);

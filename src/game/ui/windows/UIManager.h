@@ -27,6 +27,9 @@ public:
     using Callback = std::function<void()>;
     using TargetUIFunc = std::function<bool(UIBaseWindow&)>;
 
+    UIManager();
+    ~UIManager() override;
+
     /// Begins to listen for the back key.
     void Initialize();
 

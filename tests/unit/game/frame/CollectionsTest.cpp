@@ -2,6 +2,7 @@
 
 #include "engine/core/Ref.h"
 #include "game/frame/PoolList.h"
+#include "game/frame/spare/CollectionExtras.h"
 
 #include <gtest/gtest.h>
 

@@ -19,7 +19,6 @@ protected:
         return Web().Request<Rq, Rs>(Rq{name}, NoteAnswer(name), options);
     }
     void PushAnswerBytes(std::string_view bytes) { Server().Push(EventFrame(GetPacketName<Rs>(), bytes)); }
-    template <class Window> static Window* Shown() { return Windows().FindUIWindow<Window>(Inactive::Skip); }
 };
 
 TEST_F(LinkRequests, GoOutOneAtATimeEachWithTheSyncIdThatTheOneBeforeBrought) {

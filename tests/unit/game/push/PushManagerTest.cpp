@@ -9,7 +9,6 @@ namespace game {
 namespace {
 
 constexpr int kHour = 3600;
-constexpr int kDay = 24 * kHour;
 
 struct NotedPush : PushService {
     void Subscribe(std::string_view topic) override { topics.emplace(topic); }

@@ -22,7 +22,6 @@ protected:
         Settle();
         return window;
     }
-    template <class Window> static Window* Shown() { return Windows().FindUIWindow<Window>(Inactive::Skip); }
 };
 
 TEST_F(UIWindowStageChallengeTest, ItLeadsToTheNextStageOfThisWeeksTenAndToNoneAfterThose) {
