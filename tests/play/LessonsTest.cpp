@@ -145,6 +145,20 @@ TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
     ExpectFreeBoard();
 }
 
+TEST_F(LessonsTest, WhoClosesTheGameRightAfterAFirstWinSeesItsSceneAtTheNextStart) {
+    const std::pair<int, std::vector<int>> cases[] = {{1, {600101}}, {3, {600301, 600302}}, {12, {601201}}};
+    for (const auto& [stage, lessons] : cases) {
+        SCOPED_TRACE(stage);
+        Begin(fmt::format("--reached {} --lessons", stage));
+        PatientPlayer player;
+        ASSERT_EQ(player.TryStage(), PatientPlayer::Outcome::Won);
+        Play("crash");
+        EXPECT_TRUE(player.GoToStage());
+        EXPECT_EQ(Stage().LastSelectedStage, 10001 + stage);
+        EXPECT_THAT(Seen(), testing::IsSupersetOf(lessons));
+    }
+}
+
 TEST_F(LessonsTest, HelpersLandOnAHeldBoardAndTheLessonFollows) {
     Begin("--reached 11 --lessons");
     Play("enter; give 1001 1; give 1003 1; tap @start; wait 1; tap @helper_1; wait 1; tap @helper_3; wait 1; tap "
@@ -195,9 +209,9 @@ protected:
             hasEnded = !Lessons().IsTutorialPlay();
 
             Play("crash");
-            GoOn();
-            FollowToTheEnd();
+            EXPECT_TRUE(PatientPlayer().GoToStage());
             ExpectFreeBoard();
+            EXPECT_TRUE(TutorialManager::IsCompleteStep(lesson));
             EXPECT_GE(Stage().LastSelectedStage, 10000 + stage);
             EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal() == 10000 + stage, isAtEnd);
         }

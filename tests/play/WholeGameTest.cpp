@@ -54,7 +54,7 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
     };
     win(3);
     Play("crash; enter");
-    EXPECT_EQ(PuzzleStageManager::Instance()->LastSelectedStage, 10004);
+    EXPECT_EQ(Scene(), GameSceneType::LobbyScene) << "it goes on where the lesson would have led";
     win(4);
 
     // Stage 8 is won with bought moves. Stage 9 costs a heart for its loss; each first win gives its own back.

@@ -17,6 +17,7 @@
 #include "game/stage/commands/StageStart.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -52,7 +53,8 @@ private:
 
         co_await OpenPackages();
         co_await PatchCompleteCoroutine();
-        if (UIUtils::IsNoticeLobbyOpen()) ChangeLobbyScene();
+        // Whoever closed the game during the first visit goes on with it.
+        if (UIUtils::IsNoticeLobbyOpen() || TutorialManager::DueInLobby()) ChangeLobbyScene();
         else DirectStageStart();
     }
 

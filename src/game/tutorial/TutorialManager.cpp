@@ -23,6 +23,21 @@ bool IsDue(const RowRef<TutorialTable>& lesson) {
     return lesson && lesson->index != 0 && !TutorialManager::IsCompleteStep(lesson->index);
 }
 
+/// The scene after the last first clear, for a player who closed the game before its end. What leads into it and on
+/// from it belongs to the stage's result, and is left out.
+RowRef<TutorialTable> MissedScene() {
+    const int best = CachingManager::Instance()->GetBestClearStageNormal();
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetStageEndTutorial(best);
+    if (!IsDue(lesson)) return nullptr;
+    TutorialTable scene = *lesson;
+    scene.className = "TutorialInGame";
+    std::erase_if(scene.step, [](int id) {
+        const auto step = TableStore::GetNullableData<TutorialStepTable>(id);
+        return !step || TutorialStepType{step->type} != TutorialStepType::StroyLobby;
+    });
+    return scene.step.empty() ? nullptr : MakeRow<TutorialTable>(std::move(scene));
+}
+
 /// A stage of the challenge may have the index of a page that only the list of help shows.
 bool HasLessons(const StageTableBase* stage) {
     return stage && TableStore::ContainsKey<NormalStageTable>(stage->index);
@@ -50,14 +65,17 @@ bool TutorialManager::IsTutorialPlay() const {
 }
 
 void TutorialManager::RunStep(int id) {
-    const RowRef<TutorialTable> lesson = TableStore::GetNullableData<TutorialTable>(id);
+    Run(TableStore::GetNullableData<TutorialTable>(id));
+}
+
+void TutorialManager::Run(const RowRef<TutorialTable>& lesson) {
     if (IsTutorialPlay() || !IsDue(lesson)) return RunEndCallback();
 
     mStepBase = CreateStepClass(lesson->className);
     if (!mStepBase) return RunEndCallback();
-    mPlayingTutorialIndex = id;
+    mPlayingTutorialIndex = lesson->index;
     mStepBase->Play(lesson, [this](int ended) { EndStep(ended); });
-    if (id == kFirstLesson) LogManager::SendOnce("A60_T_Start");
+    if (lesson->index == kFirstLesson) LogManager::SendOnce("A60_T_Start");
 }
 
 TutorialStepBase* TutorialManager::CreateStepClass(std::string_view className) {
@@ -73,9 +91,9 @@ void TutorialManager::EndStep(int id) {
         SaveTutorialEnd({{id}});
         if (id == kAccountLinkGuide) SaveTutorialEnd({{kAccountLinkGuideSequel}});
     }
-    RunEndCallback();
     mStepBase = nullptr;
     mPlayingTutorialIndex = 0;
+    RunEndCallback();
 }
 
 void TutorialManager::TutorialStepStop() {
@@ -86,11 +104,22 @@ void TutorialManager::RunEndCallback() {
     if (const Callback callback = std::exchange(mEndCallBack, {})) callback();
 }
 
-void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {
-    mEndCallBack = std::move(endCallback);
+RowRef<TutorialTable> TutorialManager::DueInLobby() {
     const int best = CachingManager::Instance()->GetBestClearStageNormal();
     const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetLobbyStageConditionTutorial(best);
-    if (IsDue(lesson)) RunStep(lesson->index);
+    return IsDue(lesson) ? lesson : nullptr;
+}
+
+void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {
+    if (const RowRef<TutorialTable> scene = MissedScene()) {
+        mEndCallBack = [=, this] {
+            SaveTutorialEnd({{scene->index}});
+            RunLobbyTutorial(ailing, endCallback);
+        };
+        return Run(scene);
+    }
+    mEndCallBack = std::move(endCallback);
+    if (const RowRef<TutorialTable> lesson = DueInLobby()) Run(lesson);
     else if (!DebuffTutorialRun(ailing)) RunEndCallback();
 }
 
@@ -118,8 +147,9 @@ bool TutorialManager::IsTutorialFreezeStage(const StageTableBase* stage) {
 
 void TutorialManager::StageStartTutorial(const StageTableBase* stage, Callback endCallback) {
     mEndCallBack = std::move(endCallback);
-    if (const RowRef<TutorialTable> lesson = DueAtStartOf(stage)) RunStep(lesson->index);
-    else RunEndCallback();
+    const RowRef<TutorialTable> lesson = DueAtStartOf(stage);
+    // Before the lobby opens, a missed scene has no other place.
+    Run(lesson || !HasLessons(stage) ? lesson : MissedScene());
 }
 
 void TutorialManager::StageStartTutorialEnd(const StageTableBase* stage) {

@@ -38,6 +38,7 @@ public:
 
     // An `endCallback` runs when the lesson has ended, or at once if none is due.
 
+    /// A scene that the last win should have brought comes first.
     void RunLobbyTutorial(Ailing ailing, Callback endCallback);
     void StageStartTutorial(const StageTableBase* stage, Callback endCallback);
     /// The stage is won: its lesson counts as seen.
@@ -45,6 +46,8 @@ public:
     /// After a first clear, over the result.
     void StageEndTutorial(const StageTableBase* stage);
 
+    /// The lesson that the last win has made due in the lobby, or null.
+    static RowRef<TutorialTable> DueInLobby();
     /// The lesson that will run when the stage starts, or null.
     static RowRef<TutorialTable> DueAtStartOf(const StageTableBase* stage);
     /// Whether that lesson needs the blocks to stay in the cells in which they are laid out.
@@ -53,6 +56,7 @@ public:
     static TutorialStepBase* CreateStepClass(std::string_view className);
 
 private:
+    void Run(const RowRef<TutorialTable>& lesson);
     bool DebuffTutorialRun(Ailing ailing);
     void RunEndCallback();
 

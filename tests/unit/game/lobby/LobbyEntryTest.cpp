@@ -17,6 +17,7 @@ protected:
     }
 
     static std::string TopGreeting() {
+        if (Windows().GetTopUI()->Type().name == "UIWindowStoryLobby") return "missed-scene";
         if (Shows("Diamond x10")) return "welcome-back";
         if (Shows("Gold x100")) return "gift";
         if (Shows("Daily gift")) return "calendar";
@@ -39,14 +40,14 @@ protected:
 TEST_F(LobbyEntryTest, PopupsComeOneAfterTheOtherBehindTheGateAndOnlyOnce) {
     HaveAGiftAndAFullDisk();
     EXPECT_EQ(EnterAfter(10006), "");
-    EXPECT_EQ(EnterAfter(10007), "welcome-back gift calendar disk");
+    EXPECT_EQ(EnterAfter(10007), "missed-scene welcome-back gift calendar disk");
     EXPECT_TRUE(MailBadge::IsShown()) << "The gift waits in the mailbox.";
     EXPECT_EQ(EnterAfter(10008), "");
 }
 
 TEST_F(LobbyEntryTest, ADiskThatTellsNothingGivesNoWarning) {
     ASSERT_TRUE(Device::Get().Override("freeDiskMegabytes", "-1"));
-    EXPECT_EQ(EnterAfter(10007), "gift calendar");
+    EXPECT_EQ(EnterAfter(10007), "missed-scene gift calendar");
 }
 
 TEST_F(LobbyEntryTest, NoGreetingFollowsAPlayerWhoHasLeft) {
