@@ -1,9 +1,9 @@
 #include "app/Options.h"
 
-#include "app/Folders.h"
 #include "app/desktop/AdStandIn.h"
 #include "engine/core/Text.h"
 #include "engine/net/Address.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
 
 namespace app {
@@ -113,8 +113,8 @@ EngineOptions Options::ForEngine(EngineOptions::Mode mode) const {
             .screenWidth = width,
             .screenHeight = height,
             .seed = seed.value_or(1),
-            .contentFolders = ContentFolders(),
-            .packedFolders = zips ? PackedFolders() : std::vector<std::string>(),
+            .contentFolders = game::ContentFolders(),
+            .packedFolders = zips ? game::PackedFolders() : std::vector<std::string>(),
             .playerFolder = SaveFolder()};
 }
 

@@ -1,8 +1,8 @@
-#include "app/Folders.h"
 #include "app/StartUp.h"
 #include "app/desktop/BundledServer.h"
 #include "app/desktop/FolderLock.h"
 #include "engine/core/Log.h"
+#include "game/packages/Folders.h"
 
 #include <random>
 
@@ -29,7 +29,7 @@ Result<> Play(Options options) {
     std::optional<LogListener> quiet;
     if (!options.developer) quiet.emplace(PrintOnlyErrors, LogListener::Terminal::Silenced);
     if (!options.seed) options.seed = std::random_device()();
-    if (options.player.empty()) options.player = PlayerFolder();
+    if (options.player.empty()) options.player = game::PlayerFolder();
     const Result<std::unique_ptr<FolderLock>> lock = FolderLock::Take(options.player);
     if (!lock) return lock.Why();
 

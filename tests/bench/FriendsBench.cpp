@@ -3,7 +3,7 @@
 #include "game/protocol/FriendBodies.h"
 #include "server/LocalServer.h"
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 
 namespace game {
 namespace {
@@ -16,7 +16,7 @@ BENCH(friends) {
     const TemporaryFolder data;
     constexpr int64_t kNow = 1'803'895'200'000;
     const auto server = *server::LocalServer::Make(
-        {.content = app::ContentFolders(), .dataFolder = data.Where(), .clock = [] { return kNow; }});
+        {.content = ContentFolders(), .dataFolder = data.Where(), .clock = [] { return kNow; }});
     WirePlayer player("bench-device");
     player.Use(server->Connect(fmt::format("ws://here{}", server::kSocketPath)));
     player.LogIn();

@@ -5,7 +5,7 @@
 #include "server/LocalServer.h"
 #include "server/Neighbours.h"
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 
 namespace game {
 namespace {
@@ -20,7 +20,7 @@ constexpr int kLines = 200;
 BENCH(guilds) {
     const TemporaryFolder data;
     const auto server = *server::LocalServer::Make(
-        {.content = app::ContentFolders(), .dataFolder = data.Where(), .clock = [] { return kNow * 1000; }});
+        {.content = ContentFolders(), .dataFolder = data.Where(), .clock = [] { return kNow * 1000; }});
     server->Content().contents.teamStart = 0;
     server->Content().contents.teamMemberLimit = kMembers + 1;
     server::Store& store = server->Stored();

@@ -19,7 +19,7 @@ BENCH(packages) {
     bench::AtMost("tables/from-packages-ms", best * 1000, 150);
 
     uintmax_t bytes = 0;
-    for (const auto& package : std::filesystem::directory_iterator(app::ProjectFolder() / "build/content/assetbundles"))
+    for (const auto& package : std::filesystem::directory_iterator(ProjectFolder() / "build/content/assetbundles"))
         bytes += package.file_size();
     bench::AtMost("packages/megabytes", static_cast<double>(bytes) / 1e6, 40);
 }

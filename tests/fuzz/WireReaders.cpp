@@ -1,4 +1,3 @@
-#include "app/Folders.h"
 #include "engine/core/Json.h"
 #include "engine/core/MessagePackCodes.h"
 #include "engine/render/ImageSize.h"
@@ -6,6 +5,7 @@
 #include "engine/web/WebPage.h"
 #include "fuzz/Reader.h"
 #include "game/frame/DomainInfo.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/protocol/GuildBodies.h"
@@ -117,7 +117,7 @@ void ReadFrame(std::string_view text) {
 /// A player who sends the server whatever they like, under their own login.
 void ServeRequest(std::string_view bytes) {
     static const std::shared_ptr<server::LocalServer> sServer =
-        *server::LocalServer::Make({.content = app::ContentFolders()});
+        *server::LocalServer::Make({.content = ContentFolders()});
     static WirePlayer sPlayer("");
     static int sPlayerCount = 0;
     if (!sPlayer.link || sPlayer.isClosed) {
@@ -160,7 +160,7 @@ void LayOutWords(std::string_view text) {
 std::vector<std::string> Pages() {
     std::vector<std::string> pages;
     for (const char* name : {"news", "currency", "commerce"})
-        pages.push_back(*ReadFile(app::ProjectFolder() / fmt::format("content/site/{}.html", name)));
+        pages.push_back(*ReadFile(ProjectFolder() / fmt::format("content/site/{}.html", name)));
     return pages;
 }
 

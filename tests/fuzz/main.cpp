@@ -6,10 +6,10 @@
 //
 // What it has learnt stays in build/fuzz/. `./test soak` gives each reader a minute.
 
-#include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "fuzz/Reader.h"
+#include "game/packages/Folders.h"
 #include "play/StartContent.h"
 #include "support/EngineTest.h"
 
@@ -37,7 +37,7 @@ void StartGameContent() {
     static const LogListener sSilence([](LogLevel, std::string_view) {}, LogListener::Terminal::Silenced);
     // It never ends, since the program's end would take the tables' memory away before it.
     EngineOptions options = HeadlessOptions();
-    options.playerFolder = app::ProjectFolder() / "build/fuzz/player";
+    options.playerFolder = game::ProjectFolder() / "build/fuzz/player";
     static const Engine* const sEngine = new Engine(std::move(options));
     std::ignore = sEngine;
     play::StartContent::Instance()->Start();
@@ -77,7 +77,7 @@ extern "C" int LLVMFuzzerInitialize(int* argc, char*** argv) {
     chosen = *found;
     StartGameContent();
 
-    const Path folder = app::ProjectFolder() / "build/fuzz" / found->name;
+    const Path folder = game::ProjectFolder() / "build/fuzz" / found->name;
     for (int number = 0; const std::string& example : found->examples())
         std::ignore = WriteFile(folder / fmt::format("example{}", ++number), example);
 

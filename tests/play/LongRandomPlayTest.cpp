@@ -1,7 +1,7 @@
 // A restless finger on every shipped level. It also taps while blocks still move.
 
-#include "app/Folders.h"
 #include "engine/core/Assets.h"
+#include "game/packages/Folders.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/boosters/BombBooster.h"
 #include "game/puzzle/board/boosters/DartBooster.h"
@@ -41,7 +41,7 @@ int Taps() {
 }
 
 std::vector<std::string> ShippedLevels() {
-    std::vector<std::string> names = FolderSource(ProjectFolder() / "content/levels").List("");
+    std::vector<std::string> names = FolderSource(game::ProjectFolder() / "content/levels").List("");
     std::erase_if(names, [](const std::string& name) { return name.ends_with(".md"); });
     std::ranges::sort(names);
     return names;
@@ -265,7 +265,7 @@ Result<> PlayLong(auto& game, uint64_t seed) {
 
 class LongRandomPlaySoak : public testing::TestWithParam<std::string> {
 protected:
-    static Path LevelFile() { return ProjectFolder() / "content/levels" / GetParam(); }
+    static Path LevelFile() { return game::ProjectFolder() / "content/levels" / GetParam(); }
 
 private:
     NoErrors mNoErrors;
@@ -288,7 +288,7 @@ TEST_P(LongRandomPlaySoak, HoldsInTheRealStage) {
     play::Options options;
     options.level = LevelFile();
     options.seed = 2;
-    const Path script = ProjectFolder() / fmt::format("build/level-{}.play", LevelFile().stem().string());
+    const Path script = game::ProjectFolder() / fmt::format("build/level-{}.play", LevelFile().stem().string());
     const auto playAndRecord = [&]() -> Result<> {
         const play::Session session(options);
         const Recorder recorder(script, options.Heading());

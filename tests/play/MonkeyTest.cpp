@@ -1,7 +1,6 @@
 // A monkey gets hold of the phone. Whatever it does, the game goes on, nobody loses or owes anything, and there is a
 // way back to the lobby. Each deed is a line of a script before it is done, so that a failure can be played again.
 
-#include "app/Folders.h"
 #include "app/desktop/AdStandIn.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/UIRoot.h"
 #include "game/account/SaveSync.h"
 #include "game/frame/developer/ConsoleManager.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
@@ -31,7 +31,7 @@ const int kRuns = IsSoak() ? 400 : 6;
 const int kSteps = IsSoak() ? 2500 : 150;
 
 Path MonkeyFolder() {
-    return app::ProjectFolder() / "build/monkey";
+    return ProjectFolder() / "build/monkey";
 }
 
 /// Where it finds the game: every other one of these players sees lessons, and two timed events run.

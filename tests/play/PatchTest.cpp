@@ -1,6 +1,6 @@
-#include "app/Folders.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Assets.h"
+#include "game/packages/Folders.h"
 #include "game/patch/DownloadCache.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
@@ -102,7 +102,7 @@ TEST_F(PatchTest, ADamagedDownloadIsFetchedAnew) {
 TEST_F(PatchTest, AVideoThatCannotBeStoredKeepsNobodyFromPlaying) {
     // The server has no video yet, so its list of them stands in for one.
     BundleManifest videos{.mBundleVersion = "9.0.0"};
-    videos.Add("version.txt", *ReadFile(app::ContentFolders().front() / "videoclips/version.txt"));
+    videos.Add("version.txt", *ReadFile(ContentFolders().front() / "videoclips/version.txt"));
     ASSERT_TRUE(WriteFile(Device().Folder() / DownloadCache::kVideoManifest, videos.ToText()));
     ASSERT_TRUE(WriteFile(Device().Folder() / "video", "in the folder's way"));
     Play("until \"Play\"; tap @play; until \"Downloading(1/1)\"; enter");

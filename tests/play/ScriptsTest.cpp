@@ -1,7 +1,7 @@
 // Each file in tests/play/scripts is a test: it passes when it plays to its end and the game logs no error.
 
-#include "app/Folders.h"
 #include "engine/core/Assets.h"
+#include "game/packages/Folders.h"
 #include "play/Playthrough.h"
 #include "play/Steps.h"
 #include "support/NoErrors.h"
@@ -11,7 +11,7 @@ namespace {
 
 using namespace engine;
 
-const FolderSource kScripts(app::ProjectFolder() / "tests/play/scripts");
+const FolderSource kScripts(game::ProjectFolder() / "tests/play/scripts");
 
 std::vector<std::string> ScriptNames() {
     std::vector<std::string> names = kScripts.List("");

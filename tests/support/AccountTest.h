@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Folders.h"
 #include "app/desktop/SignInStandIn.h"
 #include "engine/device/Device.h"
 #include "engine/net/Network.h"
@@ -8,6 +7,7 @@
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/SystemManager.h"
 #include "game/net/WebManager.h"
+#include "game/packages/Folders.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "server/LocalServer.h"
 #include "support/SaveTest.h"
@@ -45,7 +45,7 @@ protected:
     }
 
 private:
-    std::shared_ptr<server::LocalServer> mServer = *server::LocalServer::Make({.content = app::ContentFolders()});
+    std::shared_ptr<server::LocalServer> mServer = *server::LocalServer::Make({.content = ContentFolders()});
 };
 
 } // namespace game

@@ -1,7 +1,7 @@
 #include "support/ChildProgram.h"
 
-#include "app/Folders.h"
 #include "engine/core/Assert.h"
+#include "game/packages/Folders.h"
 
 #include <fcntl.h>
 #include <spawn.h>
@@ -12,7 +12,7 @@
 #include <csignal>
 
 ChildProgram::ChildProgram(std::vector<std::string> words) {
-    words.front() = app::ProgramFolder() / words.front();
+    words.front() = game::ProgramFolder() / words.front();
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);

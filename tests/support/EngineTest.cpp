@@ -1,7 +1,7 @@
 #include "support/EngineTest.h"
 
-#include "app/Folders.h"
 #include "engine/core/Clock.h"
+#include "game/packages/Folders.h"
 
 namespace engine {
 namespace {
@@ -14,7 +14,7 @@ EngineOptions WithFolder(EngineOptions options, const Path& folder) {
 } // namespace
 
 EngineOptions HeadlessOptions() {
-    return {.contentFolders = app::ContentFolders()};
+    return {.contentFolders = game::ContentFolders()};
 }
 
 EngineTest::EngineTest(EngineOptions options) : mEngine(WithFolder(std::move(options), mOwnContent.Where())) {}

@@ -1,9 +1,9 @@
 #include "support/FloatingBoard.h"
 
-#include "app/Folders.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "game/frame/Layers.h"
+#include "game/packages/Folders.h"
 
 #include <fstream>
 #include <set>
@@ -33,7 +33,7 @@ FlowGrid GridOf(std::string_view rows) {
 }
 
 std::map<std::string, FlowGrid> MeasuredBoards() {
-    std::ifstream file(app::ProjectFolder() / "tests/support/flow-boards.txt");
+    std::ifstream file(ProjectFolder() / "tests/support/flow-boards.txt");
     std::map<std::string, FlowGrid> boards;
     std::string name;
     std::string rows;

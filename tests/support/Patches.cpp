@@ -1,6 +1,6 @@
 #include "support/Patches.h"
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 #include "game/packages/Package.h"
 #include "game/patch/DownloadCache.h"
 #include "server/LocalServer.h"
@@ -11,7 +11,7 @@
 namespace game {
 
 void PublishHeartSeconds(server::Site& site, int seconds) {
-    const auto tables = *Package::OpenFile(app::ContentFolders().front() / "assetbundles/tables");
+    const auto tables = *Package::OpenFile(ContentFolders().front() / "assetbundles/tables");
     std::vector<ZipEntry> entries;
     for (const std::string& name : tables->List("")) {
         std::string bytes = *tables->Read(name);

@@ -1,6 +1,6 @@
 #include "support/Pictures.h"
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 
 #include <cstdlib>
 
@@ -31,13 +31,13 @@ int MarkDifferences(Image& approved, const Image& picture) {
 } // namespace
 
 testing::AssertionResult LooksAsApproved(const Image& picture, std::string_view name) {
-    const Path approvedFile = app::ProjectFolder() / fmt::format("tests/pictures/{}.png", name);
+    const Path approvedFile = game::ProjectFolder() / fmt::format("tests/pictures/{}.png", name);
     Result<Image> approved = Image::Load(approvedFile);
     const int differing = approved ? MarkDifferences(*approved, picture) : picture.width * picture.height;
     if (differing <= kMostDifferingPixels) return testing::AssertionSuccess();
 
     const bool approving = std::getenv("APPROVE_PICTURES") != nullptr;
-    const Path file = approving ? approvedFile : app::ProjectFolder() / fmt::format("build/pictures/{}.png", name);
+    const Path file = approving ? approvedFile : game::ProjectFolder() / fmt::format("build/pictures/{}.png", name);
     Result<> saved = picture.SavePng(file);
     if (saved && approving) return testing::AssertionSuccess();
     if (saved && approved) saved = approved->SavePng(Path(file).replace_extension(".where.png"));

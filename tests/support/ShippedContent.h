@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/Folders.h"
 #include "engine/Engine.h"
+#include "game/packages/Folders.h"
 
 namespace game {
 
 /// An engine that sees what a player's device holds: none of the plain folders that become packages.
 class ShippedContent {
-    engine::Engine mEngine{{.contentFolders = app::ContentFolders(), .packedFolders = app::PackedFolders()}};
+    engine::Engine mEngine{{.contentFolders = ContentFolders(), .packedFolders = PackedFolders()}};
 };
 
 } // namespace game

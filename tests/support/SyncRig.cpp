@@ -1,6 +1,5 @@
 #include "support/SyncRig.h"
 
-#include "app/Folders.h"
 #include "engine/core/MessagePack.h"
 #include "engine/device/Device.h"
 #include "engine/net/Network.h"
@@ -8,6 +7,7 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/SystemManager.h"
 #include "game/net/WebManager.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/MailBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/NewAccount.h"
@@ -43,7 +43,7 @@ std::ostream& operator<<(std::ostream& out, const Belongings& belongings) {
 
 SyncRig::SyncRig()
     : mServer(*server::LocalServer::Make(
-          {.content = app::ContentFolders(), .clock = [this] { return MillisecondsAt(mTicks); }})) {
+          {.content = ContentFolders(), .clock = [this] { return MillisecondsAt(mTicks); }})) {
     mStartGold = NewAccount(mServer->Content().newAccount, 0).inventoryCache.gold.gold;
     mServer->SetFaults([this](const server::LocalServer::Passage&) {
         // The tick in which the disk stops runs to its end, but a dead game sends nothing.

@@ -22,7 +22,7 @@ check_tidy() {
 check_includes() {
     local ours
     ours=$(find "$project"/{src,tools,tests} -mindepth 1 -maxdepth 1 -type d -printf '%f\n' | paste -sd '|')
-    (cd "$project/src" && grep -rnE "^ *# *include *(\"|<($ours)/)" engine game app) |
+    (cd "$project/src" && grep -rnE "^ *# *include *(\"|<($ours)/)" engine game app server) |
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 

@@ -1,4 +1,3 @@
-#include "app/Folders.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/device/Input.h"
@@ -6,6 +5,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/text/TextRenderer.h"
 #include "gallery/Gallery.h"
+#include "game/packages/Folders.h"
 #include "inspect/ContentCheck.h"
 #include "play/StartContent.h"
 
@@ -22,7 +22,7 @@ std::filesystem::file_time_type NewestTemplateEdit() {
     auto newest = fs::file_time_type::min();
     for (const char* folder : {"content/templates", "content/builtin/templates"}) {
         std::error_code gone; // An editor may be replacing a file just now.
-        for (fs::recursive_directory_iterator file(app::ProjectFolder() / folder, gone), end; file != end;
+        for (fs::recursive_directory_iterator file(game::ProjectFolder() / folder, gone), end; file != end;
              file.increment(gone)) {
             const Path ending = file->path().extension();
             if (ending == ".prefab" || ending == ".anim") newest = std::max(newest, file->last_write_time(gone));

@@ -1,11 +1,11 @@
 #include "play/Playthrough.h"
 
-#include "app/Folders.h"
 #include "app/StartUp.h"
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "game/net/WebManager.h"
+#include "game/packages/Folders.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "play/Reached.h"
@@ -118,7 +118,7 @@ Result<> Playthrough::StartServer() {
         return {};
     }
     const auto server = server::LocalServer::Make(
-        {.content = app::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
+        {.content = game::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
     mServer->Content().eventsNow = mOptions.events;

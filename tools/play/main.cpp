@@ -1,10 +1,10 @@
-#include "app/Folders.h"
 #include "app/StartUp.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/UIRoot.h"
 #include "gallery/Pages.h"
 #include "gallery/WindowSamples.h"
+#include "game/packages/Folders.h"
 #include "play/GallerySheet.h"
 #include "play/Playthrough.h"
 #include "play/StartContent.h"
@@ -29,8 +29,8 @@ Result<> PlayInWindow(Options options) {
     if (!options.seed) options.seed = std::random_device()();
     // A script begins as a new player, and so does its recording.
     const bool isOwnGame = options.IsWholeGame() && options.reached == 0 && options.record.empty();
-    if (options.player.empty() && isOwnGame) options.player = app::PlayerFolder();
-    if (options.player.empty() && options.simulator) options.player = app::ProjectFolder() / "build/simulator/player";
+    if (options.player.empty() && isOwnGame) options.player = game::PlayerFolder();
+    if (options.player.empty() && options.simulator) options.player = game::ProjectFolder() / "build/simulator/player";
     if (!options.record.empty() && !options.date) options.date = std::time(nullptr);
     const std::string heading = options.Heading();
     const Result<std::unique_ptr<Window>> window = app::OpenWindow(options);

@@ -1,7 +1,7 @@
-#include "app/Folders.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/packages/Folders.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StageRows.h"
 #include "play/StartContent.h"
@@ -12,8 +12,6 @@
 
 namespace simulator {
 namespace {
-
-using namespace app;
 
 constexpr std::string_view kUsage =
     R"(./test levels [PLAYS] [--stages 6,7,W1] [--seed N] [--careless PLAYS] [--alone] [--tune | --stars]

@@ -1,6 +1,7 @@
 #include "app/desktop/BundledServer.h"
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
+#include "server/BundledSocket.h"
 
 #include <fcntl.h>
 #include <netinet/in.h>
@@ -35,7 +36,7 @@ Result<uint16_t> ListenOnFreePort(int socket) {
 }
 
 Result<pid_t> Spawn(const Path& dataFolder, const std::vector<std::string>& events, int input, int socket) {
-    std::vector<std::string> words{ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
+    std::vector<std::string> words{game::ProgramFolder() / "loft-server", "--bundled", "--data", dataFolder};
     for (const std::string& event : events) words.insert(words.end(), {"--event", event});
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
@@ -44,10 +45,10 @@ Result<pid_t> Spawn(const Path& dataFolder, const std::vector<std::string>& even
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, input, STDIN_FILENO);
-    posix_spawn_file_actions_adddup2(&actions, socket, BundledServer::kSocketDescriptor);
+    posix_spawn_file_actions_adddup2(&actions, socket, server::kBundledSocket);
     posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
     // Else the child would keep the lock on the player's folder, and whatever else the game has open.
-    posix_spawn_file_actions_addclosefrom_np(&actions, BundledServer::kSocketDescriptor + 1);
+    posix_spawn_file_actions_addclosefrom_np(&actions, server::kBundledSocket + 1);
     pid_t child = 0;
     const int error = posix_spawn(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);

@@ -12,9 +12,6 @@ namespace app {
 /// this process, however that ends.
 class BundledServer {
 public:
-    /// Where the child finds its listening socket.
-    static constexpr int kSocketDescriptor = 3;
-
     /// Starts the `loft-server` that lies beside this program. It doesn't wait: the port is open from now on, and early
     /// callers are answered as soon as the child is up.
     /// `events` are the kinds of timed events that run now, whatever the calendar says.

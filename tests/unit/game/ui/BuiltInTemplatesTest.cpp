@@ -1,6 +1,6 @@
-#include "app/Folders.h"
 #include "engine/core/Assets.h"
 #include "engine/scene/Prefab.h"
+#include "game/packages/Folders.h"
 #include "game/packages/ResourcesManager.h"
 #include "support/EngineTest.h"
 
@@ -16,7 +16,7 @@ protected:
 
     static EngineOptions WithoutPackages() {
         EngineOptions options = HeadlessOptions();
-        options.packedFolders = app::PackedFolders();
+        options.packedFolders = PackedFolders();
         return options;
     }
 };

@@ -1,6 +1,6 @@
 #include "server/Letters.h"
 #include "server/TimeZones.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {

@@ -1,13 +1,11 @@
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 
 #include "engine/core/Assets.h"
 #include "game/packages/PackageList.h"
 
 #include <cstdlib>
 
-namespace app {
-
-using engine::Path;
+namespace game {
 
 Path ProgramFolder() {
     std::error_code unknown;
@@ -27,17 +25,17 @@ Path ProjectFolder() {
 
 std::vector<std::string> PackedFolders() {
     std::vector<std::string> folders;
-    for (const game::PackageFolder& package : game::kPackages) {
+    for (const PackageFolder& package : kPackages) {
         if (package.name != "sounds") folders.emplace_back(package.contentPath);
     }
-    for (std::string& sound : engine::FolderSource(ContentFolders().front()).List("sound/")) {
-        if (std::ranges::count(game::kBuiltInSounds, sound) == 0) folders.push_back(std::move(sound));
+    for (std::string& sound : FolderSource(ContentFolders().front()).List("sound/")) {
+        if (std::ranges::count(kBuiltInSounds, sound) == 0) folders.push_back(std::move(sound));
     }
     std::error_code missing;
     for (const auto& file : std::filesystem::directory_iterator(ContentFolders().front() / "assetbundles", missing)) {
         const std::string package = file.path().filename();
-        if (package.starts_with(game::kAtlasPackagePrefix))
-            folders.push_back(fmt::format("art/{}.", package.substr(game::kAtlasPackagePrefix.size())));
+        if (package.starts_with(kAtlasPackagePrefix))
+            folders.push_back(fmt::format("art/{}.", package.substr(kAtlasPackagePrefix.size())));
     }
     return folders;
 }
@@ -49,4 +47,4 @@ Path PlayerFolder() {
     return ProgramFolder() / "player";
 }
 
-} // namespace app
+} // namespace game

@@ -1,6 +1,6 @@
-#include "app/Folders.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
 #include "server/Letters.h"
 #include "server/Listener.h"
@@ -29,7 +29,7 @@ constexpr std::string_view kUsage =
 
 struct Options {
     ListenerOptions listener;
-    Path data = app::PlayerFolder() / "shared-server";
+    Path data = PlayerFolder() / "shared-server";
     /// The packages of a content build; `./serve publish` makes them.
     Path toPublish;
     std::vector<std::pair<WebFault, std::string>> faults;
@@ -118,11 +118,11 @@ Result<> Run(std::span<const std::string_view> words) {
         fmt::print("{}", kUsage);
         return {};
     }
-    Site site(app::ContentFolders(), options->data, Now);
+    Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
 
-    Result<Catalogue> catalogue = Catalogue::Load(app::ContentFolders());
+    Result<Catalogue> catalogue = Catalogue::Load(ContentFolders());
     if (!catalogue) return catalogue.Why();
     catalogue->eventsNow = options->events;
     Result<Store> store = Store::Open(options->data);

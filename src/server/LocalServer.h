@@ -10,14 +10,14 @@ namespace server {
 
 /// The server in the game's own process, for scripts and tests: the same rules and frames, without sockets.
 ///
-///     const auto server = *server::LocalServer::Make({.content = app::ContentFolders()});
+///     const auto server = *server::LocalServer::Make({.content = ContentFolders()});
 ///     Network::Get().Install(server);
 ///
 /// It answers at every address, and outlives engines: install it again in each. Several games may share one.
 class LocalServer final : public Transport, public std::enable_shared_from_this<LocalServer> {
 public:
     struct Options {
-        /// As `app::ContentFolders` gives them.
+        /// As `ContentFolders` gives them.
         std::vector<Path> content;
         /// Empty: all stays in memory, and outlasts `Stop` and `Crash` all the same.
         Path dataFolder;

@@ -1,6 +1,6 @@
 #include "server/Changes.h"
-#include "server/Players.h"
 
+#include "server/Players.h"
 #include "server/Ranking.h"
 
 namespace server {

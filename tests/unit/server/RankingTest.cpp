@@ -1,7 +1,7 @@
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/ChallengeSeason.h"
 #include "server/Neighbours.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {

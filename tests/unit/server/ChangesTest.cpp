@@ -1,5 +1,5 @@
 #include "engine/core/Json.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Folders.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/MailBodies.h"
 #include "game/protocol/UserBodies.h"
 #include "server/LocalServer.h"
@@ -69,7 +69,7 @@ protected:
 
     int64_t now = kMonday;
     std::shared_ptr<LocalServer> server =
-        *LocalServer::Make({.content = app::ContentFolders(), .clock = [this] { return now * 1000; }});
+        *LocalServer::Make({.content = ContentFolders(), .clock = [this] { return now * 1000; }});
     WirePlayer ann = LoggedIn("ann-device");
 };
 

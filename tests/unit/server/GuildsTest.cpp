@@ -1,6 +1,6 @@
 #include "game/protocol/GuildBodies.h"
 #include "server/Neighbours.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/protocol/ChallengeSeason.h"
 #include "game/protocol/RaidBodies.h"
 #include "server/Neighbours.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {

@@ -1,6 +1,6 @@
 #include "server/Listener.h"
 
-#include "app/desktop/BundledServer.h"
+#include "server/BundledSocket.h"
 
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/posix/stream_descriptor.hpp>
@@ -188,7 +188,7 @@ private:
 Result<> Open(Tcp::acceptor& acceptor, const ListenerOptions& options) {
     Error error;
     if (options.isBundled) {
-        acceptor.assign(Tcp::v4(), app::BundledServer::kSocketDescriptor, error);
+        acceptor.assign(Tcp::v4(), kBundledSocket, error);
         return error ? Fail("The game has handed over no socket: {}.", error.message()) : Result<>();
     }
     const Tcp::endpoint place(asio::ip::make_address(options.address, error), options.port);

@@ -1,5 +1,5 @@
 #include "game/protocol/ShopBodies.h"
-#include "unit/tools/server/ServerTest.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {
