@@ -14,7 +14,7 @@ BeginnerPackageTabData& Offer() {
 }
 
 /// 0 until the server has told its time.
-int64_t Now() {
+int64_t ServerTime() {
     return TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
 }
 
@@ -23,7 +23,7 @@ int64_t Now() {
 void SettingBeginnerPackage() {
     const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
     if (!settings || CachingManager::Instance()->GetBestClearStageNormal() < settings->beginnerPackageStart) return;
-    if (Offer().start == 0) Offer().start = Now();
+    if (Offer().start == 0) Offer().start = ServerTime();
 }
 
 void SettingBeginnerPackagePopupData() {
@@ -31,7 +31,7 @@ void SettingBeginnerPackagePopupData() {
 }
 
 bool IsBeginnerPackageShowWidget() {
-    const bool hasBegun = Offer().start != 0 && Now() >= Offer().start;
+    const bool hasBegun = Offer().start != 0 && ServerTime() >= Offer().start;
     return hasBegun && GetBeginnerRemainTime() >= 0 && CanBuyLimitItem(Settings().beginnerPackageIndex);
 }
 
@@ -40,7 +40,7 @@ bool IsBeginnerPackageShowPopup() {
 }
 
 int64_t GetBeginnerRemainTime() {
-    return Now() == 0 ? 0 : Offer().start + Settings().beginnerPackageTime - Now();
+    return ServerTime() == 0 ? 0 : Offer().start + Settings().beginnerPackageTime - ServerTime();
 }
 
 bool CanBuyLimitItem(int index) {

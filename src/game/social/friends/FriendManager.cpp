@@ -18,7 +18,7 @@ template <class List> auto* Find(List& list, int64_t friendKey) {
     return found == list.end() ? nullptr : &*found;
 }
 
-int64_t Now() {
+int64_t DeviceTime() {
     return TimeManager::GetCurrentServerTimeLong();
 }
 
@@ -103,12 +103,12 @@ int64_t FriendManager::GetHeartUpdateTime() {
 }
 
 void FriendManager::SetHeartSend(int64_t friendKey) {
-    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = Now();
+    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = DeviceTime();
     SortFriends();
 }
 
 void FriendManager::SetSendedAllHeart() {
-    for (FriendData& each : ListFriend()) each.sent = Now();
+    for (FriendData& each : ListFriend()) each.sent = DeviceTime();
     SortFriends();
 }
 

@@ -1,7 +1,6 @@
 #include "game/social/guild/GuildManager.h"
 
 #include "engine/device/Device.h"
-#include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/GuildRows.h"
@@ -10,10 +9,6 @@ namespace game {
 namespace {
 
 constexpr int16_t kIsOver = 1;
-
-int64_t Now() {
-    return TimeManager::Instance()->GetRealServerTimeLong();
-}
 
 /// The season's next boss, until the guild meets it: it can neither be fought nor claimed.
 RaidBossData StandByBoss(int bossId, int64_t expire) {
@@ -41,7 +36,7 @@ RowRef<RaidBossTable> GuildManager::GetRaidSeasonBossData() const {
 }
 
 int64_t GuildManager::GetRaidSeasonRemainSeconds() const {
-    return mRaidSeasonEnd - Now();
+    return mRaidSeasonEnd - SessionTime();
 }
 
 const RaidBossData* GuildManager::GetRaidData(int64_t bossKey) const {
@@ -59,13 +54,13 @@ bool GuildManager::HasRewardToClaim(const RaidBossData& boss) {
 }
 
 bool GuildManager::CanBeFought(const RaidBossData& boss) {
-    return boss.result != kIsOver && boss.expire > Now();
+    return boss.result != kIsOver && boss.expire > SessionTime();
 }
 
 bool GuildManager::IsExistRaidBoss() const {
     const RaidBossData* boss = GetCurrentRaidData();
     return boss && GetRaidSeasonBossData() && boss->bossId == mSeasonBossId && boss->remainHp > 0 &&
-           boss->expire >= Now() && GetRaidSeasonRemainSeconds() > 0;
+           boss->expire >= SessionTime() && GetRaidSeasonRemainSeconds() > 0;
 }
 
 bool GuildManager::IsExistGuildRaidReward() const {

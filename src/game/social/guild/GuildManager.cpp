@@ -32,6 +32,10 @@ GuildManager::GuildManager() {
     UIEvent::AddEvent<EventLoggedOut, &GuildManager::Forget>(*this);
 }
 
+int64_t GuildManager::SessionTime() {
+    return TimeManager::Instance()->GetRealServerTimeLong();
+}
+
 void GuildManager::Forget() {
     ClearMyGuildData();
     mRecommendGuildDatasAll.clear();
@@ -159,7 +163,7 @@ GuildChatData GuildManager::CreateGuildChatData(GuildChatType type, std::string 
             .name = save.GetUserName(),
             .msg = std::move(msg),
             .type = static_cast<int>(type),
-            .time = TimeManager::Instance()->GetRealServerTimeLong(),
+            .time = SessionTime(),
             .avatar = static_cast<int16_t>(save.GetStandByAvatar()),
             .sendName = std::move(sendName)};
 }

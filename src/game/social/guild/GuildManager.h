@@ -14,6 +14,9 @@ class GuildManager : public Singleton<GuildManager> {
 public:
     GuildManager();
 
+    /// The clock of guilds and raids: the server's, but 0 while the player is logged out.
+    static int64_t SessionTime();
+
     // ---- The player's guild, or the one that they have applied to
     /// 0 without one.
     int64_t MyGuildID() const { return mMyGuildData.id; }

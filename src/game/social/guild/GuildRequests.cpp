@@ -2,7 +2,6 @@
 
 #include "game/account/GameAccountManager.h"
 #include "game/frame/LoginState.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
@@ -146,7 +145,7 @@ Sent RequestGuildCreate(RQGuildCreatePacketBody request, Response<RSGuildCreateP
                                        .charId = static_cast<int16_t>(Save().GetStandByAvatar()),
                                        .departmentId = body.departmentId,
                                        .finalStage = static_cast<int16_t>(Save().GetBestClearStageNormal()),
-                                       .time = TimeManager::Instance()->GetRealServerTimeLong(),
+                                       .time = GuildManager::SessionTime(),
                                        .state = static_cast<int16_t>(GuildJoinState::JOINED)});
         Refresh();
         QuestManager::Instance()->UpdateQuest(QuestSubType::JoinDepratment);

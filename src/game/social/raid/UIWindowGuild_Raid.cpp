@@ -7,8 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Tweener.h"
-#include "game/frame/TimeManager.h"
-#include "game/puzzle/board/level/LevelFile.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/raid/RaidRequests.h"
 #include "game/social/raid/UIGuildRaidRecordPopup.h"
@@ -20,7 +18,6 @@
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/GuildRows.h"
-#include "game/tables/rows/StageRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardTallPopUp.h"
@@ -35,10 +32,6 @@ constexpr std::string_view kUnknown = "-";
 
 GuildManager& Guilds() {
     return *GuildManager::Instance();
-}
-
-int64_t Now() {
-    return TimeManager::Instance()->GetRealServerTimeLong();
 }
 
 /// The season's boss as the guild last met it. Null between seasons, and before the first meeting.
@@ -140,11 +133,11 @@ void UIWindowGuild_Raid::SetSeasonInfoUI() {
 }
 
 void UIWindowGuild_Raid::Update() {
-    if (Now() != mShownAt) UpdateRemainTime();
+    if (GuildManager::SessionTime() != mShownAt) UpdateRemainTime();
 }
 
 void UIWindowGuild_Raid::UpdateRemainTime() {
-    mShownAt = Now();
+    mShownAt = GuildManager::SessionTime();
     const int64_t season = std::max<int64_t>(0, Guilds().GetRaidSeasonRemainSeconds());
     mRemainSeasonLabel->SetText(Guilds().GetRaidSeasonBossData() ? UIUtils::GetRemainTime(season, true) : kUnknown);
 
@@ -167,10 +160,7 @@ void UIWindowGuild_Raid::Speak() {
 
 void UIWindowGuild_Raid::OnClickStartGame() {
     const RaidBossData* boss = CurrentBoss();
-    if (!boss || !GuildManager::CanBeFought(*boss)) return;
-    // Nothing plays it so far.
-    const auto map = TableStore::GetNullableData<StageMapTable>(boss->mapid);
-    if (map && !map->mapId.empty()) (void)LoadLevelFile(map->mapId.front());
+    if (boss && GuildManager::CanBeFought(*boss)) UIWindowToast::Open(TextId::ComingSoon);
 }
 
 void UIWindowGuild_Raid::OnClickRule() {

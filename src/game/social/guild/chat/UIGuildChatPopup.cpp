@@ -7,7 +7,6 @@
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
 #include "game/save/Settings.h"
@@ -40,10 +39,6 @@ GuildManager& Guilds() {
 
 bool OffersTranslation() {
     return Settings().translateOnOff > 0;
-}
-
-int64_t Now() {
-    return TimeManager::Instance()->GetRealServerTimeLong();
 }
 
 } // namespace
@@ -117,7 +112,7 @@ void UIGuildChatPopup::OnGuildChange() {
 }
 
 void UIGuildChatPopup::Update() {
-    const int64_t wait = Guilds().HeartHelpCoolTime() - Now();
+    const int64_t wait = Guilds().HeartHelpCoolTime() - GuildManager::SessionTime();
     mButtonHeartHelpOff->SetActive(wait > 0);
     if (wait > 0) mLabelHeartHelpCoolTime->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));
     if (Clock::Get().Reached(mNextLook)) LookForNews();
@@ -183,7 +178,7 @@ void UIGuildChatPopup::OnButtonChatSend() {
 }
 
 void UIGuildChatPopup::OnButtonHeartHelp() {
-    if (Now() < Guilds().HeartHelpCoolTime()) return;
+    if (GuildManager::SessionTime() < Guilds().HeartHelpCoolTime()) return;
     SendChatMsg(GuildChatType::HEART, std::to_string(static_cast<int>(TextId::GuildHeartRequest)));
 }
 

@@ -9,7 +9,6 @@
 #include "engine/ui/Picture.h"
 #include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
 #include "game/social/UIPlayerSummary.h"
@@ -57,7 +56,7 @@ void UIScrollItemGuildChat::SetInfo(const GuildChatData& data, bool continues) {
     if (mHead) {
         mHead->Object().SetActive(!continues);
         mHead->Show({.name = std::string(FirstLetters(data.name, kMostLetters)), .avatar = data.avatar});
-        const int64_t age = TimeManager::Instance()->GetRealServerTimeLong() - data.time;
+        const int64_t age = GuildManager::SessionTime() - data.time;
         mTime->SetText(UIUtils::GetLastTime(age));
         mTime->Object().SetPosition(mName->Object().Position() + Vec2(mName->PrintedSize().x + kRoomBesideName, 0));
     }
