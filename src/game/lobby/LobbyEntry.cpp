@@ -1,5 +1,3 @@
-// Each step shows its popup if that is due, and calls the next step once the popup has gone, or else at once.
-
 #include "game/lobby/LobbyEntry.h"
 
 #include "engine/motion/Timers.h"
@@ -33,76 +31,18 @@ namespace {
 /// What must not happen at every entry. It lasts for one run of the game.
 struct Greeted : Singleton<Greeted> {
     bool hasCheckedDisk = false;
-    int boardDay = 0; ///< When the notice board had its turn, as a `DayExpire`.
+    bool hasGiftToday = false; ///< At this entry. The notice board comes only after the daily gift.
+    int boardDay = 0;          ///< When the notice board had its turn, as a `DayExpire`.
     int64_t presentMailId = 0;
 };
 
-const AttendanceCache& Attendance() {
-    return CachingManager::Instance()->GameCache().userCache.attend;
-}
+// Each greeting opens its window if that is due, and answers it; otherwise null.
 
-void LobbyGetPresentHeart() {
-    LogManager::SendOnce("A598_UnlimitedHeartChk");
-    CachingManager& save = *CachingManager::Instance();
-    const RSLoginPacketBody* login = GameAccountManager::Instance()->LoginResponseData();
-    if (!login || !login->mailData || login->mailData->id < 1) return;
-    if (save.GetBestStageNormal() < Settings().presentStartLevel || save.IsUseHeartPeriod()) return;
-    const Mail& present = *login->mailData;
-    if (std::exchange(Greeted::Instance()->presentMailId, present.id) == present.id) return;
-
-    save.AddMail(present);
-    RequestMailOpen({present}, [](const RSCallBackData<RSMailOpenPacketBody>& answer) {
-        const bool isInLobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip) != nullptr;
-        if (answer.success && isInLobby) UIUtils::ShowRewards(answer.body->rewardItems);
-    });
-}
-
-void LobbyShortageMemoryNoticePopup() {
-    LogManager::SendOnce("A597_DiskChk");
-    if (std::exchange(Greeted::Instance()->hasCheckedDisk, true)) return LobbyGetPresentHeart();
-    const std::optional<int64_t> freeMegabytes = SystemManager::GetFreeSpace();
-    if (!freeMegabytes || *freeMegabytes >= Settings().checkDisk) return LobbyGetPresentHeart();
-
-    const auto goOn = [](DialogButtonClickType) { LobbyGetPresentHeart(); };
-    if (!UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::StorageLow, goOn))
-        LobbyGetPresentHeart();
-}
-
-void LobbyShowBeginnerPackagePopup() {
-    if (!IsBeginnerPackageShowPopup()) return LobbyShortageMemoryNoticePopup();
-    auto* basket = UIManager::Instance()->OpenModalWindow<UIWindowShopBeginnerPackage>();
-    if (basket) basket->SetInActiveCallBack(LobbyShortageMemoryNoticePopup);
-    else LobbyShortageMemoryNoticePopup();
-}
-
-void LobbyEnterCanShowBoardUI() {
-    LogManager::SendOnce("A593_NoticeChk");
-    const int today = TimeManager::Instance()->DayExpire();
-    const bool isDue = GameAccountManager::IsLogging() && std::exchange(Greeted::Instance()->boardDay, today) != today;
-    if (UIBoardWindow* board = isDue ? UIBoardWindow::Open() : nullptr)
-        board->SetInActiveCallBack(LobbyShowBeginnerPackagePopup);
-    else LobbyShowBeginnerPackagePopup();
-}
-
-void LobbyEnterCanShowAttendanceUI() {
-    LogManager::SendOnce("A592_AttendanceChk");
-    if (!CachingManager::Instance()->IsLoginRewardWaiting()) return LobbyShowBeginnerPackagePopup();
-    auto* gifts = UIManager::Instance()->OpenModalWindow<UIWindowAttendance>();
-    if (gifts) gifts->SetInActiveCallBack(LobbyEnterCanShowBoardUI);
-    else LobbyEnterCanShowBoardUI();
-}
-
-/// The wait ends with the lobby window, so that no greeting follows the player into a stage.
-void DelayLobbyEnterCanShowAttendanceUI() {
-    constexpr float kSeconds = 0.2f;
-    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
-        CallLater(*lobby, kSeconds, Time::Real, LobbyEnterCanShowAttendanceUI);
-}
-
-void LobbyEnterCanShowReturnGiftUI() {
+UIBaseWindow* LobbyEnterCanShowReturnGiftUI() {
     LogManager::SendOnce("A591_ReturnChk");
-    const RewardItem gift{.itemId = Attendance().giftItem, .quantity = Attendance().giftCount};
-    if (gift.itemId <= 0 || gift.quantity <= 0) return DelayLobbyEnterCanShowAttendanceUI();
+    const AttendanceCache& attendance = CachingManager::Instance()->GameCache().userCache.attend;
+    const RewardItem gift{.itemId = attendance.giftItem, .quantity = attendance.giftCount};
+    if (gift.itemId <= 0 || gift.quantity <= 0) return nullptr;
 
     CachingManager::Instance()->GiftClear();
     MailBadge::Set(true);
@@ -111,18 +51,85 @@ void LobbyEnterCanShowReturnGiftUI() {
                                    .mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); },
                                    .mStringKey = static_cast<int>(TextId::WelcomeBack),
                                    .mMailbox = std::string(TextTables::GetText(TextId::FindInMailbox))};
-    auto* popup = UIManager::Instance()->OpenModalWindow<UIRewardSinglePopUp>(
+    return UIManager::Instance()->OpenModalWindow<UIRewardSinglePopUp>(
         record, {.layer = SortingLayerType::Middle, .order = LayerInOrderType::Front});
-    if (popup) popup->SetInActiveCallBack(LobbyEnterCanShowAttendanceUI);
-    else DelayLobbyEnterCanShowAttendanceUI();
+}
+
+UIBaseWindow* LobbyEnterCanShowAttendanceUI() {
+    LogManager::SendOnce("A592_AttendanceChk");
+    const bool isDue = CachingManager::Instance()->IsLoginRewardWaiting();
+    Greeted::Instance()->hasGiftToday = isDue;
+    return isDue ? UIManager::Instance()->OpenModalWindow<UIWindowAttendance>() : nullptr;
+}
+
+UIBaseWindow* LobbyEnterCanShowBoardUI() {
+    if (!Greeted::Instance()->hasGiftToday) return nullptr;
+    LogManager::SendOnce("A593_NoticeChk");
+    const int today = TimeManager::Instance()->DayExpire();
+    const bool isDue = GameAccountManager::IsLogging() && std::exchange(Greeted::Instance()->boardDay, today) != today;
+    return isDue ? UIBoardWindow::Open() : nullptr;
+}
+
+UIBaseWindow* LobbyShowBeginnerPackagePopup() {
+    if (!IsBeginnerPackageShowPopup()) return nullptr;
+    return UIManager::Instance()->OpenModalWindow<UIWindowShopBeginnerPackage>();
+}
+
+UIBaseWindow* LobbyShortageMemoryNoticePopup() {
+    LogManager::SendOnce("A597_DiskChk");
+    if (std::exchange(Greeted::Instance()->hasCheckedDisk, true)) return nullptr;
+    const std::optional<int64_t> freeMegabytes = SystemManager::GetFreeSpace();
+    const bool isDue = freeMegabytes && *freeMegabytes < Settings().checkDisk;
+    return isDue ? UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::StorageLow) : nullptr;
+}
+
+/// Its window waits for the server, so nothing can follow it.
+UIBaseWindow* LobbyGetPresentHeart() {
+    LogManager::SendOnce("A598_UnlimitedHeartChk");
+    CachingManager& save = *CachingManager::Instance();
+    const RSLoginPacketBody* login = GameAccountManager::Instance()->LoginResponseData();
+    if (!login || !login->mailData || login->mailData->id < 1) return nullptr;
+    if (save.GetBestStageNormal() < Settings().presentStartLevel || save.IsUseHeartPeriod()) return nullptr;
+    const Mail& present = *login->mailData;
+    if (std::exchange(Greeted::Instance()->presentMailId, present.id) == present.id) return nullptr;
+
+    save.AddMail(present);
+    RequestMailOpen({present}, [](const RSCallBackData<RSMailOpenPacketBody>& answer) {
+        const bool isInLobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip) != nullptr;
+        if (answer.success && isInLobby) UIUtils::ShowRewards(answer.body->rewardItems);
+    });
+    return nullptr;
+}
+
+/// After the return gift, in this order.
+constexpr UIBaseWindow* (*kGreetings[])() = {
+    LobbyEnterCanShowAttendanceUI,  LobbyEnterCanShowBoardUI, LobbyShowBeginnerPackagePopup,
+    LobbyShortageMemoryNoticePopup, LobbyGetPresentHeart,
+};
+
+/// Goes on whenever the window of a greeting has gone.
+void GreetFrom(size_t place) {
+    for (; place < std::size(kGreetings); ++place) {
+        if (UIBaseWindow* shown = kGreetings[place]())
+            return shown->SetInActiveCallBack([next = place + 1] { GreetFrom(next); });
+    }
+}
+
+/// Those who were away for long are welcomed at once, all others after a look at the lobby.
+void Greet() {
+    constexpr float kLookSeconds = 0.2f;
+    const auto greet = [] { GreetFrom(0); };
+    if (UIBaseWindow* welcome = LobbyEnterCanShowReturnGiftUI()) return welcome->SetInActiveCallBack(greet);
+    // The wait ends with the lobby window, so that no greeting follows the player into a stage.
+    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
+        CallLater(*lobby, kLookSeconds, Time::Real, greet);
 }
 
 } // namespace
 
 void LobbyEnterShowUI() {
     const Ailing ailing = WorldManager::Instance()->IsExistDebuffPim() ? Ailing::Yes : Ailing::No;
-    TutorialManager::Instance()->RunLobbyTutorial(ailing, UIUtils::IsNoticeLobbyOpen() ? LobbyEnterCanShowReturnGiftUI
-                                                                                       : nullptr);
+    TutorialManager::Instance()->RunLobbyTutorial(ailing, UIUtils::IsNoticeLobbyOpen() ? Greet : nullptr);
 }
 
 } // namespace game

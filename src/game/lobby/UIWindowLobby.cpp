@@ -26,7 +26,6 @@
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
-#include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -142,14 +141,6 @@ void UIWindowLobby::GameStartCallBack(StageModeType mode, int stageIndex) {
 void UIWindowLobby::OnBestStage() {
     const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
     GameStartCallBack(next.mode, next.index);
-}
-
-void UIWindowLobby::OnChangeLoginScene() {
-    constexpr float kSeconds = 0.5f;
-    const auto inTheDark = [lobby = Ref<UIWindowLobby>(this)] {
-        if (lobby && lobby->mChangeLoginSceneCallback) lobby->mChangeLoginSceneCallback();
-    };
-    UIFade::FadeInOut(inTheDark, kSeconds, 0, kSeconds);
 }
 
 bool UIWindowLobby::OnKeyEscapeExcute() {

@@ -26,7 +26,7 @@ public:
     void GameStartCallBack(StageModeType mode, int stageIndex);
     /// Opens the ready window of the player's next stage.
     void OnBestStage();
-    /// Goes back to the login scene, behind a fade.
+    /// Goes back to the login scene, behind a fade. Nothing asks for it: `SendLoginScene` logs the player out as well.
     void OnChangeLoginScene();
 
     void SetInfo(const IUIInfoData& data) override;
