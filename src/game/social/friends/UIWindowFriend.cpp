@@ -1,61 +1,33 @@
 #include "game/social/friends/UIWindowFriend.h"
 
 #include "engine/core/Describe.h"
-#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OneOf.h"
-#include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "game/account/GameAccountManager.h"
-#include "game/account/link/AccountLink.h"
-#include "game/assets/SoundManager.h"
 #include "game/frame/Format.h"
-#include "game/frame/SystemManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
-#include "game/save/CachingManager.h"
-#include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
-#include "game/scenes/Messages.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
-#include "game/social/friends/FriendSNSReward.h"
-#include "game/social/friends/UIScrollItemFriendRequest.h"
+#include "game/social/friends/UIFriendAddPage.h"
+#include "game/social/friends/UIScrollItemFriendBase.h"
 #include "game/tables/lookups/TextTables.h"
-#include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIWindowToast.h"
 
 #include <fmt/chrono.h>
 
 namespace game {
 namespace {
 
-constexpr int64_t kSuggestionSeconds = 24 * 60 * 60;
-
 FriendManager& Friends() {
     return *FriendManager::Instance();
-}
-
-/// Has a list show the players that `at` answers; none for those who are gone by then.
-void Connect(UIListView& list, std::function<std::optional<FriendData>(size_t)> at) {
-    list.OnUpdateItem = [at = std::move(at)](int index, SceneObject& row) {
-        if (const std::optional<FriendData> shown = at(static_cast<size_t>(index)))
-            row.Get<UIScrollItemFriendBase>().SetInfo(*shown);
-    };
-    list.Init(0);
-}
-
-std::function<std::optional<FriendData>(size_t)> EntriesOf(std::function<const std::vector<FriendData>&()> entries) {
-    return [entries = std::move(entries)](size_t index) {
-        const std::vector<FriendData>& all = entries();
-        return index < all.size() ? std::optional(all[index]) : std::nullopt;
-    };
 }
 
 } // namespace
@@ -73,14 +45,7 @@ DESCRIBE(UIWindowFriend) {
     FIELD(mInvitationList);
     FIELD(mInvitedCount);
     FIELD(mInvitationEmpty);
-    FIELD(mInputFindUser);
-    FIELD(mBtnClearFind);
-    FIELD(mFindResult);
-    FIELD(mFoundUser);
-    FIELD(mNotFound);
-    FIELD(mAddList);
-    FIELD(mFacebookList);
-    FIELD(mObjEmptyRecommend);
+    FIELD(mAddPage);
     FIELD(mManagementList);
     FIELD(mManagementCount);
     FIELD(mDeleteBtn);
@@ -89,12 +54,6 @@ DESCRIBE(UIWindowFriend) {
     OPERATION(OnClose);
     OPERATION(OnSendAllClick);
     OPERATION(OnFriendDelete);
-    OPERATION(OnClickRefreshRecommend);
-    OPERATION(OnSubmitFindUser);
-    OPERATION(OnClearFindClick);
-    OPERATION(OnConnectFacebookClick);
-    OPERATION(OnShareFacebookClick);
-    OPERATION(OnSNSFriendCountReward);
 }
 
 UIWindowFriend* UIWindowFriend::Instance() {
@@ -118,31 +77,25 @@ void UIWindowFriend::ShowErrorAndSynchronize(ResponseError code) {
 
 void UIWindowFriend::OnCreated() {
     UIWindowCache::OnCreated();
-    mInputFindUser->onChange.Add(*this, [this] { OnChangeFindUser(); });
+    for (UIListView* list : {mFriendList.Get(), mManagementList.Get()}) {
+        list->OnUpdateItem = [this](int index, SceneObject& row) {
+            // Some may have gone since this list was drawn.
+            const bool isListed = index < std::ssize(mShownFriends);
+            const FriendData* shown = isListed ? Friends().GetFriendListItem(mShownFriends[index]) : nullptr;
+            if (shown) row.Get<UIScrollItemFriendBase>().SetInfo(*shown);
+        };
+        list->Init(0);
+    }
+    mInvitationList->OnUpdateItem = [](int index, SceneObject& row) {
+        const std::vector<FriendData>& invitations = FriendManager::ListInvite();
+        if (index < std::ssize(invitations)) row.Get<UIScrollItemFriendBase>().SetInfo(invitations[index]);
+    };
+    mInvitationList->Init(0);
     TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIWindowFriend::OnDayChange>(*this);
 }
 
 void UIWindowFriend::SetInfo(const IUIInfoData& data) {
     UIWindowCache::SetInfo(data);
-    if (!mFriendList->OnUpdateItem) {
-        const auto shownFriend = [this](size_t index) -> std::optional<FriendData> {
-            const FriendData* found =
-                index < mShownFriends.size() ? Friends().GetFriendListItem(mShownFriends[index]) : nullptr;
-            return found ? std::optional(*found) : std::nullopt;
-        };
-        Connect(*mFriendList, shownFriend);
-        Connect(*mManagementList, shownFriend);
-        Connect(*mInvitationList, EntriesOf([]() -> const auto& { return FriendManager::ListInvite(); }));
-        Connect(*mAddList, EntriesOf([]() -> const auto& { return Friends().ListRecommend(); }));
-        Connect(*mFacebookList, [](size_t index) -> std::optional<FriendData> {
-            const std::vector<FacebookFriendData> strangers = Friends().GetFacebookFriend();
-            if (index >= strangers.size()) return std::nullopt;
-            FriendData shown;
-            shown.name = strangers[index].nickName;
-            shown.facebook = strangers[index].userId;
-            return shown;
-        });
-    }
     mIsRecvAllInfo = false;
     mDeleateList.clear();
     mFriendTab->Select(static_cast<int>(FriendTab::List));
@@ -157,10 +110,9 @@ void UIWindowFriend::ShowPage(FriendTab tab) {
     if (tab != mTabType) LeavePage();
     mTabType = tab;
     mListObjects->Show(static_cast<int>(tab));
-    if (tab == FriendTab::Add) OnClickRefreshRecommend();
+    if (tab == FriendTab::Add) mAddPage->OnClickRefreshRecommend();
     OnReceiveAllInfo();
-    for (UIListView* list : {mFriendList.Get(), mInvitationList.Get(), mAddList.Get(), mManagementList.Get()})
-        list->Reset();
+    for (UIListView* list : {mFriendList.Get(), mInvitationList.Get(), mManagementList.Get()}) list->Reset();
     if (!mIsRecvAllInfo) Synchronization();
 }
 
@@ -214,7 +166,7 @@ void UIWindowFriend::SetScrollListCount() {
         mSendAllBtn->SetInteractable(Friends().IsCanSendAll());
         break;
     case FriendTab::Invitation: DrawInvites(); break;
-    case FriendTab::Add: DrawAddPage(); break;
+    case FriendTab::Add: mAddPage->UpdateAddList(); break;
     case FriendTab::Management:
         std::erase_if(mDeleateList, [](int64_t key) { return !Friends().IsMyFriend(key); });
         DrawFriends(*mManagementList, *mManagementCount);
@@ -240,90 +192,6 @@ void UIWindowFriend::DrawInvites() {
     mInvitedCount->SetText(fmt::format("{}/{}", number, Settings().friendInviteReceiveMax));
     mInvitationEmpty->SetActive(number == 0);
     mInvitationList->SetItemCount(number, Refill::Now);
-}
-
-void UIWindowFriend::UpdateAddList(RecommandFriendTab tab) {
-    mRecommandTab = tab;
-    if (tab == RecommandFriendTab::GameFriend) return DrawAddPage();
-    Friends().GetFacebookFriends([window = Ref(this)](bool) {
-        if (window) window->DrawAddPage();
-    });
-}
-
-void UIWindowFriend::DrawAddPage() {
-    if (mFindResult->IsActiveSelf()) return mFoundUser->UpdateRequestBtn();
-    const bool isSocial = mRecommandTab == RecommandFriendTab::FacebookFriend;
-    const auto suggestions = static_cast<int>(Friends().ListRecommend().size());
-    mAddList->Object().SetActive(!isSocial);
-    mAddList->SetItemCount(suggestions, Refill::Now);
-    mFacebookList->Object().SetActive(isSocial);
-    if (isSocial) mFacebookList->SetItemCount(static_cast<int>(Friends().GetFacebookFriend().size()), Refill::Now);
-    mObjEmptyRecommend->SetActive(!isSocial && suggestions == 0);
-}
-
-void UIWindowFriend::OnClickRefreshRecommend() {
-    OnClearFindClick();
-    const int64_t fetched = CachingManager::Instance()->GameCache().friendRecommendCache.time;
-    const bool isOld = fetched + kSuggestionSeconds < TimeManager::GetCurrentServerTimeLong();
-    if (!isOld || !WebManager::IsConnectServer()) {
-        Friends().RandomRecommends();
-        return DrawAddPage();
-    }
-    RequestFriendRecommend([window = Ref(this)](const RSCallBackData<RSFriendRecommendPacketBody>& answer) {
-        if (!window || window->IsClose()) return;
-        if (answer.success) window->DrawAddPage();
-        else if (answer.code != ResponseError::NO_ANSWER) UIUtils::WebErrPopup(answer.code);
-    });
-}
-
-void UIWindowFriend::OnChangeFindUser() {
-    const std::string typed(Trim(mInputFindUser->Text()));
-    if (!TextTables::CheckingSpecialText(typed)) mPreUser = typed;
-    if (mInputFindUser->Text() != mPreUser) mInputFindUser->SetText(mPreUser);
-    mBtnClearFind->SetActive(!mPreUser.empty());
-    if (mPreUser.empty()) OnClearFindClick();
-}
-
-void UIWindowFriend::OnClearFindClick() {
-    mPreUser.clear();
-    mInputFindUser->SetText("", Notify::No);
-    mBtnClearFind->SetActive(false);
-    mFindResult->SetActive(false);
-    DrawAddPage();
-}
-
-void UIWindowFriend::OnSubmitFindUser() {
-    if (mPreUser.empty()) return;
-    SoundManager::PlaySound(kClickSound);
-    RequestFriendFind(mPreUser, [window = Ref(this)](const RSCallBackData<RSFriendFindPacketBody>& answer) {
-        if (window && !window->IsClose()) window->OnFound(answer);
-    });
-}
-
-void UIWindowFriend::OnFound(const RSCallBackData<RSFriendFindPacketBody>& answer) {
-    if (answer.code == ResponseError::NO_ANSWER) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
-    if (!answer.success && answer.code != ResponseError::USER_NOT_FOUND) UIUtils::WebErrPopup(answer.code);
-
-    const bool isOffered = answer.success && !answer.body->name.empty() &&
-                           answer.body->friendKey != GameAccountManager::Instance()->GetUserKey() &&
-                           !Friends().IsMyFriend(answer.body->friendKey);
-    mAddList->Object().SetActive(false);
-    mFacebookList->Object().SetActive(false);
-    mObjEmptyRecommend->SetActive(false);
-    mFindResult->SetActive(true);
-    mFoundUser->Object().SetActive(isOffered);
-    mNotFound->SetActive(!isOffered);
-    if (!isOffered) return;
-    FriendData found;
-    found.friendKey = answer.body->friendKey;
-    found.name = answer.body->name;
-    found.buddy = answer.body->buddy;
-    found.lastStage = answer.body->lastStage;
-    found.lastTime = answer.body->lastTime;
-    mFoundUser->SetInfo(found);
 }
 
 void UIWindowFriend::OnSendAllClick() {
@@ -366,23 +234,6 @@ void UIWindowFriend::Delete(std::vector<int64_t> friendKeys) {
             RedrawShown();
         }
     });
-}
-
-void UIWindowFriend::OnConnectFacebookClick() {
-    AccountLink::OnSignInAuth(LoginType::Facebook, [window = Ref(this)](const AuthUserInfo&, AuthErrorCode code) {
-        if (code != AuthErrorCode::SUCCESS) UIWindowToast::Open(TextId::SignInFailed);
-        else if (window) window->UpdateAddList(RecommandFriendTab::FacebookFriend);
-    });
-}
-
-void UIWindowFriend::OnShareFacebookClick() {
-    SystemManager::ShareText("", Settings().friendInviteFb);
-}
-
-void UIWindowFriend::OnSNSFriendCountReward() {
-    if (Friends().FriendCntSns() < FriendManager::FriendCntMaxSns()) return;
-    if (Send(FriendSNSRewardMsg{static_cast<int>(GoodsType::Gold), Settings().friendMaxSnsReward}))
-        UIWindowToast::Open(TextId::MarbleTicketReceived);
 }
 
 void UIWindowFriend::OnClose() {

@@ -10,15 +10,13 @@ namespace engine {
 class Button;
 class Label;
 class OneOf;
-class TextField;
 class ToggleGroup;
 } // namespace engine
 
 namespace game {
 
+class UIFriendAddPage;
 class UIListView;
-class UIScrollItemFriendRequest;
-struct RSFriendFindPacketBody;
 
 /// The player's friends and their hearts, invitations, new friends, and the removal of old ones. It draws what
 /// `FriendManager` knows, and has the server's lists fetched on each page that they are missing on.
@@ -27,7 +25,6 @@ class UIWindowFriend : public UIWindowCache {
 
 public:
     enum class FriendTab { List, Invitation, Add, Management };
-    enum class RecommandFriendTab { GameFriend, FacebookFriend };
 
     /// The open one, or null.
     static UIWindowFriend* Instance();
@@ -47,7 +44,6 @@ public:
     void ExpectNews() { mIsRecvAllInfo = false; }
     /// Draws the page on show.
     void SetScrollListCount();
-    void UpdateAddList(RecommandFriendTab tab);
 
     /// The friends who are to be removed, by key: the list may be sorted while they are chosen.
     bool IsTicked(int64_t friendKey) const { return mDeleateList.contains(friendKey); }
@@ -64,21 +60,12 @@ private:
 
     void DrawFriends(UIListView& list, Label& count);
     void DrawInvites();
-    void DrawAddPage();
 
     void OnManagementClick() { ShowPage(FriendTab::Management); }
     void OnClose();
     void OnSendAllClick();
     void OnFriendDelete();
     void Delete(std::vector<int64_t> friendKeys);
-    void OnClickRefreshRecommend();
-    void OnChangeFindUser();
-    void OnSubmitFindUser();
-    void OnFound(const RSCallBackData<RSFriendFindPacketBody>& answer);
-    void OnClearFindClick();
-    void OnConnectFacebookClick();
-    void OnShareFacebookClick();
-    void OnSNSFriendCountReward();
 
     Link<ToggleGroup> mFriendTab;
     Link<OneOf> mListObjects; ///< In the order of `FriendTab`.
@@ -95,25 +82,16 @@ private:
     Link<Label> mInvitedCount;
     Link<SceneObject> mInvitationEmpty;
 
-    Link<TextField> mInputFindUser;
-    Link<SceneObject> mBtnClearFind;
-    Link<SceneObject> mFindResult;
-    Link<UIScrollItemFriendRequest> mFoundUser;
-    Link<SceneObject> mNotFound;
-    Link<UIListView> mAddList;
-    Link<UIListView> mFacebookList;
-    Link<SceneObject> mObjEmptyRecommend;
+    Link<UIFriendAddPage> mAddPage;
 
     Link<UIListView> mManagementList;
     Link<Label> mManagementCount;
     Link<Button> mDeleteBtn;
 
     FriendTab mTabType = FriendTab::List;
-    RecommandFriendTab mRecommandTab = RecommandFriendTab::GameFriend;
     bool mIsRecvAllInfo = false; ///< The lists have come since it was opened.
     std::vector<int64_t> mShownFriends;
     std::unordered_set<int64_t> mDeleateList;
-    std::string mPreUser; ///< What the search field last accepted.
 };
 
 namespace UIUtils {

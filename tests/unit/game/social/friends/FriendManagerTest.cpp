@@ -2,7 +2,7 @@
 
 #include "game/account/AuthProvider.h"
 #include "game/scenes/Messages.h"
-#include "game/social/friends/FriendSNSReward.h"
+#include "game/social/friends/spare/FriendSNSReward.h"
 #include "support/SaveTest.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "game/social/friends/FriendSNSReward.h"
+#include "game/social/friends/spare/FriendSNSReward.h"
 
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"

@@ -1,4 +1,4 @@
-#include "game/social/friends/UIScrollItemFriendFacebook.h"
+#include "game/social/friends/spare/UIScrollItemFriendFacebook.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
