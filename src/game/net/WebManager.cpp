@@ -13,6 +13,7 @@
 namespace game {
 namespace {
 
+/// In real time, since the popups that stop the game need the server too.
 constexpr float kReconnectSeconds = 1;
 constexpr std::string_view kUsualPort = "80";
 
@@ -38,7 +39,7 @@ void WebManager::Update() {
     }
     if (IsDue(mReconnectDeadline)) {
         // Without a network this try does nothing, so the next is planned first.
-        mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Game);
+        mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
         ConnectToSocket();
     }
     SendNextRequest();
@@ -94,7 +95,8 @@ Routine WebManager::WaitForConnect(ResultCallback callback, float timeOut) {
 
 void WebManager::RequestWaitForConnect(float waitTime, ResultCallback callback, float timeOut) {
     if (!GameSceneManager::IsPlaying()) return;
-    DelayAction(waitTime, [this, callback = std::move(callback), timeOut] { RequestConnect(callback, timeOut); });
+    RealTimeDelayAction(waitTime,
+                        [this, callback = std::move(callback), timeOut] { RequestConnect(callback, timeOut); });
 }
 
 void WebManager::CloseToSocket() {
@@ -105,7 +107,7 @@ void WebManager::CloseToSocket() {
     mGreetingDeadline.reset();
     if (!GameSceneManager::IsPlaying()) return;
 
-    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Game);
+    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
     UIEvent::Invoke<CloseSocketEvent>();
     // Requests that wait for a connection that never came about are failed by `ConnectForRequests`, with its popup.
     if (wasConnected) mRequests.FailAll();

@@ -52,6 +52,16 @@ TEST_F(LinkConnection, ComesBackByItselfAfterAnyKindOfAbsence) {
     EXPECT_FALSE(Windows().FindUIWindow<UINetworkErrorPopup>(Inactive::Skip));
 }
 
+TEST_F(LinkConnection, ComesBackWhileAPopupStopsTheGame) {
+    Clock::Get().SetTimeScale(0);
+    Web().OnApplicationResume();
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 2));
+    Server().Cut();
+    TickFor(0.5f);
+    EXPECT_FALSE(Web().IsConnected());
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 2));
+}
+
 TEST_F(LinkConnection, GivesUpAfterTheFourthUnansweredPing) {
     Server().manner = Manner::IgnoresPings;
     LogIn();
