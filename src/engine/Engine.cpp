@@ -3,6 +3,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/SilentSpeaker.h"
 #include "engine/core/Assets.h"
+#include "engine/core/DiskQueue.h"
 #include "engine/core/Random.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Application.h"
@@ -28,7 +29,9 @@ namespace engine {
 /// Each may use those above it, also while it ends.
 struct Engine::Services {
     explicit Services(const EngineOptions& options)
-        : chance(options.seed),
+        // Without a screen there is no frame to lose, and a script must play the same each time.
+        : disk(options.mode == EngineOptions::Mode::Windowed ? DiskQueue::Pace::Background : DiskQueue::Pace::AtOnce),
+          chance(options.seed),
           screen(options.screenWidth, options.screenHeight),
           preferences(options.playerFolder),
           secrets(options.playerFolder),
@@ -39,6 +42,7 @@ struct Engine::Services {
 
     std::mutex postedLock;
     std::vector<std::function<void()>> posted;
+    DiskQueue disk;
 
     Clock clock;
     Chance chance;
@@ -109,8 +113,8 @@ void Engine::Tick() {
     the.world.Bury();
     the.scenes.Advance();
 
-    the.secrets.SaveChanges();
-    the.preferences.SaveChanges();
+    the.secrets.SaveSoon();
+    the.preferences.SaveSoon();
 }
 
 Result<> Engine::Draw() {

@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "engine/core/DiskQueue.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveWriter.h"
 
@@ -51,6 +52,7 @@ BENCH(save) {
     const auto json = [&] { return bench::Time([&] { bytes = ThroughJsonValue(save); }); };
     bench::AtLeast("save/times-as-fast-as-json", 1 / bench::BestRatio(50, ours, json), 5);
 
+    const DiskQueue queue(DiskQueue::Pace::Background);
     const TemporaryFolder folder;
     SaveWriter writer(SaveFolder(RealDisk(folder.Where())), [] {});
     const auto soon = [&] { writer.WriteSoon({.play = EncodeSave(save)}); };

@@ -1,5 +1,6 @@
 #include "engine/device/Preferences.h"
 
+#include "engine/core/DiskQueue.h"
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
@@ -62,7 +63,7 @@ KeyValueFile::KeyValueFile(Path file, Readers readers) : mFile(std::move(file)),
 }
 
 KeyValueFile::~KeyValueFile() {
-    if (mChanged || mSavingFailed) Save();
+    SaveNow();
 }
 
 void KeyValueFile::Set(std::string_view key, Value value) {
@@ -76,8 +77,18 @@ void KeyValueFile::Remove(std::string_view key) {
     mChanged |= mValues.erase(std::string(key)) > 0;
 }
 
-void KeyValueFile::SaveChanges() {
-    if (mChanged) Save();
+void KeyValueFile::SaveSoon() {
+    if (std::exchange(mChanged, false)) {
+        mLastWrite = DiskQueue::Get().Add(
+            [file = mFile, text = ToText(), readers = mReaders] { return WriteFile(file, text, readers); });
+    }
+    if (mLastWrite.valid() && mLastWrite.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        NoteOutcome(mLastWrite.get());
+}
+
+void KeyValueFile::SaveNow() {
+    if (mLastWrite.valid()) NoteOutcome(mLastWrite.get());
+    if (mChanged || mSavingFailed) Write();
 }
 
 void KeyValueFile::Load() {
@@ -111,17 +122,23 @@ void KeyValueFile::SetDamagedFileAside(int line, std::string_view what) {
     std::filesystem::rename(mFile, aside, error);
     const std::string outcome = error ? "it stays as it is" : "the file is kept as " + aside.filename().string();
     Report({mFile.string(), line, fmt::format("{}; {}.", what, outcome)});
-    if (!error) Save();
+    if (!error) Write();
 }
 
-void KeyValueFile::Save() {
+std::string KeyValueFile::ToText() const {
     std::string text;
     for (const auto& [key, value] : mValues) text += fmt::format("{}\t{}\n", Escape(key), WriteValue(value));
+    return text;
+}
 
-    const Result<> written = WriteFile(mFile, text, mReaders);
+void KeyValueFile::Write() {
+    mChanged = false;
+    NoteOutcome(WriteFile(mFile, ToText(), mReaders));
+}
+
+void KeyValueFile::NoteOutcome(const Result<>& written) {
     if (!written && !mSavingFailed) LogError("{}; changes last only until the program ends.", written.Reason());
     mSavingFailed = !written;
-    mChanged = false;
 }
 
 } // namespace engine

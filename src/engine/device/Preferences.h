@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Service.h"
 
+#include <future>
 #include <map>
 #include <variant>
 
@@ -29,20 +30,26 @@ public:
     void Set(std::string_view key, Value value);
     void Remove(std::string_view key);
 
-    /// The engine calls this once a tick. Failure is logged once, and tried again with the next change and at quit.
-    void SaveChanges();
+    /// The engine calls this once a tick; the `DiskQueue` writes. Failure is logged once, and tried again with the next
+    /// change and at quit.
+    void SaveSoon();
+    /// For whoever builds on a change: it is on the disk when this returns.
+    void SaveNow();
 
 private:
     void Load();
     bool ReadLine(std::string_view line);
     void SetDamagedFileAside(int line, std::string_view what);
-    void Save();
+    std::string ToText() const;
+    void Write();
+    void NoteOutcome(const Result<>& written);
 
     Path mFile;
     Readers mReaders;
     std::map<std::string, Value, std::less<>> mValues;
     bool mChanged = false;
     bool mSavingFailed = false;
+    std::future<Result<>> mLastWrite; ///< Valid until its outcome has been noted.
 };
 
 /// Settings of this installation.

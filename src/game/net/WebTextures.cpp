@@ -1,5 +1,6 @@
 #include "game/net/WebTextures.h"
 
+#include "engine/core/DiskQueue.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/ImageSize.h"
@@ -24,13 +25,18 @@ std::shared_ptr<Texture> TextureFrom(std::string_view bytes) {
     return image ? Texture::FromImage(std::move(*image)) : nullptr;
 }
 
+/// Also on the disk's thread.
+Result<> Keep(const Path& copy, std::string_view bytes) {
+    Result<> kept = WriteFile(copy, bytes);
+    if (!kept) Engine::Get().Post([reason = kept.Reason()] { LogWarning("{}", reason); });
+    return kept;
+}
+
 /// An empty `copy` keeps none.
 void Download(std::string address, Path copy, TextureCallback callback) {
     const auto onResponse = [copy = std::move(copy), callback = std::move(callback)](const HttpResponse& response) {
         std::shared_ptr<Texture> texture = TextureFrom(response.body);
-        if (texture && !copy.empty()) {
-            if (const Result<> kept = WriteFile(copy, response.body); !kept) LogWarning("{}", kept.Reason());
-        }
+        if (texture && !copy.empty()) DiskQueue::Get().Add([copy, bytes = response.body] { return Keep(copy, bytes); });
         callback(std::move(texture));
     };
     WebManager::Instance()->StartRoutine(

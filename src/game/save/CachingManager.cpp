@@ -43,7 +43,7 @@ CachingManager::~CachingManager() = default;
 
 void CachingManager::Initialize() {
     const std::string deviceId = Device::Get().Facts().id;
-    Preferences::Get().SaveChanges(); // A new id is stored before any save that lies under it.
+    Preferences::Get().SaveNow(); // A new id is stored before any save that lies under it.
     Initialize(RealDisk(Engine::Get().PlayerFolder() / Device::kLocalFolder / deviceId));
 }
 
@@ -115,9 +115,7 @@ std::string CachingManager::EncodedLogs() const {
 }
 
 void CachingManager::Store(SaveBytes bytes, Urgency urgency) {
-    // Without a screen there is no frame to lose, and a script must play the same each time.
-    const bool hasScreen = Engine::Get().Options().mode == EngineOptions::Mode::Windowed;
-    if (urgency == Urgency::Soon && hasScreen) mWriter->WriteSoon(std::move(bytes));
+    if (urgency == Urgency::Soon) mWriter->WriteSoon(std::move(bytes));
     else mWriter->WriteNow(std::move(bytes));
     ReportFailedWrites();
 }

@@ -1,5 +1,7 @@
 #include "game/save/files/SaveWriter.h"
 
+#include "engine/core/DiskQueue.h"
+
 namespace game {
 
 SaveWriter::SaveWriter(SaveFolder folder, std::function<void()> onFailure)
@@ -7,19 +9,19 @@ SaveWriter::SaveWriter(SaveFolder folder, std::function<void()> onFailure)
 
 void SaveWriter::WriteNow(SaveBytes bytes) {
     Wait();
-    Write(std::move(bytes));
+    Note(mFolder.Write(std::move(bytes)));
 }
 
 void SaveWriter::WriteSoon(SaveBytes bytes) {
-    auto write = [this, before = std::move(mLastWrite), bytes = std::move(bytes)]() mutable {
-        if (before.valid()) before.get();
-        Write(std::move(bytes));
-    };
-    mLastWrite = std::async(std::launch::async, std::move(write));
+    DiskQueue::Get().Add([this, bytes = std::move(bytes)]() mutable {
+        Result<> written = mFolder.Write(std::move(bytes));
+        Note(written);
+        return written;
+    });
 }
 
 void SaveWriter::Wait() {
-    if (mLastWrite.valid()) mLastWrite.get();
+    DiskQueue::Get().Wait();
 }
 
 std::vector<std::string> SaveWriter::TakeFailures() {
@@ -27,8 +29,7 @@ std::vector<std::string> SaveWriter::TakeFailures() {
     return std::exchange(mFailures, {});
 }
 
-void SaveWriter::Write(SaveBytes bytes) {
-    const Result<> written = mFolder.Write(std::move(bytes));
+void SaveWriter::Note(const Result<>& written) {
     if (written) return;
     {
         const std::scoped_lock lock(mFailuresMutex);

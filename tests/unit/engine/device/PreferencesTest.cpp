@@ -1,7 +1,10 @@
 #include "engine/device/Preferences.h"
 
+#include "engine/core/DiskQueue.h"
 #include "support/EngineTest.h"
 #include "support/LogLines.h"
+
+#include <semaphore>
 
 namespace engine {
 namespace {
@@ -41,6 +44,23 @@ TEST_F(PreferencesTest, AreWrittenAtTheEndOfATickThatChangedThem) {
     Preferences::Get().Set("count", 1);
     mEngine->Tick();
     EXPECT_FALSE(exists(mFile));
+}
+
+TEST_F(PreferencesTest, WaitInTheBackgroundForTheDiskAndTheLatestHold) {
+    DiskQueue queue(DiskQueue::Pace::Background);
+    KeyValueFile preferences(mFile, Readers::Anyone);
+    std::binary_semaphore diskMayGoOn(0);
+    queue.Add([&]() -> Result<> {
+        diskMayGoOn.acquire();
+        return {};
+    });
+    preferences.Set("count", 1);
+    preferences.SaveSoon();
+    preferences.Set("count", 2);
+    EXPECT_FALSE(exists(mFile));
+    diskMayGoOn.release(); // Never reached if the caller had to wait.
+    preferences.SaveNow();
+    EXPECT_EQ(*ReadFile(mFile), "count\tint\t2\n");
 }
 
 TEST_F(PreferencesTest, ADamagedFileIsNamedAndKeptAndItsGoodLinesCount) {

@@ -1,5 +1,6 @@
 #include "game/save/files/SaveWriter.h"
 
+#include "engine/core/DiskQueue.h"
 #include "support/MemoryDisk.h"
 
 #include <gtest/gtest.h>
@@ -11,6 +12,7 @@ namespace game {
 namespace {
 
 TEST(SaveWriterTest, WritesInTheBackgroundInOrderAndTellsOfFailures) {
+    const DiskQueue queue(DiskQueue::Pace::Background);
     const auto disk = std::make_shared<MemoryDisk>();
     std::binary_semaphore diskMayGoOn(0);
     int writes = 0;

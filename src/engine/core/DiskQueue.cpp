@@ -1,0 +1,23 @@
+#include "engine/core/DiskQueue.h"
+
+namespace engine {
+
+std::future<Result<>> DiskQueue::Add(std::function<Result<>()> write) {
+    std::packaged_task<Result<>()> task(std::move(write));
+    std::future<Result<>> outcome = task.get_future();
+    if (mPace == Pace::AtOnce) {
+        task();
+        return outcome;
+    }
+    mLastWrite = std::async(std::launch::async, [before = std::move(mLastWrite), task = std::move(task)]() mutable {
+        if (before.valid()) before.get();
+        task();
+    });
+    return outcome;
+}
+
+void DiskQueue::Wait() {
+    if (mLastWrite.valid()) mLastWrite.get();
+}
+
+} // namespace engine

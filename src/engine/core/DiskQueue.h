@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Result.h"
+#include "engine/core/Service.h"
+
+#include <functional>
+#include <future>
+
+namespace engine {
+
+/// Takes the waiting for the disk, which can last several frames, off the main thread. Settings and save share it, so
+/// whatever was given first is on the disk first.
+class DiskQueue : public Service<DiskQueue> {
+public:
+    /// With `AtOnce` each write is done when `Add` returns.
+    enum class Pace { AtOnce, Background };
+
+    explicit DiskQueue(Pace pace) : mPace(pace) {}
+    ~DiskQueue() { Wait(); }
+
+    /// `write` may run on another thread.
+    std::future<Result<>> Add(std::function<Result<>()> write);
+    /// Returns when all that it was given is done.
+    void Wait();
+
+private:
+    Pace mPace;
+    std::future<void> mLastWrite; ///< Each write first waits for the one before it.
+};
+
+} // namespace engine
