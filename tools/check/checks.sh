@@ -26,6 +26,23 @@ check_includes() {
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 
+# Each file and folder that the guides name must be there. They may leave out how its path begins.
+check_guides() {
+    local name='(\.\./)*[[:alnum:]][[:alnum:]_./-]*' endings='h|cpp|md|csv|txt|json|prefab|anim|svg|frag'
+    (cd "$project" && {
+        find README.md docs src tools content tests cmake -type d -printf '%p/\n' -o -printf '%p\n'
+        grep -noE "\`${name}(/|\.($endings))\`|\]\(${name}[)#]" README.md docs/*.md
+    }) | awk -F: '
+        NF == 1 { for (path = $0; path != ""; sub(/^[^\/]*\/?/, "", path)) known[path] = 1; next }
+        {
+            gsub(/^\]\(|[`)#]|\.\.\//, "", $3)
+            if ($3 in known || $3 ~ /^build\/|NAME/) next
+            print $1 ":" $2 ": there is no " $3
+            bad = 1
+        }
+        END { exit bad }' >&2
+}
+
 # From one edited source file to a gallery that has run, in seconds.
 bench_edit_to_gallery() {
     local start=$EPOCHREALTIME
@@ -49,6 +66,7 @@ check_content() {
     if [ "$guide" != "$(cat "$project/docs/tables.md" 2>/dev/null)" ]; then
         echo "$guide" >"$project/docs/tables.md"
         echo "docs/tables.md was out of date and is written anew: commit it." >&2
+        failed=1
     fi
     return $failed
 }
