@@ -18,6 +18,8 @@
 #include "simulator/Round.h"
 #include "support/Zip.h"
 
+#include <fstream>
+
 namespace fuzz {
 namespace {
 
@@ -57,7 +59,7 @@ std::vector<std::string> Packages() {
 
 void ReadPackage(std::string_view bytes) {
     static const TemporaryFolder sFolder;
-    if (!WriteFile(sFolder / "package", bytes)) return;
+    std::ofstream(sFolder / "package") << bytes; // `WriteFile` would wait for the disk.
     const Result<std::shared_ptr<Package>> package = Package::OpenFile(sFolder / "package");
     if (!package) return;
     for (const std::string& path : (*package)->List("")) std::ignore = (*package)->Read(path);

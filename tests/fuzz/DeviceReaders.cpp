@@ -4,6 +4,8 @@
 #include "game/save/files/SaveFolder.h"
 #include "support/MemoryDisk.h"
 
+#include <fstream>
+
 namespace fuzz {
 namespace {
 
@@ -39,9 +41,9 @@ void ReadSave(std::string_view bytes) {
 }
 
 void ReadPreferences(std::string_view text) {
-    static const TemporaryFolder sFolder;
-    std::ignore = WriteFile(sFolder / "preferences.txt", text);
-    KeyValueFile(sFolder / "preferences.txt", Readers::Anyone).Set("a", 1);
+    const TemporaryFolder folder; // Each damaged file is kept in it.
+    std::ofstream(folder / "preferences.txt") << text;
+    KeyValueFile(folder / "preferences.txt", Readers::Anyone).Set("a", 1);
 }
 
 std::vector<std::string> SomePreferences() {

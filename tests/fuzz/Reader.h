@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include "engine/core/Random.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,8 +22,11 @@ std::vector<Reader> WireReaders();
 std::vector<Reader> ContentReaders();
 /// What lies on the device.
 std::vector<Reader> DeviceReaders();
+std::vector<Reader> AllReaders();
 
 /// For a reader of several kinds: the first line names the kind, and the rest is for it.
 std::pair<std::string_view, std::string_view> SplitAtFirstLine(std::string_view bytes);
+/// Has another number or word in place of one: single bytes hardly ever leave a text whole.
+std::string WithAnotherWord(std::string text, engine::Random& random);
 
 } // namespace fuzz

@@ -21,15 +21,8 @@ namespace {
 
 std::optional<fuzz::Reader> chosen;
 
-std::vector<fuzz::Reader> AllReaders() {
-    std::vector<fuzz::Reader> all;
-    for (const auto& some : {fuzz::WireReaders(), fuzz::ContentReaders(), fuzz::DeviceReaders()})
-        all.insert(all.end(), some.begin(), some.end());
-    return all;
-}
-
 [[noreturn]] void ListReaders() {
-    for (const fuzz::Reader& reader : AllReaders()) fmt::print("{}\n", reader.name);
+    for (const fuzz::Reader& reader : fuzz::AllReaders()) fmt::print("{}\n", reader.name);
     std::exit(0);
 }
 
@@ -43,35 +36,11 @@ void StartGameContent() {
     play::StartContent::Instance()->Start();
 }
 
-/// Another number or word in place of one: single bytes hardly ever leave a text whole.
-std::string WithAnotherWord(std::string text, Random& random) {
-    constexpr std::array<std::string_view, 10> kExtremes{"0",  "1",      "-1",   "2147483647",          "-2147483648",
-                                                         "99", "100000", "1e38", "9223372036854775807", ""};
-    const auto isInWord = [](char letter) { return std::isalnum(letter & 0xff) || letter == '-' || letter == '_'; };
-    std::vector<std::string_view> words;
-    for (auto begin = text.cbegin(); begin != text.cend();) {
-        begin = std::find_if(begin, text.cend(), isInWord);
-        const auto end = std::find_if_not(begin, text.cend(), isInWord);
-        if (begin != end) words.emplace_back(begin, end);
-        begin = end;
-    }
-    if (words.empty()) return text;
-    const auto anyOf = [&random](const auto& list) { return list[random.Range(0, static_cast<int>(list.size()))]; };
-    const std::string_view old = anyOf(words);
-    const std::string another(random.Range(0, 2) == 0 ? anyOf(words) : anyOf(kExtremes));
-    return text.replace(old.data() - text.data(), old.size(), another);
-}
-
 } // namespace
-
-std::pair<std::string_view, std::string_view> fuzz::SplitAtFirstLine(std::string_view bytes) {
-    const size_t end = std::min(bytes.find('\n'), bytes.size());
-    return {bytes.substr(0, end), bytes.substr(std::min(end + 1, bytes.size()))};
-}
 
 /// The reader's name gives way to the folder of its examples.
 extern "C" int LLVMFuzzerInitialize(int* argc, char*** argv) {
-    const std::vector<fuzz::Reader> readers = AllReaders();
+    const std::vector<fuzz::Reader> readers = fuzz::AllReaders();
     const auto found = std::ranges::find(readers, std::string_view(*argc > 1 ? (*argv)[1] : ""), &fuzz::Reader::name);
     if (found == readers.end()) ListReaders();
     chosen = *found;
@@ -100,7 +69,7 @@ extern "C" size_t LLVMFuzzerMutate(uint8_t* bytes, size_t size, size_t mostBytes
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* bytes, size_t size, size_t mostBytes, unsigned seed) {
     Random random(seed);
     if (random.Range(0, 2) == 0) return LLVMFuzzerMutate(bytes, size, mostBytes);
-    const std::string changed = WithAnotherWord({reinterpret_cast<const char*>(bytes), size}, random);
+    const std::string changed = fuzz::WithAnotherWord({reinterpret_cast<const char*>(bytes), size}, random);
     return changed.copy(reinterpret_cast<char*>(bytes), mostBytes);
 }
 
