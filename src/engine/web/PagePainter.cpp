@@ -24,10 +24,6 @@ float ToPixels(int length) {
     return static_cast<float>(length) * WebPage::kZoom;
 }
 
-int ToCssPixels(float length) {
-    return static_cast<int>(std::lround(length / WebPage::kZoom));
-}
-
 Rect ToRect(const litehtml::position& place) {
     const Vec2 corner{ToPixels(place.x), ToPixels(place.y)};
     return {corner, corner + Vec2{ToPixels(place.width), ToPixels(place.height)}};

@@ -28,10 +28,6 @@ constexpr const char* kBasicStyle = R"(
     thead, tbody, tfoot { display: table-row-group }
 )";
 
-int ToCssPixels(float length) {
-    return static_cast<int>(length / WebPage::kZoom);
-}
-
 } // namespace
 
 /// Each refers to those before it.

@@ -41,4 +41,8 @@ private:
     std::unique_ptr<Parts> mParts;
 };
 
+inline int ToCssPixels(float length) {
+    return static_cast<int>(std::lround(length / WebPage::kZoom));
+}
+
 } // namespace engine
