@@ -93,7 +93,7 @@ void TutorialManager::EndStep(int id) {
     }
     mStepBase = nullptr;
     mPlayingTutorialIndex = 0;
-    RunEndCallback();
+    RunEndCallback(); // It may start the next lesson.
 }
 
 void TutorialManager::TutorialStepStop() {

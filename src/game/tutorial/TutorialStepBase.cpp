@@ -112,8 +112,10 @@ bool TutorialStepBase::OnKeyEscapeExcute() {
 void TutorialStepBase::Close() {
     if (const Ref<UIWindowStoryLobby> scene = std::exchange(mScene, nullptr)) scene->OnClose();
     ShowOnly(mObjectArray, kNoObject);
+    const int opening = Opening();
     if (const auto callback = std::exchange(mCloseCallback, {})) callback(mTable->index);
-    UIBaseWindow::Close();
+    // The callback may have opened this very window again, for the next lesson.
+    if (Opening() == opening) UIBaseWindow::Close();
 }
 
 } // namespace game

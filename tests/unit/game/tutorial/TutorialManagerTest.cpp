@@ -57,6 +57,16 @@ TEST_F(TutorialManagerTest, ASecondLessonIsRefusedAndTheFlowGoesOnOnce) {
     EXPECT_FALSE(IsSeen(8));
 }
 
+TEST_F(TutorialManagerTest, WhatFollowsALessonMayBeTheNextInTheSameWindow) {
+    UseLessons("7,3,10001,{6006031},TutorialInGame,1,0,1\n8,3,10002,{6006031},TutorialInGame,1,0,1");
+    Lessons().StageStartTutorial(FirstStage(), [] { Lessons().RunStep(8); });
+    Lessons().TutorialStepStop();
+    Settle();
+    EXPECT_EQ(Lessons().PlayingTutorialIndex(), 8);
+    Lessons().TutorialStepStop();
+    EXPECT_TRUE(IsSeen(8));
+}
+
 TEST_F(TutorialManagerTest, AStoppedLessonTakesItsSceneAlong) {
     UseLessons("7,5,10001,{6001011},TutorialInGame,1,0,0");
     Lessons().StageEndTutorial(FirstStage());
