@@ -8,9 +8,8 @@
 #include "game/ui/rewards/Rewards.h"
 
 namespace game {
-namespace {
 
-void Pay(AdApiType type, GoodsType goods, int quantity) {
+void RewardView(AdApiType type, GoodsType goods, int quantity) {
     const int item = static_cast<int>(goods);
     CachingManager& save = *CachingManager::Instance();
     AdManager::Instance()->CountView(type);
@@ -22,15 +21,8 @@ void Pay(AdApiType type, GoodsType goods, int quantity) {
     UIEvent::Invoke<EventGoodsChange>();
 }
 
-} // namespace
-
-bool OnAdGoldDoneMessage(const AdGoldDoneMsg& message) {
-    Pay(AdApiType::STAGE_GOLD, GoodsType::Gold, message.gold);
-    return true;
-}
-
 bool OnAdStageHeartMessage(const AdStageHeartMsg&) {
-    Pay(AdApiType::STAGE_HEART, GoodsType::Heart, 1);
+    RewardView(AdApiType::STAGE_HEART, GoodsType::Heart, 1);
     return true;
 }
 

@@ -1,20 +1,16 @@
 #pragma once
 
-#include <cstdint>
-
 namespace game {
 
-bool OnAdGoldDoneMessage(const struct AdGoldDoneMsg& message);
+enum class AdApiType;
+enum class GoodsType;
+
+/// Counts a view that was watched, gives its goods, writes the save and shows them.
+void RewardView(AdApiType type, GoodsType goods, int quantity);
+
 bool OnAdStageHeartMessage(const struct AdStageHeartMsg& message);
 
-// Each counts a view that was watched, gives its goods, writes the save and shows them.
-
-struct AdGoldDoneMsg {
-    int16_t no = 0; ///< The number of this view today.
-    int gold = 0;
-    static constexpr auto kHandler = OnAdGoldDoneMessage;
-};
-
+/// A heart, for the advertisement of the window before a stage.
 struct AdStageHeartMsg {
     static constexpr auto kHandler = OnAdStageHeartMessage;
 };
