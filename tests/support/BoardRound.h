@@ -58,7 +58,7 @@ public:
     void ResetComplimentCount() override { state.currentComplimentCount = 0; }
     void AddComplimentCount() override { ++state.currentComplimentCount; }
     void SubComplimentCount() override { --state.currentComplimentCount; }
-    void OpenResultPopup(int result, std::function<void()>) override { results.push_back(result); }
+    void OpenResultPopup(int result) override { results.push_back(result); }
     int CurrentLimit() const override { return limit; }
     int ContinueRegenCount() const override { return 0; }
     GameState& CurrentScore() override { return state; }

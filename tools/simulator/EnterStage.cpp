@@ -50,10 +50,8 @@ void EnterStage(int stageId) {
 
     SeeLessons();
     CachingManager::Instance()->SetLastSelectStage(StageModeType::Normal, stageId);
-    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
-    stage.LastSelectedStage = static_cast<int16_t>(stageId);
-    stage.LastStageType = StageModeType::Normal;
-    stage.OnEnterScene();
+    PuzzleStageManager::Instance()->Select({StageModeType::Normal, stageId});
+    PuzzleStageManager::Instance()->OnEnterScene();
 }
 
 } // namespace simulator

@@ -92,8 +92,7 @@ Routine PuzzleKickStart::KickStart() {
     co_await While([] { return GameSceneManager::Instance()->IsChangingScene(); });
 
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
-    stage.LastSelectedStage = stageId;
-    stage.LastStageType = mode;
+    stage.Select({mode, stageId});
     stage.OnEnterScene();
     if (const RowRef<StageMapTable> map = stage.CurrentMap()) levelId = static_cast<int16_t>(map->mapId.front());
 }

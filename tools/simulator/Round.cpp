@@ -133,9 +133,8 @@ void Round::LoseGame(float, int) {
     End(State::Lost);
 }
 
-void Round::OpenResultPopup(int result, std::function<void()> callback) {
+void Round::OpenResultPopup(int result) {
     End(result == 1 ? State::Won : State::Lost);
-    if (callback) callback();
 }
 
 void Round::End(State outcome) {

@@ -135,10 +135,10 @@ private:
     }
 
     static void ChangeStageScneneCallback() {
-        const auto [mode, index] = CachingManager::Instance()->GetLastSelectStage();
-        PuzzleStageManager::Instance()->LastSelectedStage = static_cast<int16_t>(index);
-        PuzzleStageManager::Instance()->LastStageType = mode;
-        GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene, StageData::ForStage(mode, index));
+        const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
+        PuzzleStageManager::Instance()->Select(stage);
+        GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene,
+                                                  StageData::ForStage(stage.mode, stage.index));
         UIFade::FadeIn(kQuickFadeSeconds);
     }
 

@@ -108,8 +108,7 @@ private:
 
         PuzzleStageManager& stage = *PuzzleStageManager::Instance();
         stage.StageStartUseItemList.clear();
-        stage.LastSelectedStage = next;
-        stage.LastStageType = StageModeType::Normal;
+        stage.Select({StageModeType::Normal, next});
         GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene, DirectStageData(next));
     }
 };

@@ -12,6 +12,7 @@ namespace game {
 namespace UIUtils {
 namespace {
 
+/// The warning itself. `BoosterCheck` and `BoosterReplayCheck` say when it is due.
 bool BooosterCheck(const DialogCallback& callback) {
     const int step = BoosterStep();
     return step > 0 && UIWindowDialogStageEventCacel::Open(Text::Format(TextTables::GetText(TextId::StreakName), step),

@@ -67,6 +67,11 @@ Result<Level> PuzzleStageManager::LoadLevelOf(StageModeType mode, int stageId) c
     return level ? RefuseIfUnplayable(std::move(*level)) : level.Why();
 }
 
+void PuzzleStageManager::Select(const StageChoice& stage) {
+    LastStageType = stage.mode;
+    LastSelectedStage = static_cast<int16_t>(stage.index);
+}
+
 void PuzzleStageManager::OnEnterScene() {
     OnStageEnd();
     *mScore = GameState();
@@ -133,27 +138,19 @@ void PuzzleStageManager::RestartGame() {
     mOutcome = Outcome::Playing;
     mState = StageState::Idle;
     if (mScroller) mScroller->ResetBoards();
-    StartRoutine(RestartRoutine());
-}
-
-Routine PuzzleStageManager::RestartRoutine() {
-    co_await ResourcesManager::UnloadUnusedAssets();
-    if (const Result<> begun = BeginTry(); begun) UIFade::FadeIn(kFadeInSeconds);
-    else AbandonStage(begun.Reason());
+    StartRoutine(BeginInTheDark(&PuzzleStageManager::BeginTry));
 }
 
 void PuzzleStageManager::OnNextStageStart() {
     OnStageEnd();
-    const auto [mode, stageId] = CachingManager::Instance()->GetLastSelectStage();
-    LastStageType = mode;
-    LastSelectedStage = static_cast<int16_t>(stageId);
-    StartRoutine(NextStageRoutine());
+    Select(CachingManager::Instance()->GetLastSelectStage());
+    StartRoutine(BeginInTheDark(&PuzzleStageManager::OnStageStart));
 }
 
-Routine PuzzleStageManager::NextStageRoutine() {
+Routine PuzzleStageManager::BeginInTheDark(Result<> (PuzzleStageManager::*begin)()) {
     co_await ResourcesManager::UnloadUnusedAssets();
-    if (const Result<> started = OnStageStart(); started) UIFade::FadeIn(kFadeInSeconds);
-    else AbandonStage(started.Reason());
+    if (const Result<> begun = (this->*begin)(); begun) UIFade::FadeIn(kFadeInSeconds);
+    else AbandonStage(begun.Reason());
 }
 
 /// Nothing that the try has set going may act on the next one.

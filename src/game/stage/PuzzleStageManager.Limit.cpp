@@ -4,13 +4,13 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/save/Settings.h"
 #include "game/stage/StageMusic.h"
+#include "game/stage/screen/UIRemainTunAndScore.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
 namespace {
 
-constexpr int kFewMoves = 5;
 constexpr int kFewMovesSound = 100;
 constexpr int kLastMovesMusic = 52;
 constexpr float kGiftSeconds = 0.15f;

@@ -16,7 +16,7 @@ bool PuzzleStageManager::HandOver(int16_t result) {
     return true;
 }
 
-void PuzzleStageManager::OpenResultPopup(int result, Callback /*callback*/) {
+void PuzzleStageManager::OpenResultPopup(int result) {
     OpenResultPopup(AfterLoss::Retry, static_cast<int16_t>(result));
 }
 

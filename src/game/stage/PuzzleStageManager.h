@@ -15,6 +15,7 @@ class PuzzleBoard;
 class SkillCastingInput;
 class UIWindowStageScreen;
 struct Level;
+struct StageChoice;
 struct StageEndMsg;
 struct UIGameReultData;
 
@@ -42,7 +43,8 @@ public:
     PuzzleStageManager();
     ~PuzzleStageManager() override;
 
-    // What is to be played. Whoever leads into the stage scene sets these.
+    // What is to be played. Whoever leads into the stage scene calls `Select`.
+    void Select(const StageChoice& stage);
     int16_t LastSelectedStage = 1;
     StageModeType LastStageType = StageModeType::Normal;
     /// The helpers that were chosen in the stage-ready window, and are paid for.
@@ -128,8 +130,8 @@ public:
 
     // The hand-off: PuzzleStageManager.Result.cpp. Only the first of a try counts; the others do nothing.
 
-    /// `result` is a `StageResult`. The callback is not called.
-    void OpenResultPopup(int result, Callback callback) override;
+    /// `result` is a `StageResult`.
+    void OpenResultPopup(int result) override;
     /// For the continue and failed popups: `OpenResultPopup(AfterLoss::Home, kStageLost)`.
     void OpenResultPopup(AfterLoss afterLoss, int16_t result);
     /// For the pause popup's quit: the try is given up, and the lobby follows.
@@ -179,8 +181,8 @@ private:
 
     Result<> OnStageStart();
     Result<> BeginTry();
-    Routine RestartRoutine();
-    Routine NextStageRoutine();
+    /// Begins by `begin` while the screen is dark, and fades in.
+    Routine BeginInTheDark(Result<> (PuzzleStageManager::*begin)());
     void StopTheTry();
 
     void StartGame();

@@ -3,8 +3,6 @@
 #include "game/frame/Game.h"
 #include "game/tables/RowRef.h"
 
-#include <functional>
-
 namespace game {
 
 class GameState;
@@ -39,13 +37,15 @@ public:
     /// Adds the bonus for so many spare moves, and answers it.
     virtual int UpdateBonusScore(int turnCount) = 0;
 
+    /// A turn is over. If its compliment count, the pieces that it has broken, is high, it earns praise and points.
     virtual void ShowCompliment() = 0;
+    /// Notes how many of the turn's explosions have scored. No praise depends on it.
     virtual void UpdateCompliment(int consecutiveCount) = 0;
     virtual void ResetComplimentCount() = 0;
     virtual void AddComplimentCount() = 0;
     virtual void SubComplimentCount() = 0;
     /// A `result` of 1 is a win.
-    virtual void OpenResultPopup(int result, std::function<void()> callback) = 0;
+    virtual void OpenResultPopup(int result) = 0;
 
     virtual int CurrentLimit() const = 0;
     /// How often the board was recoloured without a move in between.

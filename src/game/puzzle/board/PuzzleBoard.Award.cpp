@@ -66,7 +66,7 @@ Routine PuzzleBoard::WaitClearAsync() {
         co_await Seconds(kClearSeconds);
     }
     DrawDarkScreen(false);
-    mStage->OpenResultPopup(kWon, {});
+    mStage->OpenResultPopup(kWon);
 }
 
 void PuzzleBoard::AwardSpecialBlocks() {
@@ -88,7 +88,7 @@ Routine PuzzleBoard::AwardSpecialBlocksAsync() {
             co_await Seconds(std::max(kClosingSeconds - waited, kShortestRest));
         }
     }
-    mStage->OpenResultPopup(kWon, {});
+    mStage->OpenResultPopup(kWon);
 }
 
 Routine PuzzleBoard::ConvertSpareTurns() {

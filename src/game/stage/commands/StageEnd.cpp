@@ -13,6 +13,7 @@
 #include "game/stage/StageEndWindows.h"
 #include "game/stage/StageRewards.h"
 #include "game/stage/commands/StageLogs.h"
+#include "game/stage/ready/StageFacts.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -52,9 +53,8 @@ void WelcomeResident(const NormalStageTable& stage, UIGameReultData& result) {
     }
 }
 
-/// Without a session nobody knows the pass's month, and there are none.
 void GiveMedals(UIGameReultData& result) {
-    if (!UIUtils::IsNoticeLobbyOpen() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return;
+    if (!EarnsMedals()) return;
     CachingManager& save = *CachingManager::Instance();
     result.mMedalCount = GetMedalCount(result.mMode, save.GetTryCount());
     save.AddPlayPassTicketItem(result.mMedalCount);
@@ -102,8 +102,9 @@ void AddStageClearInfo(const UIGameReultData& result) {
     save.AddStageClearData(cleared);
 }
 
-/// The last stage opens the weekly challenge.
-void OpenChallengeAfter(const UIGameReultData& result) {
+/// After the last stage the lobby's guide to the weekly challenge is due. It is set aside:
+/// lobby/spare/ChallengeGuide.h.
+void NoteForChallengeGuide(const UIGameReultData& result) {
     if (result.mMode != StageModeType::Normal) return;
     if (result.mStageId != CachingManager::Instance()->GetNormalMaxStage()) return;
     if (LocalPrefs::GetIntFromKey(LocalPrefs::PREFS_CHALLENGEMODE_START, 0) == 0) {
@@ -119,7 +120,7 @@ void SettleWin(UIGameReultData& result) {
     LogWin(result);
     if (UIUtils::IsNoticeLobbyOpen()) CachingManager::Instance()->ExpireDataRefresh();
     SettingBeginnerPackage();
-    OpenChallengeAfter(result);
+    NoteForChallengeGuide(result);
     QuestManager::Instance()->UpdateQuest(QuestSubType::StageClearSuccess);
 }
 

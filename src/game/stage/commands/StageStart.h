@@ -11,7 +11,7 @@ bool OnStageRestartMessage(const struct StageRestartMsg& message);
 struct StageStartMsg {
     StageModeType mode = StageModeType::Normal;
     int16_t stageId = 0;
-    int16_t specialDay = 0;
+    int16_t specialDay = 0;  ///< The week of the challenge; 0 for a normal stage. Nothing reads it.
     int16_t adBoosterOn = 0; ///< 1 if the player chose the helper that an advertisement pays for.
 
     static constexpr auto kHandler = OnStageStartMessage;

@@ -32,11 +32,14 @@ bool BringsResident(int stageIndex) {
     return stage && TableStore::GetNullableData<VeriRodTable>(stage->verirodId);
 }
 
+bool EarnsMedals() {
+    return UIUtils::IsNoticeLobbyOpen() && TimeManager::Instance()->GetRealServerTimeLong() != 0;
+}
+
 int GetMedalPreview(StageModeType mode, int stageIndex) {
     const CachingManager& save = *CachingManager::Instance();
-    if (!UIUtils::IsNoticeLobbyOpen() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return 0;
     const bool wasCleared = mode == StageModeType::Normal && stageIndex <= save.GetBestClearStageNormal();
-    return wasCleared ? 0 : GetMedalCount(mode, save.GetTryCount() + 1);
+    return wasCleared || !EarnsMedals() ? 0 : GetMedalCount(mode, save.GetTryCount() + 1);
 }
 
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex) {

@@ -16,7 +16,9 @@ RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex);
 std::string StageTitle(StageModeType mode, int stageIndex);
 /// Whether the first clear of this normal stage brings a resident whom the town knows.
 bool BringsResident(int stageIndex);
-/// The medals for the pass that the next try can earn.
+/// Whether first clears earn medals for the pass now. Without a session nobody knows its month, and there are none.
+bool EarnsMedals();
+/// The medals that the next try can earn.
 int GetMedalPreview(StageModeType mode, int stageIndex);
 /// Reads the stage's levels, up to the first that fails to load.
 GoalCounts LoadStageGoals(StageModeType mode, int stageIndex);

@@ -13,7 +13,8 @@ namespace game {
 enum class Retry;
 enum class StageModeType;
 
-/// The head of the ready window: the stage's number, whether it is hard, and the stars that it has given so far.
+/// The head of the ready window: the stage's number, whether it is hard, the stars that it has given so far, and the
+/// player's winning streak.
 class UIStageReady_GradeInfo : public Component {
     COMPONENT(UIStageReady_GradeInfo, Component);
 

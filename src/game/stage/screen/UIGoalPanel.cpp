@@ -4,8 +4,8 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/tiles/Tile.h"
+#include "game/puzzle/board/view/BoardAndScreen.h"
 #include "game/stage/popups/GoalCounts.h"
-#include "game/stage/screen/BoardAndScreen.h"
 #include "game/stage/screen/UIGoalElement.h"
 #include "game/stage/screen/UIGoalMovement.h"
 

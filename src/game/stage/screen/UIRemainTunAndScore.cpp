@@ -14,7 +14,6 @@ namespace {
 
 constexpr int kWarningSound = 10304;
 constexpr int kTickSound = 22000;
-constexpr int kFewMoves = 5;
 constexpr int kFewSeconds = 10;
 /// From here down the number is red, be it moves or seconds.
 constexpr int kHighestRedLimit = 5;

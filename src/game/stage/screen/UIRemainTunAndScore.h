@@ -15,6 +15,9 @@ namespace game {
 class UICustomLabel;
 class UIScoreProgressStar;
 
+/// From so many moves on, the dial warns and the music presses.
+constexpr int kFewMoves = 5;
+
 /// The dial with the moves or seconds that are left, and the score with its way past the stars.
 class UIRemainTunAndScore final : public Component {
     COMPONENT(UIRemainTunAndScore, Component);

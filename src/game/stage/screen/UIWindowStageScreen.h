@@ -20,8 +20,8 @@ class UIRemainTunAndScore;
 class UIStageItem;
 class UIStagePhase;
 
-/// All that stands around the board: moves, goals, score, Lumi, the pause button and the helpers. It only shows what
-/// the stage's controller and the board tell it. It goes with the stage scene.
+/// All that stands around the board: moves, goals, score, Lumi, the pause button and the helpers. It shows what
+/// the stage's controller and the board tell it, and goes with the stage scene.
 class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     COMPONENT(UIWindowStageScreen, UIBaseWindow);
 
@@ -38,6 +38,8 @@ public:
     void SetScore(int total) override;
     void SetBonusScore(int total, int remainTurn) override;
     bool SetGoalElement(const Tile& tile) override;
+    /// Praises a move that has broken so many pieces, if they are enough. The praise counts for quests and earns
+    /// points.
     void SetCompliment(int consecutiveCount) override;
     void UpdateGoals(const GameState& state) override;
     IGoalElement* GetGoalElement(int collect) override;

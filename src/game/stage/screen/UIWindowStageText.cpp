@@ -3,7 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
 #include "game/frame/UIEvent.h"
-#include "game/stage/screen/BoardAndScreen.h"
+#include "game/puzzle/board/view/BoardAndScreen.h"
 #include "game/stage/screen/UIStageTextItem.h"
 
 namespace game {

@@ -9,7 +9,7 @@ namespace game {
 
 class Skill;
 
-/// The state in which a skill strikes. Up to three windows of shows/ stage that, as its row of
+/// The state in which a skill strikes. Up to three windows of shows/ play meanwhile, as its row of
 /// skill_directinggroup.csv says. The board takes no taps, and no clock runs, until the board has been refilled.
 class SkillAction : public FsmState {
 public:

@@ -20,7 +20,7 @@ Routine OpenWinPopupAsync() {
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(stage.CurrentPhaseBoard());
     co_await Seconds(kSecondsBeforeResult);
-    stage.OpenResultPopup(kStageWon, {});
+    stage.OpenResultPopup(kStageWon);
 }
 
 Routine OpenAwardPopup() {

@@ -71,7 +71,7 @@ TEST_F(PuzzleStageManagerEndTest, NothingLosesAWonStageOrPaysItTwice) {
         Stage().QuitStage();
         TickFor(1);
     }
-    Stage().OpenResultPopup(kStageWon, {});
+    Stage().OpenResultPopup(kStageWon);
     EXPECT_TRUE(Shown<UIWindowGameResultNormal>());
     EXPECT_EQ(Stage().CurrentScore().score, score);
     EXPECT_EQ(Results(), std::vector{1});

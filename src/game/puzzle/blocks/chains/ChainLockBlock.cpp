@@ -18,7 +18,6 @@ namespace game {
 namespace {
 
 constexpr int kElementsKeptReady = 12;
-constexpr int kOpeningLift = 102;
 constexpr float kOpeningSeconds = 1.5f;
 constexpr int kArrivalSound = 700;
 constexpr int kOpeningSound = 21410;
@@ -97,7 +96,7 @@ void ChainLockBlock::OnElementGone() {
 }
 
 Routine ChainLockBlock::Open() {
-    SetSorting(GetLayerSortingOrder() + kOpeningLift);
+    SetSorting(GetLayerSortingOrder() + kHighlightLift);
     SoundManager::PlaySound(kOpeningSound);
     PlayAnimation(BlockAnimType::Kill);
     co_await Seconds(kOpeningSeconds);

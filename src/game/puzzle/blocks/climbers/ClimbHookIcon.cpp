@@ -5,6 +5,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/assets/pools/PooledObject.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 
 namespace game {
 namespace {
@@ -13,8 +14,6 @@ namespace {
 constexpr float kRopePerRow = 110.5f;
 /// From the hook to the feet of a monkey in the top row.
 constexpr float kShortestRope = 170;
-
-constexpr int kBoosterHighlightLift = 103;
 
 constexpr float kSecondsBeforeDrop = 0.5f;
 constexpr float kDropSeconds = 0.65f;

@@ -17,7 +17,7 @@ constexpr float kAimSeconds = 0.15f;
 constexpr int kSearches = 5;
 constexpr GuidedMovement::Trail kTrail{.fx = FxPools::MissileTrailFx, .sound = 10282};
 /// Just above what is highlighted.
-constexpr int kLockedLift = 103;
+constexpr int kLockedLift = kHighlightLift + 1;
 
 } // namespace
 

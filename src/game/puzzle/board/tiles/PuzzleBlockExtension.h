@@ -34,6 +34,10 @@ int GetDamageFX(const BlockData& block, int damageStep);
 constexpr int GetLayerSortingOrder(TileLayer layer) {
     return 20 * static_cast<int>(layer);
 }
+/// What is drawn so much later than its layer stands out from the dark overlay.
+constexpr int kHighlightLift = 102;
+/// The same for what a booster is aimed at.
+constexpr int kBoosterHighlightLift = kHighlightLift + 1;
 
 BlockAnchor GetDirection(Cell from, Cell to);
 

@@ -11,9 +11,6 @@
 namespace game {
 namespace {
 
-// Above the dark overlay.
-constexpr int kHighlightLift = 102;
-constexpr int kBoosterHighlightLift = 103;
 /// Behind the board's back wall.
 constexpr int kHiddenOrder = -1000;
 

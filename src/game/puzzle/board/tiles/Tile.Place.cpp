@@ -30,7 +30,7 @@ bool Tile::Covers(Cell cell) const {
 }
 
 bool Tile::IsLarge() const {
-    return GetSize(*mData) != Cell{1, 1};
+    return IsMultipleSize(*mData);
 }
 
 int Tile::GetCoord() const {

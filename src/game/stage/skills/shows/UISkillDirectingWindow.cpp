@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "game/stage/screen/BoardAndScreen.h"
+#include "game/puzzle/board/view/BoardAndScreen.h"
 #include "game/stage/skills/shows/DirectingEffect.h"
 
 namespace game {

@@ -110,7 +110,7 @@ TEST_F(StageCommandsTest, ALossPaysNothingAndLeavesItsRows) {
     EXPECT_EQ(Save().LogsCache().newPlays.at(0).starScore, 99999);
 }
 
-TEST_F(StageCommandsTest, AChallengeStagePaysTrophiesInsteadOfStarsAndTheLastStageOpensIt) {
+TEST_F(StageCommandsTest, AChallengeStagePaysTrophiesInsteadOfStarsAndTheLastStageMakesItsGuideDue) {
     const auto last = static_cast<int16_t>(Save().GetNormalMaxStage());
     Win(last - 1, 1);
     EXPECT_FALSE(LocalPrefs::GetBoolFromKey(LocalPrefs::PREFS_CHALLENGEMODE_START, false));

@@ -1,4 +1,4 @@
-#include "game/stage/screen/BoardAndScreen.h"
+#include "game/puzzle/board/view/BoardAndScreen.h"
 
 #include "engine/ui/TouchRouter.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
