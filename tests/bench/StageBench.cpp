@@ -69,9 +69,9 @@ public:
 private:
     /// A tap takes two ticks, which count as one frame here.
     void Frame(const std::function<void()>& ticks = [] { Engine::Get().Tick(); }) {
-        const auto [milliseconds, isInSight] = DrawFrame(ticks);
-        mAll.push_back(milliseconds);
-        if (isInSight) mVisit.inSight.push_back(milliseconds);
+        const DrawnFrame frame = DrawFrame(ticks);
+        mAll.push_back(frame.milliseconds);
+        if (frame.isInSight) mVisit.inSight.push_back(frame.milliseconds);
         ASSERT(mAll.size() < 600 * kTicksPerSecond);
     }
 

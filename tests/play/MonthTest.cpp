@@ -69,8 +69,11 @@ protected:
     void TimeFrame() {
         constexpr double kMostMilliseconds = 8;
         const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
-        if (frame.isInSight && frame.milliseconds > kMostMilliseconds)
-            fmt::print("{}: a frame took {:.1f} ms\n", mStep, frame.milliseconds);
+        if (!frame.isInSight || frame.milliseconds <= kMostMilliseconds) return;
+        fmt::print("{}: a frame took {:.1f} ms, its drawing {:.1f}, with", mStep, frame.milliseconds, frame.drawing);
+        for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows())
+            fmt::print(" {}", window->Type().name);
+        fmt::print("\n");
     }
 
     void BeginOn(const TemporaryFolder& phone, std::string_view options = "") {

@@ -34,10 +34,12 @@ DrawnFrame DrawFrame(const std::function<void()>& ticks) {
     const bool wasCovered = IsCovered();
     const double before = ThreadMilliseconds();
     ticks();
+    const double after = ThreadMilliseconds();
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
     ASSERT(Engine::Get().Draw());
-    const DrawnFrame frame{ThreadMilliseconds() - before, !wasCovered && !IsCovered()};
+    const double drawn = ThreadMilliseconds();
+    const DrawnFrame frame{drawn - before, drawn - after, !wasCovered && !IsCovered()};
     glDisable(GL_SCISSOR_TEST);
     glFinish();
     return frame;

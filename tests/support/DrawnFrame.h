@@ -6,6 +6,7 @@ namespace game {
 
 struct DrawnFrame {
     double milliseconds = 0; ///< Of the game's thread.
+    double drawing = 0;      ///< Those of them after the ticks.
     bool isInSight = false;  ///< Nothing covered the screen before or after.
 };
 

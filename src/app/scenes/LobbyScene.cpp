@@ -23,6 +23,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -67,6 +68,7 @@ private:
     Routine LoadSceneComplete() override {
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
+        co_await TutorialManager::PrepareForLobby();
         ShopAllBadgeRefrsh();
         LobbyUIShow();
 

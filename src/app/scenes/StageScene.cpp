@@ -5,6 +5,8 @@
 #include "game/scenes/spare/SceneMessages.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
+#include "game/tables/lookups/StageTables.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
@@ -51,6 +53,8 @@ private:
     Routine LoadSceneComplete() override {
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
+        if (const std::optional<StageData>& data = GetStageData())
+            co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(data->mode, data->index));
         UIFade::FadeInOut(DuringThisVisit([this] { StartBehindFade(); }), kFadeSeconds, 0, kDarkSeconds);
     }
 

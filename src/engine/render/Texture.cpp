@@ -3,10 +3,9 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Problem.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/ImageSize.h"
 
 #include <GLES3/gl3.h>
-#include <stb_image.h>
-
 #include <bit>
 #include <future>
 #include <utility>
@@ -45,13 +44,20 @@ Texture::~Texture() = default;
 Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
     Result<std::string> bytes = assets.Read(path);
     if (!bytes) return bytes.Why();
-    auto texture = std::make_shared<Texture>();
-    if (!stbi_info_from_memory(reinterpret_cast<const stbi_uc*>(bytes->data()), static_cast<int>(bytes->size()),
-                               &texture->mWidth, &texture->mHeight, nullptr))
-        return Fail("{} is no picture that can be read.", path);
+    std::shared_ptr<Texture> texture = FromFile(std::move(*bytes));
+    if (!texture) return Fail("{} is no picture that can be read.", path);
     texture->mName = path;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromFile(std::string bytes) {
+    const std::optional<ImageSize> size = ImageSize::Of(bytes);
+    if (!size) return nullptr;
+    auto texture = std::make_shared<Texture>();
+    texture->mWidth = size->width;
+    texture->mHeight = size->height;
     const auto when = Graphics::GetsReadyEarly() ? std::launch::async : std::launch::deferred;
-    auto decode = [bytes = std::move(*bytes)] { return DecodePremultiplied(bytes); };
+    auto decode = [bytes = std::move(bytes)] { return DecodePremultiplied(bytes); };
     texture->mDecoding = std::make_unique<Decoding>(std::async(when, std::move(decode)));
     return texture;
 }
@@ -63,7 +69,7 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, Kind kind) {
     texture->mHeight = image.height;
     texture->mKind = kind;
     texture->mImage = std::move(image);
-    if (Graphics::GetsReadyEarly()) texture->Bind();
+    texture->GetReady();
     return texture;
 }
 
@@ -87,6 +93,12 @@ void Texture::Update(const Image& part, int x, int y) {
 bool Texture::IsDecoded() const {
     if (!mDecoding) return true;
     return mDecoding->premultiplied.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+}
+
+bool Texture::GetReady() const {
+    if (mUploaded || !Graphics::GetsReadyEarly()) return false;
+    Bind();
+    return true;
 }
 
 void Texture::Bind() const {

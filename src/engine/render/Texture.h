@@ -20,6 +20,8 @@ public:
     ~Texture();
     /// By its path: "art/blocks.png".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
+    /// The bytes of a PNG or JPEG. Null for any others.
+    static std::shared_ptr<Texture> FromFile(std::string bytes);
     static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
     /// A `Mask` with unknown pixels until `Update` writes them. Only once the driver runs, as in `Draw`.
     static std::shared_ptr<Texture> Unwritten(int width, int height);
@@ -32,7 +34,8 @@ public:
 
     /// Until then it is drawn as nothing, which nobody sees in the few frames that it takes.
     bool IsDecoded() const;
-    bool IsUploaded() const { return static_cast<bool>(mUploaded); }
+    /// Uploads it, where that is done before it is drawn. Answers whether there was anything to do.
+    bool GetReady() const;
     /// For the driver: binds it, and uploads what is still missing.
     void Bind() const;
 

@@ -17,10 +17,14 @@ constexpr int kLongestSide = 4096;
 /// Picture services answer with a placeholder of this size.
 constexpr int kPlaceholderSide = 8;
 
-std::shared_ptr<Texture> TextureFrom(std::string_view bytes) {
+bool IsFit(std::string_view bytes) {
     const auto isFit = [](int side) { return side > 0 && side <= kLongestSide && side != kPlaceholderSide; };
     const std::optional<ImageSize> size = ImageSize::Of(bytes);
-    if (!size || !isFit(size->width) || !isFit(size->height)) return nullptr;
+    return size && isFit(size->width) && isFit(size->height);
+}
+
+std::shared_ptr<Texture> DecodeNow(std::string_view bytes) {
+    if (!IsFit(bytes)) return nullptr;
     Result<Image> image = Image::Decode(bytes);
     return image ? Texture::FromImage(std::move(*image)) : nullptr;
 }
@@ -35,7 +39,7 @@ Result<> Keep(const Path& copy, std::string_view bytes) {
 /// An empty `copy` keeps none.
 void Download(std::string address, Path copy, TextureCallback callback) {
     const auto onResponse = [copy = std::move(copy), callback = std::move(callback)](const HttpResponse& response) {
-        std::shared_ptr<Texture> texture = TextureFrom(response.body);
+        std::shared_ptr<Texture> texture = DecodeNow(response.body);
         if (texture && !copy.empty()) DiskQueue::Get().Add([copy, bytes = response.body] { return Keep(copy, bytes); });
         callback(std::move(texture));
     };
@@ -50,9 +54,9 @@ void RequestTextureURL(std::string_view fileName, TextureCallback callback) {
     if (!IsPlainFileName(fileName)) return callback(nullptr);
 
     const Path copy = Engine::Get().PlayerFolder() / "texture" / fileName;
-    if (const Result<std::string> bytes = ReadFile(copy)) {
-        if (std::shared_ptr<Texture> texture = TextureFrom(*bytes)) return callback(std::move(texture));
-    }
+    // Only what could be decoded has been kept.
+    if (Result<std::string> bytes = ReadFile(copy); bytes && IsFit(*bytes))
+        return callback(Texture::FromFile(std::move(*bytes)));
     const std::string repository = GameConfiguration::Current().GetResourcePatchUrl("img");
     if (repository.empty() || !WebManager::IsConnectInternet()) return callback(nullptr);
     Download(repository + std::string(fileName), copy, std::move(callback));

@@ -2,7 +2,6 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Problem.h"
-#include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
 
 namespace game {
@@ -22,11 +21,8 @@ Sprites SpritesOf(std::string_view atlas) {
 
 /// One page in each frame, so that the cover goes on moving.
 Routine Upload(Sprites sprites) {
-    if (!Graphics::GetsReadyEarly()) co_return;
     for (const Asset<Sprite>& sprite : sprites) {
-        if (sprite->texture->IsUploaded()) continue;
-        sprite->texture->Bind();
-        co_await NextFrame();
+        if (sprite->texture->GetReady()) co_await NextFrame();
     }
 }
 
@@ -42,6 +38,12 @@ Routine KeptAtlases::KeepOnly(std::vector<std::string_view> atlases) {
     }
     co_await Upload(std::move(last));
     mSprites = std::move(kept);
+}
+
+Routine KeptAtlases::KeepToo(std::string_view atlas) {
+    const Sprites sprites = SpritesOf(atlas);
+    mSprites.insert(mSprites.end(), sprites.begin(), sprites.end());
+    co_await Upload(sprites);
 }
 
 } // namespace game

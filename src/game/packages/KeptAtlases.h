@@ -16,6 +16,8 @@ class KeptAtlases : public Singleton<KeptAtlases> {
 public:
     /// Loads these atlases, by their folders' names in content/art/, and lets go of all others.
     Routine KeepOnly(std::vector<std::string_view> atlases);
+    /// Loads one more, for this scene.
+    Routine KeepToo(std::string_view atlas);
 
 private:
     std::vector<Asset<Sprite>> mSprites; ///< One or more of each page.

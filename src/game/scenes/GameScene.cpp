@@ -52,11 +52,14 @@ Routine GameScene::LoadSceneComplete() {
 }
 
 Routine GameScene::Preload() {
-    const RowList<iUIPrefab>* rows = GameTableManager::Instance()->GetUIPreLoadingData(WindowsToPreload());
-    if (!rows || WindowsToPreload() == PreLoadType::None) co_return;
-    for (const RowRef<iUIPrefab>& row : RowList<iUIPrefab>(*rows)) {
-        UIManager::Instance()->PreLoading(*row);
-        co_await NextFrame();
+    if (WindowsToPreload() == PreLoadType::None) co_return;
+    for (const PreLoadType when : {WindowsToPreload(), PreLoadType::Always}) {
+        const RowList<iUIPrefab>* rows = GameTableManager::Instance()->GetUIPreLoadingData(when);
+        if (!rows) continue;
+        for (const RowRef<iUIPrefab>& row : RowList<iUIPrefab>(*rows)) {
+            UIManager::Instance()->PreLoading(*row);
+            co_await NextFrame();
+        }
     }
 }
 

@@ -149,6 +149,7 @@ void PuzzleStageManager::OnNextStageStart() {
 
 Routine PuzzleStageManager::BeginInTheDark(Result<> (PuzzleStageManager::*begin)()) {
     co_await ResourcesManager::UnloadUnusedAssets();
+    co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(LastStageType, LastSelectedStage));
     if (const Result<> begun = (this->*begin)(); begun) UIFade::FadeIn(kFadeInSeconds);
     else AbandonStage(begun.Reason());
 }

@@ -2,14 +2,18 @@
 
 #include "engine/core/Log.h"
 #include "game/analytics/LogManager.h"
+#include "game/packages/KeptAtlases.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/StoryRows.h"
+#include "game/tables/rows/WindowRows.h"
 #include "game/tutorial/TutorialStepBase.h"
+#include "game/tutorial/story/UIWindowStoryLobby.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIResource.h"
 
 namespace game {
 namespace {
@@ -41,6 +45,19 @@ RowRef<TutorialTable> MissedScene() {
 /// A stage of the challenge may have the index of a page that only the list of help shows.
 bool HasLessons(const StageTableBase* stage) {
     return stage && TableStore::ContainsKey<NormalStageTable>(stage->index);
+}
+
+Routine Prepare(RowList<TutorialTable> lessons) {
+    std::erase_if(lessons, std::not_fn(IsDue));
+    if (lessons.empty()) co_return;
+    co_await KeptAtlases::Instance()->KeepToo("tutorial");
+    std::vector<const TypeInfo*> windows{&UIWindowStoryLobby::StaticType()};
+    for (const RowRef<TutorialTable>& lesson : lessons) windows.push_back(FindType(lesson->className));
+    for (const TypeInfo* window : windows) {
+        if (const RowRef<iUIPrefab> row = window ? UIResource::GetPrefabData(*window) : nullptr)
+            UIManager::Instance()->PreLoading(*row);
+        co_await NextFrame();
+    }
 }
 
 } // namespace
@@ -132,6 +149,15 @@ bool TutorialManager::DebuffTutorialRun(Ailing ailing) {
         return false;
     RunStep(lesson->index);
     return true;
+}
+
+Routine TutorialManager::PrepareForLobby() {
+    co_await Prepare({DueInLobby()});
+}
+
+Routine TutorialManager::PrepareForStage(RowRef<StageTableBase> stage) {
+    if (!HasLessons(stage.Get())) co_return;
+    co_await Prepare({DueAtStartOf(stage.Get()), GameTableManager::Instance()->GetStageEndTutorial(stage->index)});
 }
 
 RowRef<TutorialTable> TutorialManager::DueAtStartOf(const StageTableBase* stage) {

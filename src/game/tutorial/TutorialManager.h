@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
 #include "game/frame/Singleton.h"
 #include "game/tables/RowRef.h"
 
@@ -45,6 +46,12 @@ public:
     void StageStartTutorialEnd(const StageTableBase* stage);
     /// After a first clear, over the result.
     void StageEndTutorial(const StageTableBase* stage);
+
+    // These build the windows of the lessons that the lobby or a stage is about to bring, one in each frame. Call them
+    // behind a cover, or play would halt for it when the lesson comes.
+
+    static Routine PrepareForLobby();
+    static Routine PrepareForStage(RowRef<StageTableBase> stage);
 
     /// The lesson that the last win has made due in the lobby, or null.
     static RowRef<TutorialTable> DueInLobby();

@@ -2,7 +2,9 @@
 
 #include "engine/core/Problem.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Prefab.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/UIRoot.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
@@ -53,7 +55,12 @@ UIBaseWindow* UIManager::Open(const TypeInfo& type, Reuse reuse, IUIInfoData dat
 
 void UIManager::PreLoading(const iUIPrefab& row) {
     const TypeInfo* type = UIResource::GetResourceType(row.GetIndex());
-    if (type && !GetPoolWindow(*type, Reuse::Any)) CreateUIWindow(*type, row);
+    if (!type || GetPoolWindow(*type, Reuse::Any)) return;
+    const UIBaseWindow* window = CreateUIWindow(*type, row);
+    if (!window) return;
+    for (const TexturePicture* picture : window->Object().FindAllBelow<TexturePicture>(Inactive::Include)) {
+        if (picture->GetTexture()) picture->GetTexture()->GetReady();
+    }
 }
 
 UIBaseWindow* UIManager::GetPoolWindow(const TypeInfo& type, Reuse reuse) {
