@@ -22,6 +22,10 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/TouchRouter.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <mutex>
 
 namespace engine {
@@ -72,6 +76,9 @@ struct Engine::Services {
 };
 
 Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
+#ifdef __GLIBC__
+    mallopt(M_ARENA_MAX, 1); // Or each thread that decodes pictures leaves a heap of its own behind: 80 MB in the lobby.
+#endif
     if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
     mServices = std::make_unique<Services>(mOptions);
     for (const Path& folder : mOptions.contentFolders)

@@ -152,7 +152,7 @@ bool TutorialManager::DebuffTutorialRun(Ailing ailing) {
 }
 
 Routine TutorialManager::PrepareForLobby() {
-    co_await Prepare({DueInLobby()});
+    co_await Prepare({MissedScene(), DueInLobby()});
 }
 
 Routine TutorialManager::PrepareForStage(RowRef<StageTableBase> stage) {
