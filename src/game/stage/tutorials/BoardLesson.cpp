@@ -15,15 +15,9 @@ PuzzleBoard* Board() {
     return PuzzleStageManager::IsInstance() ? PuzzleStageManager::Instance()->CurrentPhaseBoard() : nullptr;
 }
 
-Tile* TileIn(int cell) {
-    const PuzzleBoard* board = Board();
-    return board ? board->Grid().FindLyingIn(TileLayer::Center, board->Grid().CellOf(cell)) : nullptr;
-}
-
 } // namespace
 
 DESCRIBE(BoardLesson) {
-    FIELD(mDirectingObject);
     FIELD(mRims);
 }
 
@@ -57,10 +51,9 @@ void BoardLesson::Light(const TileList& tiles) {
     }
 }
 
-Tile* BoardLesson::PointAt(int cell) {
-    Tile* tile = TileIn(cell);
-    if (tile) mDirectingObject->SetWorldPosition(tile->GetPosition());
-    return tile;
+Tile* BoardLesson::TileIn(int cell) {
+    const PuzzleBoard* board = Board();
+    return board ? board->Grid().FindLyingIn(TileLayer::Center, board->Grid().CellOf(cell)) : nullptr;
 }
 
 void BoardLesson::ReturnHighlight() {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A lesson that lifts some pieces of the real board out of the dark, and points at one of them.
+/// A lesson that lifts some pieces of the real board out of the dark.
 /// Cells are numbered as in LessonCells.h. Without a board nothing is lit.
 class BoardLesson : public TutorialInGame {
     COMPONENT(BoardLesson, TutorialInGame);
@@ -23,16 +23,14 @@ protected:
     void SetHighlight(std::span<const int> cells);
     /// Lights all that the bomb or line in this cell would hit.
     void SetBombHighlight(int cell);
-    /// Moves the hand onto the piece in this cell, and answers that piece.
-    Tile* PointAt(int cell);
+    static Tile* TileIn(int cell);
     /// Nothing is lit any more, and the blocks may rise. The board still takes no taps.
     void ReturnHighlight();
 
 private:
     void Light(const TileList& tiles);
 
-    Link<SceneObject> mDirectingObject; ///< The hand.
-    Link<SceneObject> mRims;            ///< Holds a golden rim behind each lit piece.
+    Link<SceneObject> mRims; ///< Holds a golden rim behind each lit piece.
 
     std::optional<BoardAmongWindows> mView;
     TileList mLit;

@@ -17,7 +17,8 @@ private:
         mAtBoxEnd = position == 2 ? AtBoxEnd::NextStep : AtBoxEnd::Wait;
         if (position == 0) {
             SetHighlight(LessonCells::kPair);
-            mSelectedObject = PointAt(LessonCells::kPair.back());
+            mSelectedObject = TileIn(LessonCells::kPair.back());
+            if (mSelectedObject) mDirectingObject->SetWorldPosition(mSelectedObject->GetPosition());
         }
         if (position == 1) RunNextInvoke(kSecondsToWatch);
     }
@@ -36,10 +37,12 @@ private:
         board->HandleDetectMatches();
     }
 
+    Link<SceneObject> mDirectingObject; ///< The hand. No other lesson takes the tap that one would point at.
     Ref<Tile> mSelectedObject;
 };
 
 DESCRIBE(IngameTutorial1) {
+    FIELD(mDirectingObject);
     OPERATION(OnClickBuble);
 }
 

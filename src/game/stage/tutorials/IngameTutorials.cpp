@@ -12,13 +12,8 @@ class IngameTutorial2 final : public BoardLesson {
 
 private:
     void Highlight(int position) override {
-        if (position == 0) {
-            SetHighlight(LessonCells::kGroupForLine);
-            PointAt(LessonCells::kGroupForLine.back());
-        } else if (position == 1) {
-            SetBombHighlight(LessonCells::kSpecial);
-            PointAt(LessonCells::kSpecial);
-        }
+        if (position == 0) SetHighlight(LessonCells::kGroupForLine);
+        if (position == 1) SetBombHighlight(LessonCells::kSpecial);
     }
 };
 
@@ -28,13 +23,8 @@ class IngameTutorial3 final : public BoardLesson {
 
 private:
     void Highlight(int position) override {
-        if (position == 0) {
-            SetHighlight(LessonCells::kGroupForBomb);
-            PointAt(LessonCells::kGroupForBomb.back());
-        } else if (position == 1) {
-            SetBombHighlight(LessonCells::kSpecial);
-            PointAt(LessonCells::kSpecial);
-        }
+        if (position == 0) SetHighlight(LessonCells::kGroupForBomb);
+        if (position == 1) SetBombHighlight(LessonCells::kSpecial);
     }
 };
 
@@ -44,13 +34,8 @@ class IngameTutorial4 final : public BoardLesson {
 
 private:
     void Highlight(int position) override {
-        if (position == 0) {
-            SetHighlight(LessonCells::kCrates);
-            PointAt(LessonCells::kLastLeftCrate);
-        } else if (position == 1) {
-            SetHighlight(LessonCells::kBesideCrates);
-            PointAt(LessonCells::kLastLeftCrate + 1);
-        }
+        if (position == 0) SetHighlight(LessonCells::kCrates);
+        if (position == 1) SetHighlight(LessonCells::kBesideCrates);
     }
 };
 
@@ -60,9 +45,7 @@ class IngameTutorial5 final : public BoardLesson {
 
 private:
     void Highlight(int position) override {
-        if (position != 0) return;
-        SetHighlight(LessonCells::kPair);
-        PointAt(LessonCells::kPair.back());
+        if (position == 0) SetHighlight(LessonCells::kPair);
     }
 };
 
@@ -72,13 +55,8 @@ class IngameTutorial6 final : public BoardLesson {
 
 private:
     void Highlight(int position) override {
-        if (position == 0) {
-            SetHighlight(LessonCells::kGroupForRainbow);
-            PointAt(LessonCells::kGroupForRainbow.back());
-        } else if (position == 1) {
-            SetHighlight({{LessonCells::kRainbow}});
-            PointAt(LessonCells::kRainbow);
-        }
+        if (position == 0) SetHighlight(LessonCells::kGroupForRainbow);
+        if (position == 1) SetHighlight({{LessonCells::kRainbow}});
     }
 };
 

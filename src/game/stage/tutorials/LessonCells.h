@@ -18,7 +18,6 @@ constexpr std::array kGroupForLine{30, 31, 32, 40, 49};
 constexpr std::array kGroupForBomb{30, 31, 32, 39, 40, 41, 48, 49, 50};
 
 constexpr std::array kCrates{19, 20, 24, 25, 28, 29, 33, 34};
-constexpr int kLastLeftCrate = 29;
 constexpr std::array kBesideCrates{2, 3, 4, 5, 6, 10, 11, 15, 16, 18, 21, 23, 26, 27, 30, 32, 35};
 
 constexpr int kRainbow = 31;
