@@ -2,8 +2,10 @@
 #include "engine/device/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
+#include "game/assets/SoundManager.h"
 #include "game/frame/Layers.h"
 #include "game/frame/UIEvent.h"
+#include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
@@ -28,6 +30,14 @@ bool IsLetGo(const Touch& touch) {
 bool CanBePressed(const Tile& tile) {
     return tile.Object().Tag() == kTileTag && tile.LayerType() > TileLayer::Lowest && tile.IsMatchCheck() &&
            tile.IsMoveable() && tile.Board().Grid().IsInPlay(tile.GetPosition());
+}
+
+/// A frozen block can't give way to the finger, so what encases it answers.
+void ShakeIce(Tile* touched) {
+    const Tile* block = touched ? touched->Board().Grid().FindLyingIn(TileLayer::Center, touched->GetCell()) : nullptr;
+    if (!block || !block->HasFlag(TileFlags::Freezen)) return;
+    touched->PlayAnimation(BlockAnimType::Nudge);
+    SoundManager::PlaySound(kRefuseSound);
 }
 
 } // namespace
@@ -56,7 +66,10 @@ void PuzzleBoard::HandleInput() {
 void PuzzleBoard::OnPress(const Touch& touch) {
     LetGoOfPressedTiles();
     mDragTile = touch.beganOverUI ? nullptr : GetTouchDragableTile(touch.position);
-    if (!mDragTile) return;
+    if (!mDragTile) {
+        if (!touch.beganOverUI) ShakeIce(GetTouchGridTile(touch.position));
+        return;
+    }
     mLongPress = Clock::Get().After(kLongPressSeconds, Time::Game);
 
     // The whole group gives way, so the player sees what would pop before letting go.
