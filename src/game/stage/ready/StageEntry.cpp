@@ -30,6 +30,7 @@ bool CheckHeart() {
     save.UpdateHeartTime();
     if (save.IsStageStartAble()) return true;
 
+    UIWindowToast::Open(TextId::NotEnoughHearts);
     UIUtils::CreateShopHeartUI();
     return false;
 }

@@ -10,7 +10,7 @@ enum class StageModeType;
 
 /// Whether the stage can be built. If not, the player is told, and the log has the reason.
 bool CheckLevel(StageModeType mode, int stageIndex);
-/// Whether the player can pay for a try. If not, they are told when they can.
+/// Whether the player can pay for a try. If not, they are told, and see the shop's hearts.
 bool CheckHeart();
 
 /// For when the try is paid for: after a moment the screen darkens, and stays so when `enter` has run.
