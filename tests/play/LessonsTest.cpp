@@ -94,6 +94,7 @@ TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
         GoOn();
         FollowToTheEnd();
         WinUpToTheEndLesson();
+        EXPECT_FALSE(Lessons().IsTutorialPlay() && Shows("Next")) << "in vain, after stage " << stage;
         FollowToTheEnd();
         if (stage == 3 || stage == 7 || stage == 12) WaitUntil([] { return Scene() == GameSceneType::LobbyScene; });
     }

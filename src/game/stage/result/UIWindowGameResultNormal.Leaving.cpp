@@ -1,5 +1,8 @@
 #include "game/stage/result/UIWindowGameResultNormal.h"
 
+#include "engine/render/ParticleSystem.h"
+#include "engine/ui/Grid.h"
+#include "game/frame/Motion.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
@@ -31,7 +34,12 @@ void UIWindowGameResultNormal::OnNext() {
     // The first stages follow each other at once, and cost nothing.
     CachingManager::Instance()->SetLastSelectStage(mode, next);
     mIsStartingNext = Send(StageStartMsg{mode, static_cast<int16_t>(next)});
-    if (mIsStartingNext) FadeIntoStage(EnterNextStage);
+    if (!mIsStartingNext) return;
+    // The dark takes a moment to come, and the tap has counted.
+    SceneObject& buttons = mButtonPosTable->Object();
+    motion::Pop(buttons).In(Time::Real).Then([&buttons] { buttons.SetActive(false); });
+    mNextSparks->Play();
+    FadeIntoStage(EnterNextStage);
 }
 
 void UIWindowGameResultNormal::OnClickRetry() {

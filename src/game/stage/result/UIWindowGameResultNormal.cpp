@@ -20,6 +20,8 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowFade.h"
 
 namespace game {
 namespace {
@@ -65,7 +67,9 @@ DESCRIBE(UIWindowGameResultNormal) {
     FIELD(mPassMeter);
     FIELD(mRewardPim);
     FIELD(mPimIcon);
+    FIELD(mButtonPosTable);
     FIELD(mBtnGroup);
+    FIELD(mNextSparks);
     FIELD(mCanHomeGachaBadge);
     OPERATION(OnStarLanded);
     OPERATION(OnNext);
@@ -107,6 +111,7 @@ void UIWindowGameResultNormal::ShowButtons() {
     mBtnGroup[1]->SetActive(ways.retry);
     mBtnGroup[2]->SetActive(ways.next);
     mCanHomeGachaBadge->SetActive(ways.hasChestBadge);
+    mButtonPosTable->Object().SetActive(false);
 }
 
 void UIWindowGameResultNormal::SetRewardItem() {
@@ -165,6 +170,8 @@ void UIWindowGameResultNormal::OnStarLanded(int star) {
     VibrationManager::TriggerLightImpact();
 }
 
+/// The buttons come when a tap on them counts: after the question and the lesson, if there are any, and not in the fade
+/// of a lesson that leads home.
 Routine UIWindowGameResultNormal::AppraiseShow() {
     UIUtils::SetClickLock(true, *this);
     co_await Seconds(kTapsLockedFor, Time::Real);
@@ -172,6 +179,10 @@ Routine UIWindowGameResultNormal::AppraiseShow() {
     if (mResultData.mFirstClear)
         TutorialManager::Instance()->StageEndTutorial(PuzzleStageManager::Instance()->StageWithLessons());
     UIUtils::SetClickLock(false, *this);
+    const UIManager& windows = *UIManager::Instance();
+    co_await While(
+        [this, &windows] { return windows.GetTopUI() != this || windows.FindUIWindow<UIWindowFade>(Inactive::Skip); });
+    mButtonPosTable->Object().SetActive(true);
 }
 
 } // namespace game

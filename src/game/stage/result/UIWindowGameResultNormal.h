@@ -63,7 +63,9 @@ private:
     Link<PassMeter> mPassMeter;
     Link<SceneObject> mRewardPim;
     Link<Picture> mPimIcon;
+    Link<Grid> mButtonPosTable;
     std::vector<Link<SceneObject>> mBtnGroup; ///< Home, retry, next.
+    Link<ParticleSystem> mNextSparks;
     Link<SceneObject> mCanHomeGachaBadge;
 
     UIGameReultData mResultData;
