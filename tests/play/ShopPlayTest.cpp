@@ -41,7 +41,7 @@ TEST_F(ShopPlay, GoldForAnAdvertisementComesOnceItWasWatched) {
     EXPECT_EQ(Save().GetGoldCount(), gold);
     Play("wait 5; tap @done; wait 1");
     EXPECT_EQ(Save().GetGoldCount(), gold + 100);
-    EXPECT_TRUE(Shows("Today: 2/3"));
+    EXPECT_TRUE(Shows("2 left today"));
 }
 
 TEST_F(ShopPlay, WhoCannotPayForMoreMovesBuysDiamondsAndPlaysOn) {

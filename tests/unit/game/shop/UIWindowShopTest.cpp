@@ -82,7 +82,7 @@ TEST_F(UIWindowShopTest, PocketMoneyIsSoldOutUntilTheNextDay) {
     UIWindowShop& shop = OpenShop(Gold);
     TapAndWait(shop, "gold_list/view/0/card/button/buy");
     TapAndWait(Top(), "confirm");
-    EXPECT_TRUE(Shows("Today: 0/1"));
+    EXPECT_TRUE(Shows("0 left today"));
     TapAndWait(shop, "gold_list/view/0/card/button/sold_out");
     EXPECT_TRUE(Shows("h left"));
     PressBack();
@@ -94,7 +94,7 @@ TEST_F(UIWindowShopTest, PocketMoneyIsSoldOutUntilTheNextDay) {
     EXPECT_TRUE(Shows("Fresh stock"));
     PressBack();
     Settle();
-    EXPECT_TRUE(Shows("Today: 1/1"));
+    EXPECT_TRUE(Shows("1 left today"));
 }
 
 TEST_F(UIWindowShopTest, APauseCountsDownAndThenButtonAndBadgeAreBack) {
