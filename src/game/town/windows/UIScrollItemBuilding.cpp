@@ -4,6 +4,7 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
 #include "game/frame/Format.h"
+#include "game/frame/Motion.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
@@ -17,6 +18,7 @@ namespace game {
 DESCRIBE(UIScrollItemBuilding) {
     FIELD(mNameLabel);
     FIELD(mIcon);
+    FIELD(mPriceButton);
     FIELD(mPriceGroup);
     FIELD(mPriceLabel);
     FIELD(mUseNumIcon);
@@ -70,6 +72,15 @@ void UIScrollItemBuilding::ShowCondition(const BuildingTable& building) {
     }
     mBuildConditionLabel->Object().SetActive(!words.empty());
     mBuildConditionLabel->SetText(words);
+
+    constexpr Color kLockedOutline = Color::Rgb(0x857a90);
+    mPriceButton->SetSprite(words.empty() ? "button_green" : "button_off");
+    for (const Link<Label>& price : mPriceLabel) price->CoverOutline(words.empty() ? kTransparent : kLockedOutline);
+}
+
+void UIScrollItemBuilding::OnClickItem() {
+    if (mBuildConditionLabel->IsRunning()) motion::Swell(mBuildConditionLabel->Object());
+    mOnclik();
 }
 
 } // namespace game

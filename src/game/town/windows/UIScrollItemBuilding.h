@@ -26,10 +26,11 @@ private:
     void ShowPrice(const BuildingConstructData& data);
     void ShowUse(const BuildingTable& building);
     void ShowCondition(const BuildingTable& building);
-    void OnClickItem() { mOnclik(); }
+    void OnClickItem();
 
     Link<Label> mNameLabel;
     Link<Picture> mIcon;
+    Link<Picture> mPriceButton;
     std::vector<Link<SceneObject>> mPriceGroup; ///< In stars, and in diamonds.
     std::vector<Link<Label>> mPriceLabel;
     std::vector<Link<SceneObject>> mUseNumIcon; ///< A house, and food.

@@ -1,6 +1,7 @@
 #include "game/town/windows/UIWindowBuild.h"
 
 #include "engine/core/Describe.h"
+#include "engine/motion/Timers.h"
 #include "engine/ui/Toggle.h"
 #include "game/frame/Format.h"
 #include "game/scenes/Messages.h"
@@ -20,6 +21,8 @@ namespace {
 
 constexpr std::array kTabs{BuildingUICategory::House, BuildingUICategory::Farm, BuildingUICategory::Etc,
                            BuildingUICategory::Special};
+/// The town zooms out only when the window closes.
+constexpr float kSecondsToAdmire = 1.2f;
 
 } // namespace
 
@@ -84,7 +87,9 @@ void UIWindowBuild::OnClickBuild(int listIndex) {
     BuildingField* field = GetField();
     if (IsClose() || !field || listIndex < 0 || listIndex >= std::ssize(mConstructList)) return;
     const RowRef<BuildingTable> building = mConstructList[listIndex].building;
-    if (building->size != field->Size() || !WorldManager::Instance()->IsConstructible(building->index)) return;
+    if (!field->IsOpenField() || building->size != field->Size() ||
+        !WorldManager::Instance()->IsConstructible(building->index))
+        return;
 
     CloseButtons();
     mBuildButton = UIManager::Instance()->OpenModalWindow<UIWindowBuildButton>();
@@ -121,11 +126,15 @@ void UIWindowBuild::OnConstructCallback(BuildingWrappingData* built) {
             WorldController::GetCurrentWorld()->PlayBuildingEffect(field->Size(), World::BUILD_COMPLETE_FX, *building);
         UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::BuildingBuilt),
                                          TextTables::GetText(built->mainTable()->stringName), built->level()));
+        mBuildSpaceObj->SetActive(false);
+        CallLater(*this, kSecondsToAdmire, Time::Real, [this] { Close(); });
+    } else {
+        Close();
     }
-    Close();
 }
 
 void UIWindowBuild::Close() {
+    CancelCalls(*this);
     CloseButtons();
     TownEditWindow::Close();
 }

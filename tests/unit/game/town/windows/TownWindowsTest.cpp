@@ -80,7 +80,7 @@ TEST_F(TownWindowsTest, APreviewIsPaidOnceHoweverOftenTheTickIsTapped) {
     EXPECT_EQ(Town().GetConstrutedBuilding(kOpenField)->mainTable()->functionType, BuildingFunctionType::Field);
     Tap(buttons, "confirm");
     Tap(buttons, "confirm");
-    TickFor(1);
+    TickFor(2);
     EXPECT_EQ(StandingOn(kOpenField), kCottage);
     EXPECT_TRUE(Town().GetConstrutedBuilding(kOpenField)->IsFlip());
     EXPECT_EQ(Stars(), stars - 3);
