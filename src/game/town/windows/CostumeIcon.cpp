@@ -7,11 +7,25 @@
 
 namespace game {
 
-std::string CostumeIcon(int costumeItem) {
+namespace {
+
+RowRef<VeriRodCostumeTable> CostumeOf(int costumeItem) {
     const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(costumeItem);
-    const int costume = item ? item->baseId : Settings().baseVerirodIndex;
-    const auto row = TableStore::GetNullableData<VeriRodCostumeTable>(costume);
-    return row ? row->resourceIcon : "";
+    return TableStore::GetNullableData<VeriRodCostumeTable>(item ? item->baseId : Settings().baseVerirodIndex);
+}
+
+} // namespace
+
+std::string CostumeIcon(int costumeItem) {
+    const RowRef<VeriRodCostumeTable> costume = CostumeOf(costumeItem);
+    return costume ? costume->resourceIcon : "";
+}
+
+std::string AilingPicture(int costumeItem, VeriRodDebuffStateType ailment) {
+    const RowRef<VeriRodCostumeTable> costume = CostumeOf(costumeItem);
+    if (!costume) return "";
+    const std::string resident = costume->resource.substr(0, costume->resource.find('_')); // "pip" of "pip_straw"
+    return resident + (ailment == VeriRodDebuffStateType::Sleepy ? "_sleepy" : "_hungry");
 }
 
 } // namespace game

@@ -59,7 +59,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
     const auto cure = TableStore::GetNullableData<ItemTable>(ailment ? ailment->recoveryItem : 0);
     if (!cure) return Close();
 
-    mPimIcon->SetSprite(CostumeIcon(resident->data().c));
+    mPimIcon->SetSprite(AilingPicture(resident->data().c, ailment->typeDebuff));
     mDebuffIcon->SetSprite(ailment->iconResouce);
     mLabelPimState->SetText(Text::Format(TextTables::GetText(TextId::Ailment), TextTables::GetText(ailment->name)));
     mLabelDesc->SetText(Text::Format(TextTables::GetText(TextId::CureNeeds), TextTables::GetText(cure->name)));
