@@ -54,6 +54,7 @@ void Purse::Count() {
 }
 
 void Purse::WaitForReward(float seconds) {
+    mCount.Kill(); // It may have heard of the reward already.
     mWait.Kill();
     mWait = Sequence(*this).Wait(seconds).In(Time::Real).Then([this] {
         mWait = {};

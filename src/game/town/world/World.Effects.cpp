@@ -1,12 +1,20 @@
 #include "game/town/world/World.h"
 #include "game/assets/EffectManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EffectRows.h"
+#include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/world/Pim.h"
 #include "game/town/world/WorldEffectRenderer.h"
+#include "game/ui/rewards/RewardFlight.h"
 
 namespace game {
+namespace {
+
+constexpr int kCoinsOfEach = 4;
+
+} // namespace
 
 SceneObject* World::PlayEffect(int fxIndex, WorldObject& target, SceneObject* attachTarget) {
     const auto row = GameTableManager::GetNullableData<EffectTable>(fxIndex);
@@ -31,7 +39,11 @@ SceneObject* World::PlayPimEffect(int fxIndex, WorldObject& target, SceneObject&
 
 void World::PlayGoldGetEffect(std::span<const int64_t> pimIds) {
     for (const int64_t id : pimIds) {
-        if (Pim* pim = GetPim(id)) PlayEffect(PIM_GOLD_GET_FX, *pim, &pim->Object());
+        Pim* pim = GetPim(id);
+        if (!pim) continue;
+        PlayEffect(PIM_GOLD_GET_FX, *pim, &pim->Object());
+        const Vec2 from = WorldToUIPosition(pim->GetProduceGetButtonTarget().WorldPosition());
+        UIEvent::Invoke<EventRewardFlies>({static_cast<int>(GoodsType::Gold), kCoinsOfEach, from});
     }
 }
 
