@@ -42,9 +42,10 @@ TEST_F(RouletteTest, ASpinPaysOneTicketForOnePrizeThatOutlivesACrashWhileTheWhee
     TickFor(3);
     EXPECT_FALSE(Windows().FindUIWindow<UIEventRewardPopup>(Inactive::Skip)) << "it goes by itself";
     EXPECT_FALSE(UIUtils::GetClickLock());
-    EXPECT_TRUE(PartOf(popup, "empty").IsActive());
     EXPECT_FALSE(Send(EventRouletteMsg{GameTableManager::Instance()->GetRandomGacha(kRouletteGacha)}));
     EXPECT_EQ(Goods(), won) << "no prize without a ticket";
+    Tap(popup, "more");
+    EXPECT_TRUE(Windows().FindUIWindow<UIEventRouletteTicketPopup>(Inactive::Skip));
 }
 
 TEST_F(RouletteTest, AWindowThatGoesWhileTheWheelTurnsLetsTapsThroughAgain) {
