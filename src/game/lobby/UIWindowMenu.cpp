@@ -66,8 +66,10 @@ void UIWindowMenu::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowMenu::UpdateBadges() {
-    mAttendButton->SetAlarm(UIUtils::IsNoticeLobbyOpen() && CachingManager::Instance()->IsLoginRewardWaiting());
-    mProfileButton->SetAlarm(CachingManager::Instance()->IsNickNameChangeFree());
+    const CachingManager& save = *CachingManager::Instance();
+    const bool isOpen = UIUtils::IsNoticeLobbyOpen();
+    mAttendButton->SetAlarm(isOpen && save.IsLoginRewardWaiting());
+    mProfileButton->SetAlarm(isOpen && save.IsNickNameChangeFree());
 }
 
 void UIWindowMenu::OnAttendanceClick() {

@@ -103,7 +103,7 @@ void UIWindowTopWidget::UpdateProfileImage() {
 void UIWindowTopWidget::UpdateBadges() {
     mHeartButton->SetAlarm(ShopFreeHeartBadge::IsShown());
     mGoldButton->SetAlarm(ShopFreeGoldBadge::IsShown());
-    mAvatarButton->SetAlarm(CachingManager::Instance()->IsNickNameChangeFree());
+    mAvatarButton->SetAlarm(UIUtils::IsNoticeLobbyOpen() && CachingManager::Instance()->IsNickNameChangeFree());
     mMenuButton->SetAlarm(UIWindowMenu::HasNews());
 }
 

@@ -31,7 +31,7 @@ TEST_F(UIWindowMenuTest, ProfileAndBoardWaitForTheProgressGate) {
     const UIWindowMenu& menu = OpenMenuAfter(10006);
     EXPECT_FALSE(UIWindowMenu::HasNews());
     EXPECT_TRUE(IsShown(menu, "profile_lock"));
-    EXPECT_FALSE(IsShown(menu, "attendance/alarm"));
+    EXPECT_FALSE(IsShown(menu, "attendance/alarm") || IsShown(menu, "profile/alarm") || IsShown(Bar(), "avatar/alarm"));
     EXPECT_TRUE(TapShows(menu, "profile", TextId::NotOpenYet));
     EXPECT_TRUE(TapShows(menu, "board", TextId::NotOpenYet));
     EXPECT_FALSE(Windows().FindUIWindow<UIWindowMyProfile>(Inactive::Skip));
