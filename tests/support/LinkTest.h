@@ -29,8 +29,7 @@ protected:
     ScriptedServer& Server() { return *mServer; }
 
     static DomainInfo SoundInfo() {
-        return {
-            .state = 1, .service = "loft.test:8123", .versions = {{0, Device::Get().Facts().appVersion, "loft.test"}}};
+        return {.state = 1, .service = "loft.test:8123", .versions = {{0, Device::Get().AppVersion(), "loft.test"}}};
     }
     void Publish(const DomainInfo& info) { InfoPage() = ToMessagePack(info); }
     std::string& InfoPage() { return mServer->pages[GameConfiguration::Current().ServerInfoURL()]; }

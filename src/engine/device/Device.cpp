@@ -138,8 +138,18 @@ DeviceFacts Device::Facts() const {
     if (mKind == Kind::Real) {
         for (const auto ask : {AskLanguage, AskTimeZone, AskHardware, AskDisk}) ask(facts);
     }
-    for (const auto& [field, value] : mOverrides) ASSERT(field->type->parse(field->In(&facts), value));
+    ApplyOverrides(facts);
     return facts;
+}
+
+std::string Device::AppVersion() const {
+    DeviceFacts facts{.appVersion = APP_VERSION};
+    ApplyOverrides(facts);
+    return facts.appVersion;
+}
+
+void Device::ApplyOverrides(DeviceFacts& facts) const {
+    for (const auto& [field, value] : mOverrides) ASSERT(field->type->parse(field->In(&facts), value));
 }
 
 Result<> Device::Override(std::string_view fact, std::string_view value) {

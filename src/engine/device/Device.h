@@ -38,6 +38,8 @@ public:
 
     /// Asks the system anew, since zone and disk change while the program runs. Not for every frame.
     DeviceFacts Facts() const;
+    /// Only that, without asking the system.
+    std::string AppVersion() const;
     /// For developers: from now on the fact of this name has this value, as in `Override("language", "ko-KR")`.
     Result<> Override(std::string_view fact, std::string_view value);
 
@@ -51,6 +53,8 @@ public:
     const std::string& LastOpenedAddress() const { return mLastOpenedAddress; }
 
 private:
+    void ApplyOverrides(DeviceFacts& facts) const;
+
     Kind mKind;
     std::vector<std::pair<const Field*, std::string>> mOverrides;
     std::string mOwnClipboard;

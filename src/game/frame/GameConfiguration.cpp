@@ -96,7 +96,7 @@ void GameConfiguration::Copy(const GameConfiguration& config) {
 bool GameConfiguration::SetDomainAndVesionCheck(std::optional<game::DomainInfo> info) {
     mDomainInfo = std::move(info);
     if (!mDomainInfo) return false;
-    const std::string appVersion = Device::Get().Facts().appVersion;
+    const std::string appVersion = Device::Get().AppVersion();
     for (const Version& entry : mDomainInfo->versions) {
         if (entry.version.empty() || Trim(entry.version) != Trim(appVersion)) continue;
         mAppReview = entry.isReview == 1;
@@ -111,7 +111,7 @@ std::vector<std::string_view> GameConfiguration::SubtitlesPath() const {
 }
 
 std::string GameConfiguration::GetVersionTitle() const {
-    return fmt::format("V{} ({})", Device::Get().Facts().appVersion, ToUpper(EnumName(mConnectDomainType)));
+    return fmt::format("V{} ({})", Device::Get().AppVersion(), ToUpper(EnumName(mConnectDomainType)));
 }
 
 std::string GameConfiguration::ServerInfoURL() const {

@@ -35,7 +35,7 @@ bool HasItsUser(const WebRequestEvent& request) {
 PacketBase FillEnvelope(std::string sig) {
     return {.userKey = LoginState::Current().userKey,
             .no = TimeManager::GetCurrentServerTimeMilliseconds(),
-            .version = Device::Get().Facts().appVersion,
+            .version = Device::Get().AppVersion(),
             .sessionId = LoginState::Current().sessionId,
             .sig = std::move(sig),
             .syncId = CachingManager::Instance()->GetCachingSID()};

@@ -7,8 +7,7 @@ namespace game {
 
 /// "1.0.5(production)"
 inline std::string LoginVersionText() {
-    return fmt::format("{}({})", Device::Get().Facts().appVersion,
-                       GameConfiguration::Current().GetServerInfoDomainType());
+    return fmt::format("{}({})", Device::Get().AppVersion(), GameConfiguration::Current().GetServerInfoDomainType());
 }
 
 } // namespace game

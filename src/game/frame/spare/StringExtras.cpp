@@ -38,7 +38,7 @@ std::string ToDisplayCamelCase(std::string_view text) {
 }
 
 std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl) {
-    return settingUrl.empty() ? "" : fmt::format("{}?cversion={}", url, Device::Get().Facts().appVersion);
+    return settingUrl.empty() ? "" : fmt::format("{}?cversion={}", url, Device::Get().AppVersion());
 }
 
 std::vector<std::string> Text::Split2Str(std::string_view text, std::string_view separators) {

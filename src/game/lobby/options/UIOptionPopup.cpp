@@ -14,7 +14,7 @@ DESCRIBE(UIOptionPopup) {
 }
 
 void UIOptionPopup::SetInfo(const IUIInfoData& data) {
-    mLabelVersion->SetText(Text::Format(TextTables::GetText(TextId::AppVersion), Device::Get().Facts().appVersion));
+    mLabelVersion->SetText(Text::Format(TextTables::GetText(TextId::AppVersion), Device::Get().AppVersion()));
     UIBasePopup::SetInfo(data);
 }
 

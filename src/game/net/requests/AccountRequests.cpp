@@ -71,7 +71,7 @@ void RequestAccountFind(std::vector<AccountFindReqData> finds, Response<RSFindLo
         if (callback) callback({.code = kNoIdentityToFind});
         return;
     }
-    RQFindLoginPacket body{deviceId, Device::Get().Facts().appVersion, std::move(finds)};
+    RQFindLoginPacket body{deviceId, Device::Get().AppVersion(), std::move(finds)};
     WebManager::Instance()->Request<RQFindLoginPacket, RSFindLoginPacketBody>(std::move(body), std::move(callback),
                                                                               kBeforeSession);
 }
