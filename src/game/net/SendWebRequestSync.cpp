@@ -19,7 +19,7 @@ Routine SendWebRequestSync(HttpRequest request, std::function<void(const HttpRes
     WebRequest running = Network::Get().Fetch(std::move(request));
     co_await Until([&running] { return running.IsDone(); });
 
-    UIIndicator::Instance()->StopIndicator(true);
+    UIIndicator::Instance()->StopIndicator();
     callback(running.Response());
 }
 

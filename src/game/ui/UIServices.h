@@ -19,7 +19,6 @@ public:
 
     virtual ~UIServices() = default;
 
-    virtual bool HasQueuedRequests() const { return false; }
     /// Opens nothing while it is shown already.
     virtual void ShowNetworkError(TextId title, TextId description, TextId button);
 

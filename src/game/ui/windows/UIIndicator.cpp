@@ -8,7 +8,6 @@
 #include "game/packages/ResourcesManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
-#include "game/ui/UIServices.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ DESCRIBE(UIIndicator) {}
 void UIIndicator::SetIndicator(bool isShow) {
     if (!IsInstance()) return;
     if (isShow) Instance()->StartIndicator(false, -1, TextId::PleaseWait);
-    else Instance()->StopIndicator(false);
+    else Instance()->StopIndicator();
 }
 
 bool UIIndicator::IsIndicate() {
@@ -55,15 +54,14 @@ Routine UIIndicator::Play(float secondsUnseen, float timeout) {
         ActiveIndicator();
         co_await Seconds(timeout - secondsUnseen, Time::Real);
     }
-    StopIndicator(false);
+    StopIndicator();
 }
 
 void UIIndicator::ActiveIndicator() {
     if (mIndicatorAni) mIndicatorAni->SetActive(true);
 }
 
-void UIIndicator::StopIndicator(bool isCheckPacket) {
-    if (isCheckPacket && UIServices::Current().HasQueuedRequests()) return;
+void UIIndicator::StopIndicator() {
     StopAllRoutines();
     if (mIndicator) mIndicator->SetActive(false);
 }

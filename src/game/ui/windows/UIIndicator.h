@@ -19,11 +19,10 @@ public:
 
     /// It stops by itself after `timeoutSec`; 0 or less means just after a web request would have timed out.
     void StartIndicator(bool isImmediate, float timeoutSec, WindowText words);
-    /// With `isCheckPacket` it stays while requests are still queued.
-    void StopIndicator(bool isCheckPacket);
+    void StopIndicator();
     /// Shows the spinner now.
     void ActiveIndicator();
-    void DeactiveIndicator() { StopIndicator(false); }
+    void DeactiveIndicator() { StopIndicator(); }
 
     /// Stops, and reads its template anew the next time.
     void ForgetTemplate();

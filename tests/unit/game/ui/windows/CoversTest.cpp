@@ -5,7 +5,6 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/TouchRouter.h"
 #include "game/tables/rows/ConfigurationRows.h"
-#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIWindowFade.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
@@ -164,15 +163,10 @@ TEST_F(Covers, TheIndicatorCoversAtOnceSpinsLaterAndEndsByItself) {
     }
 }
 
-TEST_F(Covers, TheIndicatorCanWaitForQueuedRequestsAndANewStartForgetsTheOldTimeOut) {
-    struct Queued : UIServices {
-        bool HasQueuedRequests() const override { return true; }
-    };
-    UIServices::Install(std::make_unique<Queued>());
+TEST_F(Covers, ANewStartOfTheIndicatorForgetsTheOldTimeOut) {
     UIIndicator::Instance()->StartIndicator(true, 0.1f, "Busy");
     UIIndicator::SetIndicator(true);
     Settle();
-    UIIndicator::Instance()->StopIndicator(true);
     EXPECT_TRUE(UIIndicator::IsIndicate());
     UIIndicator::SetIndicator(false);
     EXPECT_FALSE(UIIndicator::IsIndicate() || IsCovered());
