@@ -23,7 +23,7 @@ bool GoesDownOrUp(const InputEvent& event) {
 } // namespace
 
 const Touch* Input::PrimaryTouch() const {
-    const auto found = std::ranges::find_if(mTouches, [](const Touch& touch) { return touch.id >= kLeftMouseButton; });
+    const auto found = std::ranges::find_if(mTouches, std::not_fn(&Touch::IsOtherMouseButton));
     return found == mTouches.end() ? nullptr : &*found;
 }
 

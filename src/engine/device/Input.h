@@ -15,8 +15,10 @@ namespace engine {
 /// `Back` is Escape on a desktop, `Paste` Ctrl+V, `Reload` F5.
 NAMED_ENUM(Key, None, Back, Left, Right, Up, Down, Enter, Backspace, Delete, Home, End, Tab, Paste, Reload);
 
-/// The mouse's other buttons are -2 and -3; fingers count from 0.
+// The ids of touches. Fingers count from 0.
 constexpr int kLeftMouseButton = -1;
+constexpr int kRightMouseButton = -2;
+constexpr int kMiddleMouseButton = -3; ///< And all further ones.
 
 /// One thing that a person or a script did. Positions are screen points.
 struct InputEvent {
@@ -42,6 +44,8 @@ struct Touch {
     bool beganOverUI = false;
 
     bool IsMouse() const { return id < 0; }
+    /// Not the left one, which does what a finger does.
+    bool IsOtherMouseButton() const { return id < kLeftMouseButton; }
     bool IsTap() const { return ended && !panned; }
     Vec2 WholeDrag() const { return position - start; }
 };

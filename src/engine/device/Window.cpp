@@ -217,8 +217,8 @@ void Window::ReceiveMouse(const SDL_Event& event) {
         input.Push({.kind = down ? Kind::Press : Kind::Release,
                     .position = MousePoint(mWindow, event.button.x, event.button.y),
                     .touch = button == SDL_BUTTON_LEFT    ? kLeftMouseButton
-                             : button == SDL_BUTTON_RIGHT ? -2
-                                                          : -3});
+                             : button == SDL_BUTTON_RIGHT ? kRightMouseButton
+                                                          : kMiddleMouseButton});
     }
 }
 

@@ -122,7 +122,7 @@ void TouchRouter::Begin(Touch& touch) {
     touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();
-    if (!box || strays || taken || mLocked || touch.id < kLeftMouseButton || IsDeaf(*box)) return;
+    if (!box || strays || taken || mLocked || touch.IsOtherMouseButton() || IsDeaf(*box)) return;
 
     std::vector<Ref<Component>> listeners = DragListenersOver(*box);
     std::erase_if(listeners, [this](Ref<Component> listener) { // Each follows one finger at a time.

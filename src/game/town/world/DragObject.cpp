@@ -39,7 +39,7 @@ Vec2 DragObject::FingerStep() const {
     const std::span touches = Input::Get().Touches();
     if (touches.size() != 1 || TouchRouter::Get().IsLocked()) return {};
     const Touch& touch = touches.front();
-    if (touch.beganOverUI || !touch.panned || touch.id < kLeftMouseButton) return {};
+    if (touch.beganOverUI || !touch.panned || touch.IsOtherMouseButton()) return {};
     return TouchRouter::StepIn(*Object().Parent(), touch.delta);
 }
 

@@ -124,7 +124,7 @@ void WorldController::Update() {
     if (!mEnableInput || !mCurremtWorld || TouchRouter::Get().IsLocked()) return;
     HandleZoomGestures();
     for (const Touch& touch : Input::Get().Touches()) {
-        const bool isOverUI = touch.beganOverUI || touch.id < kLeftMouseButton;
+        const bool isOverUI = touch.beganOverUI || touch.IsOtherMouseButton();
         if (touch.IsTap() && !isOverUI && !TouchRouter::TopmostAt(touch.position)) return HandleFingerTap(touch);
     }
 }

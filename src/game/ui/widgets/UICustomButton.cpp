@@ -4,13 +4,6 @@
 #include "game/assets/SoundManager.h"
 
 namespace game {
-namespace {
-
-bool IsOtherMouseButton(const Touch& touch) {
-    return touch.id < kLeftMouseButton;
-}
-
-} // namespace
 
 DESCRIBE(UICustomButton) {
     FIELD(mSoundIndex);
@@ -24,14 +17,6 @@ void UICustomButton::Click() {
 
 bool UICustomButton::TakesClick() const {
     return IsInteractable() && !Current();
-}
-
-void UICustomButton::OnPress(const Touch& touch) {
-    if (!IsOtherMouseButton(touch)) Button::OnPress(touch);
-}
-
-void UICustomButton::OnClick(const Touch& touch) {
-    if (!IsOtherMouseButton(touch)) Button::OnClick(touch);
 }
 
 } // namespace game

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The game's button, and that of the kit in "templates/common". It sounds after it has acted, and ignores the
-/// mouse's other buttons and clicks that come while another button acts.
+/// The game's button, and that of the kit in "templates/common". It sounds after it has acted, and ignores clicks that
+/// come while another button acts.
 class UICustomButton : public Button {
     COMPONENT(UICustomButton, Button); // Fields: mSoundIndex.
 
@@ -15,8 +15,6 @@ public:
 
 protected:
     bool TakesClick() const;
-    void OnPress(const Touch& touch) override;
-    void OnClick(const Touch& touch) override;
 
 private:
     int mSoundIndex = -1; ///< Negative: none.

@@ -56,8 +56,8 @@ TEST_F(UIDragScrollViewCustomTest, TwoFingersZoomOnceATickUpToTheLimitAndDragNot
 TEST_F(UIDragScrollViewCustomTest, TheSecondButtonZoomsByItsDistanceFromTheMiddle) {
     const UIDragScrollViewCustom& view = MakeView("mPinchMultiplier='0.001'");
     Tick();
-    player::Do({.kind = Kind::Press, .position = kMiddle + Vec2{300, 0}, .touch = -2});
-    player::Do({.kind = Kind::Move, .position = kMiddle + Vec2{0, 100}, .touch = -2});
+    player::Do({.kind = Kind::Press, .position = kMiddle + Vec2{300, 0}, .touch = kRightMouseButton});
+    player::Do({.kind = Kind::Move, .position = kMiddle + Vec2{0, 100}, .touch = kRightMouseButton});
     EXPECT_NEAR(view.CurScale(), 0.8f, 0.001f);
 }
 

@@ -47,7 +47,7 @@ TEST_F(GameButtonsTest, WhatTheKitHasToTapSoundsOnce) {
 TEST_F(GameButtonsTest, StrayClicksDoNothingAndMakeNoSound) {
     Button& button = MakeCounted(R"(<Button use="common/button_green"/>)");
     for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
-        player::Do({.kind = kind, .position = kMiddle, .touch = -2});
+        player::Do({.kind = kind, .position = kMiddle, .touch = kRightMouseButton});
     }
     Button& other = Make<Button>(R"(<UICustomButton pos="0,500"/>)");
     other.onClick.Add(other, [&] { button.Click(); });
