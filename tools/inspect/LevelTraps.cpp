@@ -3,6 +3,7 @@
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "inspect/BossTraps.h"
 #include "inspect/ObstacleTraps.h"
 #include "inspect/RailTraps.h"
@@ -230,7 +231,7 @@ private:
             const BlockData* block = mBlocks(goal->collect);
             if (!seen.insert(goal->collect).second) Say("two goals collect block {}.", goal->collect);
             if (!block) Say("a goal collects block {}, which the block table lacks.", goal->collect);
-            else if (block->type == BlockType::Special || block->type == BlockType::Rainbow)
+            else if (IsSpecialBlock(*block))
                 Say("a goal collects the special block {}, but those never count.", goal->collect);
             else if (block->destructCheck != 1 && block->sub == BlockSubType::None)
                 Say("a goal collects block {}, which never goes.", goal->collect);

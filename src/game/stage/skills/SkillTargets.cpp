@@ -43,12 +43,6 @@ template <class Enum> std::vector<Enum> TargetsAs(const SkillWappingTable& skill
     return targets;
 }
 
-TileList Pick(PuzzleBoard& board, TileList pool, int count) {
-    TileList picked;
-    while (std::ssize(picked) < count && !pool.empty()) picked.push_back(TakeRandomItem(pool, board.Dice()));
-    return picked;
-}
-
 } // namespace
 
 EventSkillData InputOf(const Tile& tile) {
@@ -105,14 +99,14 @@ TileList PickRandomTiles(PuzzleBoard& board, const SkillWappingTable& skill) {
         pool = CollectTopLayerTilesByTypes(board, TargetsAs<BlockType>(skill), ColorCheck::Any);
     if (skill.table->targetSubType == SkillTargetSubType::BlockSubType)
         pool = CollectTopLayerTilesBySubTypes(board, TargetsAs<BlockSubType>(skill), ColorCheck::Any);
-    return Pick(board, std::move(pool), skill.table->targetCount);
+    return PickAny(board, std::move(pool), skill.table->targetCount);
 }
 
 TileList PickMinMaxTiles(PuzzleBoard& board, const SkillWappingTable& skill) {
     const Extreme extreme = skill.table->targetMainType == SkillTargetType::MinBlock ? Extreme::Fewest : Extreme::Most;
-    return Pick(board,
-                CollectTopLayerTilesByTypesMinMax(board, std::array{BlockType::Normal}, extreme, ColorCheck::OfLevel),
-                skill.table->targetCount);
+    return PickAny(
+        board, CollectTopLayerTilesByTypesMinMax(board, std::array{BlockType::Normal}, extreme, ColorCheck::OfLevel),
+        skill.table->targetCount);
 }
 
 } // namespace game

@@ -8,8 +8,6 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/Placement.h"
 
-#include <numbers>
-
 namespace game {
 namespace {
 
@@ -53,7 +51,7 @@ void PatrolBossBlock::ShowOmen() {
     BossBlock::ShowOmen();
     const Cell next = Patrol(mPatrol).NextStep(GetCell());
     const Vec2 way = Board().Grid().GetTilePos(next) - Board().Grid().GetTilePos(GetCell());
-    Omen().SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    Omen().SetRotation(ToDegrees(std::atan2(way.y, way.x)));
 }
 
 void PatrolBossBlock::OnAttack() {

@@ -1,6 +1,6 @@
 #include "engine/core/Describe.h"
 #include "game/frame/Collections.h"
-#include "game/puzzle/board/search/OverlapBlockCollector.h"
+#include "game/puzzle/board/specials/SpecialBomb.h"
 #include "game/puzzle/board/tiles/ObstacleBlock.h"
 
 namespace game {
@@ -13,9 +13,7 @@ public:
     using ObstacleBlock::Explode;
     TileList Explode(Cause cause) override {
         TileList reached = ObstacleBlock::Explode(cause);
-        for (const Ref<Tile> tile : OverlapBlockCollector::Collect(Board(), GetPosition(), TileData().explodeRange)) {
-            if (!tile->HasFlag(TileFlags::Destructable) || !tile->IsGeneralExplode() || !tile->IsInCurrentPhase())
-                continue;
+        for (const Ref<Tile> tile : SpecialBomb::TilesInRange(Board(), GetPosition(), TileData())) {
             AddIfNotContains(reached, tile);
             tile->ExplodeLocked();
         }

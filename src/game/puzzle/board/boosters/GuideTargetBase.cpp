@@ -10,10 +10,6 @@ bool IsUnclaimed(const Tile& tile) {
     return tile.IsAvailable() && !tile.HasFlag(TileFlags::Matching) && !tile.HasFlag(TileFlags::ExplodeLocked);
 }
 
-bool IsSpecial(const Tile& tile) {
-    return tile.GetBlockType() == BlockType::Special || tile.GetBlockType() == BlockType::Rainbow;
-}
-
 } // namespace
 
 bool AvaliaveTargetTile(const Tile& tile) {
@@ -24,14 +20,14 @@ bool AvaliaveTargetTile(const Tile& tile) {
     case TileLayer::Center: return !tile.IsStalled() && (!cover || (cover->IsMatchCheck() && IsUnclaimed(*cover)));
     case TileLayer::Lower:
         return cover && cover->IsCenterLayer() && IsUnclaimed(*cover) &&
-               (cover->GetBlockType() == BlockType::Normal || IsSpecial(*cover));
+               (cover->GetBlockType() == BlockType::Normal || IsSpecialBlock(cover->TileData()));
     default: return false;
     }
 }
 
 bool IsDontTargeting(const Tile& tile) {
-    return !IsUnclaimed(tile) || !tile.IsInCurrentPhase() || !tile.IsGeneralExplode() || IsSpecial(tile) ||
-           tile.GetBlockSubType() == BlockSubType::MultiColor ||
+    return !IsUnclaimed(tile) || !tile.IsInCurrentPhase() || !tile.IsGeneralExplode() ||
+           IsSpecialBlock(tile.TileData()) || tile.GetBlockSubType() == BlockSubType::MultiColor ||
            (tile.IsGroupTile() && tile.GetTransitionRemainStep() == 0);
 }
 
@@ -46,7 +42,8 @@ std::optional<int> GetExplodeCostRecursive(const Tile& tile) {
 }
 
 std::optional<int> GetExplodeCostRecursiveNoneCheckDestructable(const Tile& tile) {
-    if (IsSpecial(tile) || (tile.IsGroupTile() && !tile.HasFlag(TileFlags::GroupMember))) return std::nullopt;
+    if (IsSpecialBlock(tile.TileData()) || (tile.IsGroupTile() && !tile.HasFlag(TileFlags::GroupMember)))
+        return std::nullopt;
     const int blows = tile.GetHitCount() + 1;
     const Tile* cover = tile.GetExistUpperTile();
     if (!cover) return IsBossBlock(tile.TileData()) ? 0 : blows;

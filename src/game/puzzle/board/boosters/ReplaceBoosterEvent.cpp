@@ -1,6 +1,5 @@
 #include "game/puzzle/board/boosters/ReplaceBoosterEvent.h"
 
-#include "game/frame/Collections.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/TileSearches.h"
@@ -13,11 +12,8 @@ namespace {
 constexpr int kStartBoosterTableIndex = 1000;
 
 TileList GetReplaceRandom(PuzzleBoard& board, int count) {
-    TileList candidates = CollectTopLayerTilesByColor(board, board.CurrentLevel().availableColors, ColorCheck::OfLevel);
-    TileList chosen;
-    while (std::ssize(chosen) < count && !candidates.empty())
-        chosen.push_back(TakeRandomItem(candidates, board.Dice()));
-    return chosen;
+    return PickAny(board, CollectTopLayerTilesByColor(board, board.CurrentLevel().availableColors, ColorCheck::OfLevel),
+                   count);
 }
 
 } // namespace

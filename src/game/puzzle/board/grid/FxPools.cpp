@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/pools/PooledObject.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/EffectRows.h"
@@ -17,7 +18,7 @@ void FxPools::Initialize() {
         AddPool(index);
     }
     for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
-        if (block->type == BlockType::Special || block->type == BlockType::Rainbow) AddPoolsOf(*block);
+        if (IsSpecialBlock(*block)) AddPoolsOf(*block);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/packages/ResourceUtils.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/level/Level.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {
@@ -18,8 +19,7 @@ void TilePools::Initialize(const Level& level) {
         if (block) AddPool(block->poolCount, block->resource);
     }
     for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
-        const bool isSpecial = block->type == BlockType::Special || block->type == BlockType::Rainbow;
-        if (isSpecial && block->poolCount > 0) AddPool(block->poolCount, block->resource);
+        if (IsSpecialBlock(*block) && block->poolCount > 0) AddPool(block->poolCount, block->resource);
     }
 }
 

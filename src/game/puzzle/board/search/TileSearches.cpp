@@ -96,6 +96,13 @@ TileList CollectTopLayerTilesByColor(const PuzzleBoard& board, std::span<const B
                 [colors](const Tile& tile) { return Contains(colors, tile.TileData().color); });
 }
 
+TileList PickAny(PuzzleBoard& board, TileList candidates, int count) {
+    TileList picked;
+    while (std::ssize(picked) < count && !candidates.empty())
+        picked.push_back(TakeRandomItem(candidates, board.Dice()));
+    return picked;
+}
+
 Tile* GetSkillExplodeTile(Ref<Tile> tile, ExplodeType type) {
     Tile* top = GetAvailableTile(tile);
     if (!top || type == ExplodeType::Penetrate) return nullptr;

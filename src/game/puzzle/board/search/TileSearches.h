@@ -35,6 +35,8 @@ TileList CollectTopLayerTilesByTypesMinMax(const PuzzleBoard& board, std::span<c
 
 /// The uncovered pieces of the current phase.
 TileList CollectTopLayerTilesByColor(const PuzzleBoard& board, std::span<const BlockColor> colors, ColorCheck check);
+/// Up to so many of these pieces, drawn by the board's chance.
+TileList PickAny(PuzzleBoard& board, TileList candidates, int count);
 /// What a skill hits that is aimed at this piece: the topmost over it, if skills can break that.
 Tile* GetSkillExplodeTile(Ref<Tile> tile, ExplodeType type);
 

@@ -15,8 +15,7 @@ int EntryOf(const std::vector<int>& list, int index) {
 } // namespace
 
 bool IsAvailableSpecialBlock(Ref<Tile> tile) {
-    if (!GetAvailableTile(tile)) return false;
-    return tile->GetBlockType() == BlockType::Special || tile->GetBlockType() == BlockType::Rainbow;
+    return GetAvailableTile(tile) && IsSpecialBlock(tile->TileData());
 }
 
 BlockColor GetBlockColor(Ref<Tile> tile) {
@@ -43,6 +42,10 @@ bool IsMultipleSize(const BlockData& block) {
 
 bool IsBossBlock(const BlockData& block) {
     return block.sub == BlockSubType::Generator || block.sub == BlockSubType::PatrolMob;
+}
+
+bool IsSpecialBlock(const BlockData& block) {
+    return block.type == BlockType::Special || block.type == BlockType::Rainbow;
 }
 
 int GetTransitionAnimStep(const BlockData& block, int step) {

@@ -10,7 +10,7 @@ namespace game {
 
 struct LevelTile;
 
-/// Whether the tile is in play, and a special block or a rainbow.
+/// Whether the tile is in play, and a special block.
 bool IsAvailableSpecialBlock(Ref<Tile> tile);
 /// The colour of a colour block; `None` for all other pieces.
 BlockColor GetBlockColor(Ref<Tile> tile);
@@ -24,6 +24,8 @@ Cell GetSize(const BlockData& block);
 /// Whether the block covers more than one cell.
 bool IsMultipleSize(const BlockData& block);
 bool IsBossBlock(const BlockData& block);
+/// Whether it is the prize of a large group: a line, a bomb, a missile or a rainbow.
+bool IsSpecialBlock(const BlockData& block);
 
 // Each is 0 where the row has no entry. Steps of transition count from 1, those of damage from 0.
 int GetTransitionAnimStep(const BlockData& block, int step);
