@@ -77,7 +77,8 @@ struct Engine::Services {
 
 Engine::Engine(EngineOptions options) : mOptions(std::move(options)) {
 #ifdef __GLIBC__
-    mallopt(M_ARENA_MAX, 1); // Or each thread that decodes pictures leaves a heap of its own behind: 80 MB in the lobby.
+    // Or each thread that decodes pictures leaves a heap of its own behind: 80 MB in the lobby.
+    mallopt(M_ARENA_MAX, 1);
 #endif
     if (mOptions.playerFolder.empty()) mOptions.playerFolder = mTemporaryFolder.emplace().Where();
     mServices = std::make_unique<Services>(mOptions);

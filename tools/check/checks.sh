@@ -4,10 +4,11 @@ sources() {
     find "$project/src" "$project/tools" "$project/tests" -name '*.cpp' -o -name '*.h'
 }
 
-check_format() {
+check_format() (
+    set -o pipefail
     sources | xargs -P "$(nproc)" -n 40 clang-format-19 --dry-run --Werror 2>&1 | cut -d: -f1 | grep '^/' | sort -u |
         sed 's/$/: not formatted; run .\/test format/' >&2 || [ "${PIPESTATUS[1]}" = 0 ]
-}
+)
 
 format_all() {
     sources | xargs -P "$(nproc)" -n 40 clang-format-19 -i
