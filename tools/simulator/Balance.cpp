@@ -47,6 +47,9 @@ constexpr int kChallengesThatTeach = 6;
 constexpr int kFewestMoves = 14;
 /// So many of the goal-seeker's wins stay below the second and the third star.
 constexpr std::array kStarShares{0.5f, 0.8f};
+/// Where nobody has told the player of special blocks yet.
+constexpr std::array kFirstStarShares{0.05f, 0.5f};
+constexpr int kLastStageWithoutSpecials = 2;
 constexpr int kScoreStep = 50;
 
 Aim AimOf(int stageNumber) {
@@ -173,10 +176,10 @@ int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless) {
     return moves;
 }
 
-std::vector<int> SuggestStarScores(int leastWinningScore, const std::vector<int>& winningScores) {
+std::vector<int> SuggestStarScores(int stageNumber, int leastWinningScore, const std::vector<int>& winningScores) {
     const auto roundDown = [](int score) { return score / kScoreStep * kScoreStep; };
     std::vector<int> stars{roundDown(leastWinningScore - 1)};
-    for (const float share : kStarShares)
+    for (const float share : stageNumber <= kLastStageWithoutSpecials ? kFirstStarShares : kStarShares)
         stars.push_back(std::max(roundDown(Percentile(winningScores, share)), stars.back() + kScoreStep));
     return stars;
 }

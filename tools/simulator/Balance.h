@@ -42,8 +42,9 @@ int LeastWinningScore(const Level& level);
 /// grow harder. Where the careless bot has an aim, it gets the moves that it needs for that.
 int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless);
 
-/// No win can miss the first star. The other two go by the goal-seeker's winning scores.
-std::vector<int> SuggestStarScores(int leastWinningScore, const std::vector<int>& winningScores);
+/// No win can miss the first star. The other two go by the goal-seeker's winning scores, and are easy in the stages
+/// that come before the lesson about special blocks.
+std::vector<int> SuggestStarScores(int stageNumber, int leastWinningScore, const std::vector<int>& winningScores);
 
 /// The text of a stage table with these balances, by stage index, and all else as it was.
 Result<std::string> WithBalances(std::string_view table, const std::map<int, Balance>& balances);

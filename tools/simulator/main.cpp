@@ -103,7 +103,8 @@ Result<> Weigh(StageReport& report, Tuning tuning) {
     const Plays& seeker = report.plays.at(Bot::GoalSeeker);
     const int suggestedMoves = SuggestMoves(report.Number(), seeker, report.plays.at(Bot::Careless));
     const int moves = tuning == Tuning::MovesAndStars ? suggestedMoves : row->limitValue;
-    report.suggested = {suggestedMoves, SuggestStarScores(LeastWinningScore(*level), seeker.WinningScores(moves))};
+    report.suggested = {suggestedMoves,
+                        SuggestStarScores(report.Number(), LeastWinningScore(*level), seeker.WinningScores(moves))};
     report.inForce = {moves, tuning == Tuning::None ? row->starScore : report.suggested.starScores};
     return {};
 }

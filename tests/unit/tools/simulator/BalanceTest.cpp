@@ -36,8 +36,10 @@ TEST_F(Balancing, TheFirstStagesGiveTheCarelessBotItsShareAndAMargin) {
 }
 
 TEST_F(Balancing, TheFirstStarLiesBelowEveryWinAndTheOthersRise) {
-    EXPECT_EQ(SuggestStarScores(600, {5020, 1000, 4030, 2000, 3010}), (std::vector{550, 3000, 4000}));
-    EXPECT_EQ(SuggestStarScores(600, {}), (std::vector{550, 600, 650}));
+    const std::vector wins{5020, 1000, 4030, 2000, 3010};
+    EXPECT_EQ(SuggestStarScores(2, 600, wins), (std::vector{550, 1000, 3000}));
+    EXPECT_EQ(SuggestStarScores(3, 600, wins), (std::vector{550, 3000, 4000}));
+    EXPECT_EQ(SuggestStarScores(3, 600, {}), (std::vector{550, 600, 650}));
 }
 
 TEST_F(Balancing, TheLeastWinIsWhatTheGoalsPay) {
