@@ -4,6 +4,8 @@
 #include "engine/ui/Toggle.h"
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/ProgressGate.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageEntry.h"
@@ -18,6 +20,7 @@ DESCRIBE(UIStagePausePopup) {
     FIELD(mSound);
     FIELD(mMusic);
     FIELD(mVibrate);
+    FIELD(mLostHearts);
     OPERATION(OnClickContinueEvent);
     OPERATION(OnClickRetryEvent);
     OPERATION(OnClickQuitEvent);
@@ -33,6 +36,8 @@ void UIStagePausePopup::SetInfo(const IUIInfoData& data) {
     mSound->SetOn(!SoundManager::FXSoundMute(), Notify::No);
     mMusic->SetOn(!SoundManager::BGMSoundMute(), Notify::No);
     mVibrate->SetOn(VibrationManager::IsVibrate(), Notify::No);
+    const bool costsHearts = UIUtils::IsNoticeLobbyOpen() && !CachingManager::Instance()->IsUseHeartPeriod();
+    for (const Link<SceneObject>& heart : mLostHearts) heart->SetActive(costsHearts);
 }
 
 void UIStagePausePopup::OnEffectSound() {
