@@ -6,8 +6,6 @@
 namespace server {
 namespace {
 
-constexpr int64_t kWeekSeconds = 7 * kDaySeconds;
-
 /// Those that the command line has asked for: since yesterday, and for five days more.
 std::vector<EventMasterData> EventsNow(const Catalogue& catalogue, int64_t now) {
     const int64_t today = now - now % kDaySeconds;

@@ -116,13 +116,12 @@ void VisitByNeighbours(Call& call) {
 }
 
 void RankNeighbours(Call& call, int64_t season) {
-    constexpr int64_t kWeek = 7 * kDaySeconds;
     if (!call.store.ReadCard(1)) return;
     const int64_t now = std::min(call.now, season);
-    const int64_t played = std::max<int64_t>(now - (season - kWeek), 0);
+    const int64_t played = std::max<int64_t>(now - (season - kWeekSeconds), 0);
     for (int64_t key = 1; IsNeighbour(key); ++key) {
         const Toy& toy = kToys[static_cast<size_t>(key - 1)];
-        const auto trophies = static_cast<int>((4 + 2 * key) * played / kWeek);
+        const auto trophies = static_cast<int>((4 + 2 * key) * played / kWeekSeconds);
         if (trophies > 0)
             call.store.RankPlayer(season, key,
                                   {.trophy = trophies, .avatar = toy.avatar, .name = std::string(toy.name)}, now);
