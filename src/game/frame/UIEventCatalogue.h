@@ -31,7 +31,7 @@ struct EventLoggedOut : UIAmbitEventBase<> {};                    ///< Account t
 struct EventLobbyRefresh : UIAmbitEventBase<> {};
 struct EventStageReady : UIAmbitEventBase<> {};
 struct EventStoryShow : UIAmbitEventBase<BoolEventData> {};
-struct EventFreeGoldAdCount : UIAmbitEventBase<> {};
+struct EventFreeGoldAdCount : UIAmbitEventBase<> {}; ///< No view listens so far.
 struct EventFreeContinueAdCount : UIAmbitEventBase<> {};
 struct EventBeginnerPackage : UIAmbitEventBase<> {};
 struct EventShopBuyRemoveItem : UIAmbitEventBase<> {}; ///< The removal of ads was bought.

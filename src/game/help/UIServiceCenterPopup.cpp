@@ -5,7 +5,6 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
 #include "game/account/GameAccountManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/help/MailAddress.h"
 #include "game/help/PlayerIdText.h"
@@ -13,6 +12,7 @@
 #include "game/net/WebManager.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -47,7 +47,7 @@ void UIServiceCenterPopup::OnCreated() {
 void UIServiceCenterPopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
     const std::string& nickname = CachingManager::Instance()->GetUserName();
-    mNickName->SetText(Text::Format(TextTables::GetText(TextId::Nickname), nickname));
+    mNickName->SetText(FilledText(TextId::Nickname, nickname));
     mPid->SetText(PlayerIdText());
 
     mInquireInput->Placeholder()->SetText(TextTables::GetText(TextId::InquiryHint));

@@ -6,7 +6,6 @@
 #include "game/events/battlepass/UIWindowBattlePass.h"
 #include "game/events/quests/UIWindowQuest.h"
 #include "game/frame/EnumUtil.h"
-#include "game/frame/Format.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
@@ -14,6 +13,7 @@
 #include "game/social/friends/UIWindowFriend.h"
 #include "game/social/mail/UIWindowMail.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/town/windows/UIWindowVessels.h"
@@ -88,7 +88,7 @@ void ShowActiveExplain() {
     const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
     if (!settings) return;
     const int stageNumber = CachingManager::ConvertStageNum(settings->noticeLobbyOpen + 1);
-    UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::OpensAfterStage), stageNumber));
+    UIWindowToast::Open(FilledText(TextId::OpensAfterStage, stageNumber));
 }
 
 } // namespace game::UIUtils

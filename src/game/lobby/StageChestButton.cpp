@@ -2,12 +2,12 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
-#include "game/frame/Format.h"
 #include "game/lobby/UIBoxRewardPopup.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/commands/StageChest.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/util/CountTexts.h"
@@ -44,7 +44,7 @@ void StageChestButton::Refresh() {
     ShowOnly(mRewardStageButtonGroups, static_cast<int>(state));
     if (state == ChestState::Ahead) {
         const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(chest->stageIndex));
-        SetText(mCaption, Text::Format(TextTables::GetText(TextId::StageNumber), number));
+        SetText(mCaption, FilledText(TextId::StageNumber, number));
     } else {
         SetText(mCaption, TextTables::GetText(TextId::OpenChest));
     }

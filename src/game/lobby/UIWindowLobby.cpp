@@ -33,10 +33,6 @@
 namespace game {
 namespace {
 
-// The stages after which the story tells of these features.
-constexpr int kChallengeOpensAfter = 10034;
-constexpr int kFriendsOpenAfter = 10037;
-
 bool IsHard(const StageChoice& choice) {
     const RowRef<StageMapTable> map = FindStageMap(choice.mode, choice.index);
     return map && map->difficulty > 0;
@@ -110,8 +106,8 @@ void UIWindowLobby::ShowOpenFeatures() {
     mBottomBar->SetActive(UIUtils::IsNoticeLobbyOpen());
     mNoticeButton->SetActive(UIUtils::IsNoticeLobbyOpen());
     mAccountConnectBtn->SetActive(UIUtils::IsNoticeLobbyOpen() && UIAccountConnectPopup::IsOffered());
-    mChallengeButton->SetActive(cleared >= kChallengeOpensAfter);
-    mFriendButton->Object().SetActive(cleared >= kFriendsOpenAfter);
+    mChallengeButton->SetActive(cleared >= Settings().challengeStart);
+    mFriendButton->Object().SetActive(cleared >= Settings().friendStart);
     mGuildButton->SetActive(cleared >= Settings().teamStart);
 }
 

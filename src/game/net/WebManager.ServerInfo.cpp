@@ -3,12 +3,12 @@
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Network.h"
-#include "game/frame/Format.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/SendWebRequestSync.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 namespace {
@@ -40,8 +40,8 @@ ShownMoment OnDeviceClock(int64_t unixTime) {
 Routine AnnounceMaintenance(DomainInfo info, WebManager::ServerInfoCallback callback) {
     const ShownMoment begin = OnDeviceClock(info.beginDown);
     const ShownMoment end = OnDeviceClock(info.endDown);
-    const std::string words = Text::Format(TextTables::GetText(TextId::Maintenance), begin.month, begin.day, begin.time,
-                                           end.month, end.day, end.time);
+    const std::string words =
+        FilledText(TextId::Maintenance, begin.month, begin.day, begin.time, end.month, end.day, end.time);
     const Ref<UIWindowDialogCommon> dialog =
         UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, words);
     co_await Until([&dialog] { return !dialog || dialog->IsClose(); });

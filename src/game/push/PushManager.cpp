@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
-#include "game/frame/Format.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/LocalPrefs.h"
@@ -13,7 +12,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -93,9 +92,9 @@ void PushManager::UpdatePushNight() {
 void PushManager::ShowPushAgree(bool hasAgreed) {
     const std::chrono::year_month_day today(
         std::chrono::floor<std::chrono::days>(TimeManager::Instance()->GetLocalTime()));
-    UIWindowToastLogin::Open(Text::Format(TextTables::GetText(hasAgreed ? TextId::PushAgreed : TextId::PushRefused),
-                                          static_cast<int>(today.year()), static_cast<unsigned>(today.month()),
-                                          static_cast<unsigned>(today.day())));
+    UIWindowToastLogin::Open(FilledText(hasAgreed ? TextId::PushAgreed : TextId::PushRefused,
+                                        static_cast<int>(today.year()), static_cast<unsigned>(today.month()),
+                                        static_cast<unsigned>(today.day())));
 }
 
 bool PushManager::MustAgreedPush() {

@@ -3,12 +3,11 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/TimeTexts.h"
 
@@ -28,11 +27,11 @@ void UIPlayerSummary::Show(const PlayerSummary& player) {
     mName->SetText(player.name);
     if (mStage) {
         const int next = player.finalStage == 0 ? 1 : CachingManager::ConvertStageNum(player.finalStage + 1);
-        mStage->SetText(Text::Format(TextTables::GetText(TextId::StageNumber), next));
+        mStage->SetText(FilledText(TextId::StageNumber, next));
     }
     if (mLastLogin) {
         const int64_t away = TimeManager::GetCurrentServerTimeLong() - player.lastTime;
-        mLastLogin->SetText(Text::Format(TextTables::GetText(TextId::LastSeen), UIUtils::GetLastTime(away)));
+        mLastLogin->SetText(FilledText(TextId::LastSeen, UIUtils::GetLastTime(away)));
     }
 }
 

@@ -2,10 +2,10 @@
 
 #include "game/events/bomb/Bomb.h"
 #include "game/events/booster/Booster.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/stage/popups/UIWindowDialogStageEventCacel.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/StageRows.h"
 
 namespace game {
@@ -15,8 +15,8 @@ namespace {
 /// The warning itself. `BoosterCheck` and `BoosterReplayCheck` say when it is due.
 bool BooosterCheck(const DialogCallback& callback) {
     const int step = BoosterStep();
-    return step > 0 && UIWindowDialogStageEventCacel::Open(Text::Format(TextTables::GetText(TextId::StreakName), step),
-                                                           TextId::StreakLoss, GetBoosterSpriteName(step), callback);
+    return step > 0 && UIWindowDialogStageEventCacel::Open(FilledText(TextId::StreakName, step), TextId::StreakLoss,
+                                                           GetBoosterSpriteName(step), callback);
 }
 
 } // namespace

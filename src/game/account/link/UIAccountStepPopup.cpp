@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "game/account/GameAccountManager.h"
-#include "game/frame/Format.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -48,7 +48,7 @@ LoginType UIAccountStepPopup::CurrentLoginType() {
 }
 
 std::string StageOfAccountText(int stage) {
-    return Text::Format(TextTables::GetText(TextId::StageOfAccount), UIUtils::GetCountComma(stage));
+    return FilledText(TextId::StageOfAccount, UIUtils::GetCountComma(stage));
 }
 
 } // namespace game

@@ -5,9 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 
@@ -22,7 +21,7 @@ void UIAttendanceReward::ShowDay(int number, Day day) {
     ShowOnly(mLooks, static_cast<int>(day));
     mIcon->SetColor(kWhite.WithAlpha(day == Day::Past ? 0.45f : 1));
     mLabelDay->Object().SetActive(day != Day::Today); // That look says so itself.
-    mLabelDay->SetText(Text::Format(TextTables::GetText(TextId::DayNumber), number));
+    mLabelDay->SetText(FilledText(TextId::DayNumber, number));
 }
 
 void UIAttendanceReward::SetCheck(bool isCheck) {

@@ -6,13 +6,13 @@
 #include "game/assets/SoundManager.h"
 #include "game/events/attendance/Attendance.h"
 #include "game/events/attendance/UIAttendanceReward.h"
-#include "game/frame/Format.h"
 #include "game/frame/Timestamps.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/ClickLock.h"
@@ -44,7 +44,7 @@ DESCRIBE(UIWindowAttendance) {
 void UIWindowAttendance::OnCreated() {
     UIBasePopup::OnCreated();
     for (size_t place = 0; place < mWeekLabels.size(); ++place)
-        mWeekLabels[place]->SetText(Text::Format(TextTables::GetText(TextId::WeekNumber), place / 2 + 1));
+        mWeekLabels[place]->SetText(FilledText(TextId::WeekNumber, place / 2 + 1));
 }
 
 void UIWindowAttendance::SetInfo(const IUIInfoData& data) {

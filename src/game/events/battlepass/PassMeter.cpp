@@ -5,9 +5,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/events/battlepass/BattlePass.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/ui/util/CountTexts.h"
 
@@ -24,7 +24,7 @@ void PassMeter::Refresh() {
     const int level = std::min(progress.reached + 1, progress.levels);
     const bool isFull = progress.IsComplete();
     mPlayPassLevel->SetText(isFull ? std::string(TextTables::GetText(TextId::Full))
-                                   : Text::Format(TextTables::GetText(TextId::PassLevel), level));
+                                   : FilledText(TextId::PassLevel, level));
     mPlayPassValue->Object().SetActive(!isFull);
     mPlayPassValue->SetText(UIUtils::GetCountComma(progress.value) + "/" + UIUtils::GetCountComma(progress.goal));
     mLevelPersentSlider->SetValue(isFull ? 1 : Ratio(progress.value, progress.goal));

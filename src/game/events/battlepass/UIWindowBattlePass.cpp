@@ -6,12 +6,12 @@
 #include "game/events/battlepass/PassMeter.h"
 #include "game/events/battlepass/UIGetMedalExplainPopup.h"
 #include "game/events/battlepass/UIScrollItemBattlePass.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/ui/list/UIListView.h"
@@ -74,7 +74,7 @@ void UIWindowBattlePass::Refresh() {
 
 void UIWindowBattlePass::SetSeasonInfo() {
     mSesonPlayPassTable = GetPassLevels();
-    mTitle->SetText(Text::Format(TextTables::GetText(TextId::PassSeason), mSeasonIndex % 100));
+    mTitle->SetText(FilledText(TextId::PassSeason, mSeasonIndex % 100));
     mScrolll->Init(kRow, static_cast<int>(mSesonPlayPassTable.size()), ItemSize::Forced, UIListView::kExtraLines);
     mScrolll->SetFocusImmediate(std::max(0, GetPassProgress().reached - kRowsAbove), CountFrom::Start);
     ShowRemainTime(TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn());

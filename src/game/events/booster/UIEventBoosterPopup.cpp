@@ -5,10 +5,9 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/events/booster/Booster.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 
@@ -23,7 +22,7 @@ DESCRIBE(UIEventBoosterPopup) {
 
 void UIEventBoosterPopup::Refresh() {
     const int step = BoosterStep();
-    const auto titleOf = [](size_t number) { return Text::Format(TextTables::GetText(TextId::StreakNow), number); };
+    const auto titleOf = [](size_t number) { return FilledText(TextId::StreakNow, number); };
     mCurrentStep->SetText(titleOf(step));
     for (size_t each = 0; each < mStepTitles.size(); ++each) mStepTitles[each]->SetText(titleOf(each + 1));
     for (int each = 0; const Link<SceneObject>& reached : mGroupObjectArray) reached->SetActive(each++ < step);

@@ -5,12 +5,11 @@
 #include "engine/ui/OneOf.h"
 #include "game/ads/AdManager.h"
 #include "game/events/capsule/UIEventCapsuleRewardPopup.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
 #include "game/ui/util/ClickLock.h"
@@ -72,7 +71,7 @@ void UIEventCapsulePopup::ShowQuests() {
     const CapsuleStep step = NextCapsuleStep(Progress());
     const int64_t done = kQuestsToday.Of(Progress());
     const int64_t shown = step.number == kCapsuleSteps ? std::min<int64_t>(done, step.need) : done;
-    mStepLabel->SetText(Text::Format(TextTables::GetText(TextId::CapsuleStep), step.number));
+    mStepLabel->SetText(FilledText(TextId::CapsuleStep, step.number));
     mSkillGaugeLabel->SetText(fmt::format("{}/{}", shown, step.need));
     mSkillGauge->SetValue(Ratio(shown, step.need));
     ShowOnly(mSkillGroup, CanTurnCapsules(Progress(), CapsuleTurn::Quests) ? 0 : 1);
@@ -80,7 +79,7 @@ void UIEventCapsulePopup::ShowQuests() {
 
 void UIEventCapsulePopup::ShowAds() {
     const int left = CapsuleTurnsLeft(Progress(), CapsuleTurn::Ad);
-    mAdLabel->SetText(Text::Format(TextTables::GetText(TextId::CapsuleAdsLeft), left));
+    mAdLabel->SetText(FilledText(TextId::CapsuleAdsLeft, left));
     ShowOnly(mAdGroup, left > 0 ? 0 : 1);
 }
 

@@ -5,9 +5,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/events/florist/Florist.h"
-#include "game/frame/Format.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/rewards/RewardCell.h"
 #include "game/ui/util/CountTexts.h"
@@ -19,7 +18,7 @@ constexpr Color kForToday = Color::Rgb(0xffe0ea);
 constexpr Color kOnlyOnce = Color::Rgb(0xfff0b8);
 
 std::string LimitWords(const EventFloristTable& offer, int64_t left) {
-    const auto words = [&](TextId text) { return Text::Format(TextTables::GetText(text), left, offer.limitCount); };
+    const auto words = [&](TextId text) { return FilledText(text, left, offer.limitCount); };
     if (offer.limitType == LimitDayType::Once) return words(TextId::LimitOnce);
     if (offer.limitType == LimitDayType::Day) return words(TextId::LimitDaily);
     return {};

@@ -7,12 +7,11 @@
 #include "game/ads/AdManager.h"
 #include "game/events/fortune/UIEventFortuneRewardPopup.h"
 #include "game/events/fortune/UIScrollItemReward_EventFortune.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
@@ -48,7 +47,7 @@ void UIEventFortunePopup::OnCreated() {
 void UIEventFortunePopup::Refresh() {
     const int opened = FortuneLevelsOpened(Progress());
     const int levels = mListView->mGetItemCount;
-    mLevelLabel->SetText(Text::Format(TextTables::GetText(TextId::FortuneLevel), std::min(opened + 1, levels)));
+    mLevelLabel->SetText(FilledText(TextId::FortuneLevel, std::min(opened + 1, levels)));
     mListView->Refresh(KeepInBounds::Yes);
     mListView->SetFocusImmediate(opened, CountFrom::Start);
     ShowState(FortuneStateOf(Progress()));

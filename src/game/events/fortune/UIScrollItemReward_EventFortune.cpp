@@ -4,9 +4,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
 #include "game/events/fortune/Fortune.h"
-#include "game/frame/Format.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/rewards/RewardCell.h"
 
@@ -20,8 +19,7 @@ DESCRIBE(UIScrollItemReward_EventFortune) {
 
 void UIScrollItemReward_EventFortune::SetInfo(const EventFortuneTable& level, bool isNext) {
     ShowOnly(mBG, isNext ? 0 : 1);
-    for (const Link<Label>& label : mLevel)
-        label->SetText(Text::Format(TextTables::GetText(TextId::FortuneLevel), FortuneLevelNumber(level)));
+    for (const Link<Label>& label : mLevel) label->SetText(FilledText(TextId::FortuneLevel, FortuneLevelNumber(level)));
 
     ShowGachaPrizes(mStandardItems, level.gachaType);
 }

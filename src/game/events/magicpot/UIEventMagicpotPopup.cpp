@@ -8,7 +8,6 @@
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/events/magicpot/UIEventMagicpotGachaWindow.h"
-#include "game/frame/Format.h"
 #include "game/frame/Motion.h"
 #include "game/frame/Ratio.h"
 #include "game/protocol/PlayerRecords.h"
@@ -16,7 +15,7 @@
 #include "game/scenes/Messages.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/RewardCell.h"
 #include "game/ui/rewards/UIEventRewardPopup.h"
@@ -94,7 +93,7 @@ void UIEventMagicpotPopup::Refresh() {
 
 void UIEventMagicpotPopup::ShowBlockMission() {
     const PotMissionState mission = GetPotMission(PotMission::Blocks, Progress());
-    mBreakBlockCurStepLabels->SetText(Text::Format(TextTables::GetText(TextId::MagicPotStep), mission.step));
+    mBreakBlockCurStepLabels->SetText(FilledText(TextId::MagicPotStep, mission.step));
     mBreaklBlockRatioLabels->SetText(OutOf(mission.done, mission.need));
     mBreakBlockRatioSliders->SetValue(Ratio(mission.done, mission.need));
     mToggleBlockButton->ShowCount(Settings().eMagicpotCount);
@@ -105,7 +104,7 @@ void UIEventMagicpotPopup::ShowBlockMission() {
 void UIEventMagicpotPopup::ShowAdMission() {
     const PotMissionState mission = GetPotMission(PotMission::Ads, Progress());
     const int64_t left = mission.need - mission.done;
-    mAdRemainCountLabels->SetText(Text::Format(TextTables::GetText(TextId::MagicPotAdsLeft), left));
+    mAdRemainCountLabels->SetText(FilledText(TextId::MagicPotAdsLeft, left));
     mAdRatioLabels->SetText(OutOf(mission.done, mission.need));
     mAdRatioSliders->SetValue(Ratio(mission.done, mission.need));
     mAdReagentCountLabels->SetText("x" + UIUtils::GetCountComma(Settings().eMagicpotCount));

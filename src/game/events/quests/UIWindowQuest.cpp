@@ -94,7 +94,7 @@ void UIWindowQuest::OnAllReceiveItem() {
         }
     }
     if (isOneForAll) Send(MissionRewardMsg{taken});
-    else UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NoMailToCollect);
+    else UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NothingToCollect);
     GetQuestList();
 }
 

@@ -6,12 +6,11 @@
 #include "engine/ui/OneOf.h"
 #include "game/assets/SoundManager.h"
 #include "game/events/run/Run.h"
-#include "game/frame/Format.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/rewards/RewardCell.h"
 #include "game/ui/rewards/Rewards.h"
@@ -56,7 +55,7 @@ void UIEventRunPopup::Refresh() {
             mGoalInfoList[place]->Show(*goals[place], RunProgress::kGoalsTaken.Hold(Progress(), goals[place]->index));
     }
     const int best = CachingManager::ConvertStageNum(CachingManager::Instance()->GetBestClearStageNormal());
-    mCurrentStageLabel->SetText(Text::Format(TextTables::GetText(TextId::RunBestStage), UIUtils::GetCountComma(best)));
+    mCurrentStageLabel->SetText(FilledText(TextId::RunBestStage, UIUtils::GetCountComma(best)));
     PlaceCart();
     ShowNextRewards();
 }

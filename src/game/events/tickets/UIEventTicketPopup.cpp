@@ -66,7 +66,7 @@ void UIEventTicketPopup::Receive(int index) {
         if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) == 0) UIWindowToast::Open(TextId::MissionTimeOver);
         return;
     }
-    UIWindowToast::Open(TextId::MarbleTicketReceived);
+    UIWindowToast::Open(TextId::TicketReceived);
     if (mOnTaken) mOnTaken();
 }
 

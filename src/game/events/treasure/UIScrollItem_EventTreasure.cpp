@@ -5,9 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/Motion.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/util/CountTexts.h"
@@ -42,7 +41,7 @@ void UIScrollItem_EventTreasure::SetInfo(RowRef<EventTreasureTable> table, const
         UIUtils::GetCountComma(std::min<int64_t>(mTable->require, TreasureCount(*mTable, progress)));
     const std::string goal = UIUtils::GetCountComma(mTable->require);
     mNowCountLabel->SetText(count + "/" + goal);
-    mConditionExplain->SetText(Text::Format(TextTables::GetText(mTable->text), count, goal));
+    mConditionExplain->SetText(FilledText(mTable->text, count, goal));
     mBlock->SetSprite(TableStore::GetData<BlockData>(mTable->index)->icon);
     mGoal->SetActive(mState != BoxState::REWARDED);
     mOpened->SetActive(mState == BoxState::REWARDED);

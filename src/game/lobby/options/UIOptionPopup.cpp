@@ -3,9 +3,8 @@
 #include "engine/core/Describe.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 
@@ -14,7 +13,7 @@ DESCRIBE(UIOptionPopup) {
 }
 
 void UIOptionPopup::SetInfo(const IUIInfoData& data) {
-    mLabelVersion->SetText(Text::Format(TextTables::GetText(TextId::AppVersion), Device::Get().AppVersion()));
+    mLabelVersion->SetText(FilledText(TextId::AppVersion, Device::Get().AppVersion()));
     UIBasePopup::SetInfo(data);
 }
 

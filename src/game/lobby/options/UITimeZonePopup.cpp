@@ -3,11 +3,11 @@
 #include "engine/core/Describe.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -22,7 +22,7 @@ int64_t DaysBetweenChanges() {
 }
 
 std::string Warning() {
-    return Text::Format(TextTables::GetText(TextId::TimeZoneWarning), DaysBetweenChanges());
+    return FilledText(TextId::TimeZoneWarning, DaysBetweenChanges());
 }
 
 } // namespace
@@ -47,9 +47,9 @@ UITimeZonePopup* UITimeZonePopup::OpenIfAllowed() {
         std::chrono::days(DaysBetweenChanges()) - TimeManager::Instance()->GetTimeZoneChangeAfterTIme();
     if (wait.count() <= 0) return UIManager::Instance()->OpenModalWindow<UITimeZonePopup>();
 
-    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,
-                               Text::Format(TextTables::GetText(TextId::TimeZoneLocked), DaysBetweenChanges(),
-                                            UIUtils::GetRemainTime(wait.count(), true)));
+    UIWindowDialogCommon::Open(
+        DialogButtonOptionType::EdgeAndButtonOne,
+        FilledText(TextId::TimeZoneLocked, DaysBetweenChanges(), UIUtils::GetRemainTime(wait.count(), true)));
     return nullptr;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/UserRequests.h"
@@ -13,6 +12,7 @@
 #include "game/save/Settings.h"
 #include "game/shop/LackErrorCheck.h"
 #include "game/shop/PriceTag.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -56,7 +56,7 @@ void UINicknamePopup::ShowPrice() {
     const bool isFree = save.IsNickNameChangeFree();
     ShowOnly(mConfirmBtns, isFree ? 0 : 1);
     if (!isFree) return mDescLabel->ReplaceText();
-    mDescLabel->SetText(Text::Format(TextTables::GetText(TextId::FreeRenamesLeft), save.GetNickNameChangeFreeCount()));
+    mDescLabel->SetText(FilledText(TextId::FreeRenamesLeft, save.GetNickNameChangeFreeCount()));
 }
 
 bool UINicknamePopup::CanPay() const {
@@ -65,7 +65,7 @@ bool UINicknamePopup::CanPay() const {
 
 std::string UINicknamePopup::Explanation() const {
     if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
-    return Text::Format(TextTables::GetText(TextId::RenamedForPrice), mPrice->Amount());
+    return FilledText(TextId::RenamedForPrice, mPrice->Amount());
 }
 
 void UINicknamePopup::OnChangeNickName() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TextTables.h"
 
 namespace game {
@@ -22,7 +22,7 @@ void UIWindowDialogUpdate::SetInfo(const IUIInfoData& data) {
     mDescriptionTarget->SetText(TextTables::GetText(update->mDescriptionTarget));
     mVersion->SetText(update->mVersion);
     const std::string megabytes = fmt::format("{}", std::round(double{update->mMbSize} * 100) / 100);
-    mDescription->SetText(Text::Format(TextTables::GetText(TextId::DownloadSize), megabytes));
+    mDescription->SetText(FilledText(TextId::DownloadSize, megabytes));
 }
 
 bool UIWindowDialogUpdate::OnKeyEscapeExcute() {

@@ -1,8 +1,8 @@
 #include "game/save/quests/Quest.h"
 
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ItemRows.h"
 
@@ -29,7 +29,7 @@ std::string TargetName(const QuestBaseTable& quest) {
 } // namespace
 
 std::string QuestDescription(const QuestBaseTable& quest, int64_t count) {
-    return Text::Format(TextTables::GetText(quest.desc), TargetName(quest), quest.require, count);
+    return FilledText(quest.desc, TargetName(quest), quest.require, count);
 }
 
 } // namespace game

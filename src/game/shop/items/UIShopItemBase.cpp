@@ -2,12 +2,12 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
-#include "game/frame/Format.h"
 #include "game/frame/ObjectExtensions.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/items/UIShopPriceButton.h"
 #include "game/shop/packages/UIPackageItemExplainPopup.h"
 #include "game/tables/TableStore.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/util/UIExtension.h"
@@ -106,7 +106,7 @@ void UIShopItemBase::ShowLimit(const ShopTable& offer) {
     SetActiveSelf(mLimitTime, format.has_value());
     if (!format) return;
     const int left = std::max(offer.limitCount - CachingManager::Instance()->GetLimitUseCount(offer.index), 0);
-    SetText(mLimitTime, Text::Format(TextTables::GetText(*format), left, offer.limitCount));
+    SetText(mLimitTime, FilledText(*format, left, offer.limitCount));
 }
 
 void UIShopItemBase::ShowPromotion(const ShopTable& offer) {

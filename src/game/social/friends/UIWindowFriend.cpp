@@ -6,7 +6,6 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Toggle.h"
 #include "game/account/GameAccountManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
@@ -17,7 +16,7 @@
 #include "game/social/friends/FriendRequests.h"
 #include "game/social/friends/UIFriendAddPage.h"
 #include "game/social/friends/UIScrollItemFriendBase.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -142,7 +141,7 @@ void UIWindowFriend::OnReceiveAllInfo() {
 void UIWindowFriend::ShowHeartDay() {
     const int64_t heartDay = FriendManager::GetHeartUpdateTime();
     const std::string clock = fmt::format("{:%H:%M}", fmt::localtime(static_cast<std::time_t>(heartDay)));
-    mLabelUpdateHeartTime->SetText(Text::Format(TextTables::GetText(TextId::HeartsRenewAt), clock));
+    mLabelUpdateHeartTime->SetText(FilledText(TextId::HeartsRenewAt, clock));
 }
 
 /// Each friend can be sent a heart again. A phone that slept over midnight may not be connected yet.
@@ -210,8 +209,7 @@ void UIWindowFriend::Tick(int64_t friendKey) {
 
 void UIWindowFriend::OnFriendDelete() {
     if (mDeleateList.empty()) return;
-    const std::string question =
-        Text::Format(TextTables::GetText(TextId::RemoveFriendsQuestion), static_cast<int>(mDeleateList.size()));
+    const std::string question = FilledText(TextId::RemoveFriendsQuestion, static_cast<int>(mDeleateList.size()));
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, question,
                                [window = Ref(this)](DialogButtonClickType click) {
                                    if (!window || click != DialogButtonClickType::Confirm) return;

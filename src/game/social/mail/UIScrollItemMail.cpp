@@ -9,6 +9,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
@@ -26,7 +27,7 @@ std::string TitleOf(const Mail& mail) {
 std::string GoodsOf(const Mail& mail) {
     const auto item = TableStore::GetNullableData<ItemTable>(mail.itemId);
     if (!item) return "";
-    return Text::Format(TextTables::GetText(TextId::MailItem), TextTables::GetText(item->name), mail.quantity);
+    return FilledText(TextId::MailItem, TextTables::GetText(item->name), mail.quantity);
 }
 
 } // namespace

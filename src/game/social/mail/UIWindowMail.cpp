@@ -117,7 +117,7 @@ void UIWindowMail::OnAllReceiveItem() {
     if (mAwaitsAnswer) return;
     std::vector<Mail> mails = SavedMails();
     std::erase_if(mails, [](const Mail& mail) { return !UIUtils::IsRecived(mail.itemId); });
-    if (mails.empty()) UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NoMailToCollect);
+    if (mails.empty()) UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NothingToCollect);
     else Open(std::move(mails));
 }
 

@@ -4,11 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/protocol/RaidBodies.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 
@@ -20,10 +19,10 @@ DESCRIBE(UIRaidBossSummary) {
 }
 
 void UIRaidBossSummary::Show(const RaidBossData& boss) {
-    mLevel->SetText(Text::Format(TextTables::GetText(TextId::Level), boss.lv));
+    mLevel->SetText(FilledText(TextId::Level, boss.lv));
     mHealth->SetValue(Ratio(boss.remainHp, boss.maxHp));
     mHealthNumbers->SetText(fmt::format("{}/{}", boss.remainHp, boss.maxHp));
-    mSummoner->SetText(Text::Format(TextTables::GetText(TextId::RaidWokenBy), boss.summoner));
+    mSummoner->SetText(FilledText(TextId::RaidWokenBy, boss.summoner));
     mSummoner->Object().SetActive(!boss.summoner.empty());
 }
 

@@ -3,10 +3,10 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/stage/challenge/ChallengeRewards.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/rewards/RewardCell.h"
@@ -24,7 +24,7 @@ void UIChallengeRewardPopUp::SetRankingIndex(int ranking) {
     const auto ranksWithOwnReward = std::ssize(GameTableManager::Instance()->GetRankingReardList());
     const bool hasOwnReward = ranking > 0 && ranking < ranksWithOwnReward;
     mRankingSymbol->SetActive(hasOwnReward);
-    mTitle->SetText(hasOwnReward ? Text::Format(TextTables::GetText(TextId::RewardOfRank), ranking)
+    mTitle->SetText(hasOwnReward ? FilledText(TextId::RewardOfRank, ranking)
                                  : std::string(TextTables::GetText(TextId::RewardForTakingPart)));
 
     const RowRef<ChallengeRankingRward> reward = GetRankingReward(ranking);

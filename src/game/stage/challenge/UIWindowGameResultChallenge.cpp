@@ -1,18 +1,17 @@
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
 
 #include "engine/core/Describe.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 
 namespace game {
 
 DESCRIBE(UIWindowGameResultChallenge) {}
 
 std::string UIWindowGameResultChallenge::Title() const {
-    return Text::Format(TextTables::GetText(TextId::ChallengeStep), CachingManager::Instance()->GetStageGrade());
+    return FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetStageGrade());
 }
 
 UIWindowGameResultNormal::Ways UIWindowGameResultChallenge::WaysOn() const {

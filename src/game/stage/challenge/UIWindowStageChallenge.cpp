@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/UINetworkErrorPopup.h"
@@ -16,6 +15,7 @@
 #include "game/stage/challenge/UIChallengeRewardPopUp.h"
 #include "game/stage/challenge/UIScrollItemChallengeRanking.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/util/CountTexts.h"
@@ -65,7 +65,7 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     UIWindowCache::SetInfo(data);
     mChangeStageSceneCallback = {};
     const int step = CachingManager::Instance()->GetChallengeStep();
-    mStepLabel->SetText(Text::Format(TextTables::GetText(TextId::ChallengeStep), step));
+    mStepLabel->SetText(FilledText(TextId::ChallengeStep, step));
     ShowClocks();
     SetChallengeInfo();
 
@@ -145,7 +145,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
     if (age < 0) return;
     if (age < Settings().specialRefreshTime) {
         const std::string wait = UIUtils::GetTimeStringAuto(Settings().specialRefreshTime - age);
-        UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::ChallengeBeingCounted), wait));
+        UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, wait));
         return;
     }
     if (!WebManager::IsConnectServer() || !IsLoggedIn()) {

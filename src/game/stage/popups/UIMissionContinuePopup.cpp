@@ -4,7 +4,6 @@
 #include "engine/ui/OneOf.h"
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/LimitedEvent.h"
@@ -20,6 +19,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageContinue.h"
 #include "game/stage/popups/UIMissionGoals.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -77,7 +77,7 @@ void UIMissionContinuePopup::SetPriceGroup() {
     if (price) SetText(mPriceLabel, std::to_string(*price));
     const EventMasterData* discount = Discount(mContinueCount);
     mDiscount->SetActive(discount != nullptr);
-    if (discount) SetText(mEventPersentLabel, Text::Format(TextTables::GetText(TextId::Discount), discount->param1));
+    if (discount) SetText(mEventPersentLabel, FilledText(TextId::Discount, discount->param1));
 }
 
 void UIMissionContinuePopup::OnActivated() {

@@ -1,6 +1,5 @@
 #include "game/stage/ready/StageFacts.h"
 
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/save/CachingManager.h"
@@ -9,8 +8,8 @@
 #include "game/stage/StageRewards.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/StageTables.h"
-#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/TownRows.h"
 
@@ -23,8 +22,8 @@ RowRef<StageMapTable> FindStageMap(StageModeType mode, int stageIndex) {
 
 std::string StageTitle(StageModeType mode, int stageIndex) {
     if (mode == StageModeType::Challenge)
-        return Text::Format(TextTables::GetText(TextId::ChallengeStep), CachingManager::Instance()->GetChallengeStep());
-    return Text::Format(TextTables::GetText(TextId::StageNumber), CachingManager::ConvertStageNum(stageIndex));
+        return FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetChallengeStep());
+    return FilledText(TextId::StageNumber, CachingManager::ConvertStageNum(stageIndex));
 }
 
 bool BringsResident(int stageIndex) {

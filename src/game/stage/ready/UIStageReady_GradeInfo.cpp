@@ -2,14 +2,13 @@
 
 #include "engine/core/Describe.h"
 #include "game/events/booster/Booster.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -46,7 +45,7 @@ void UIStageReady_GradeInfo::ShowStreak(StageModeType mode, int stageIndex, Retr
     const int step = retry == Retry::Yes ? 0 : BoosterStep();
     mStreakIcon->SetSprite(UIUtils::GetBoosterSpriteName(std::max(step, 1)));
     mStreakIcon->SetColor(kWhite.WithAlpha(step > 0 ? 1 : 0.4f));
-    mStreakStep->SetText(Text::Format(TextTables::GetText(TextId::StreakBeforeStage), step));
+    mStreakStep->SetText(FilledText(TextId::StreakBeforeStage, step));
 }
 
 void UIStageReady_GradeInfo::OnBoosterEventClick() {

@@ -10,7 +10,6 @@
 #include "game/analytics/LogManager.h"
 #include "game/events/booster/Booster.h"
 #include "game/frame/Collections.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
@@ -26,6 +25,7 @@
 #include "game/stage/ready/UIStageReadyItem.h"
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -120,7 +120,7 @@ void UIWindowStageReady::ShowNextResident() {
     mVerirodGroup->SetActive(mMode == StageModeType::Normal && stagesAhead >= 0 &&
                              BringsResident(mStageIndex + stagesAhead));
     const TextId notice = stagesAhead == 0 ? TextId::NewResidentAhead : TextId::StagesToNewResident;
-    SetText(mMinilPimGoalLabel, Text::Format(TextTables::GetText(notice), stagesAhead));
+    SetText(mMinilPimGoalLabel, FilledText(notice, stagesAhead));
 }
 
 void UIWindowStageReady::SetStageEnterEvent(Retry retry, Callback callback) {

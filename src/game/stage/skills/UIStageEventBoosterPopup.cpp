@@ -2,13 +2,12 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/puzzle/board/view/StageEvents.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -42,7 +41,7 @@ void UIStageEventBoosterPopup::Open(int step, Callback onClose) {
 }
 
 void UIStageEventBoosterPopup::ShowStep(int step) {
-    mStep->SetText(Text::Format(TextTables::GetText(TextId::StreakBonus), step));
+    mStep->SetText(FilledText(TextId::StreakBonus, step));
 }
 
 Routine UIStageEventBoosterPopup::Play() {

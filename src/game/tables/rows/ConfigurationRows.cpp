@@ -69,6 +69,7 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(stagereadyitem).Means(means::Item());
     FIELD(ingamestageitem).Means(means::Item());
     FIELD(starRewardCount).Means(means::PriceIn("stars"));
+    FIELD(challengeStart).Means("stage whose clearing opens the weekly challenge");
     FIELD(maxChallengeStep);
     FIELD(specialRefreshTime).Means("seconds");
     FIELD(specialRankingRefreshTime).Means("seconds");
@@ -85,13 +86,14 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(reWebRequestTimeOut).Means("seconds");
     FIELD(checkDisk).Means("megabytes");
     FIELD(noticeLink).Means("web address");
+    FIELD(friendStart).Means("stage whose clearing opens friends");
     FIELD(friendMax);
     FIELD(friendMaxSns);
     FIELD(friendMaxSnsReward).Means("gold");
     FIELD(friendSendMax).Means("hearts a day");
     FIELD(friendInviteReceiveMax);
     FIELD(friendInviteFb);
-    FIELD(teamStart);
+    FIELD(teamStart).Means("stage whose clearing opens guilds");
     FIELD(teamMakeCost).Means(means::ItemAndAmount());
     FIELD(teamNameChangeCost).Means(means::ItemAndAmount());
     FIELD(teamMemberLimit);

@@ -85,6 +85,7 @@ struct ContentsConfiguration {
     std::vector<int> stagereadyitem;  ///< Offered before a stage.
     std::vector<int> ingamestageitem; ///< Usable during a stage.
     int starRewardCount = 0;          ///< The price of a star gacha.
+    int challengeStart = 0;           ///< The weekly challenge opens after it.
     int maxChallengeStep = 0;
     int64_t specialRefreshTime = 0;        ///< Before the ranking may be refreshed by hand.
     int64_t specialRankingRefreshTime = 0; ///< Before it is fetched again by itself.
@@ -105,6 +106,7 @@ struct ContentsConfiguration {
     std::string noticeLink;
 
     // Friends and guilds
+    int friendStart = 0;
     int friendMax = 0;
     int friendMaxSns = 0;       ///< So many friends from a social network earn `friendMaxSnsReward`.
     int friendMaxSnsReward = 0; ///< Gold.

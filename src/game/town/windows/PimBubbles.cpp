@@ -5,9 +5,9 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Picture.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/scenes/Messages.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/PimGoldGet.h"
@@ -126,8 +126,8 @@ void PimBubbles::CollectGold(int64_t pimId) {
     Send(PimGoldGetMsg{pimId, [](int64_t collectedFrom, const std::vector<RewardItem>& rewards) {
                            SoundManager::PlaySound(kGetSound);
                            if (rewards.empty()) return;
-                           UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected),
-                                                            UIUtils::GetCountComma(rewards.front().quantity)));
+                           UIWindowToast::Open(
+                               FilledText(TextId::GoldCollected, UIUtils::GetCountComma(rewards.front().quantity)));
                            if (World* world = WorldController::GetCurrentWorld())
                                world->PlayGoldGetEffect(collectedFrom);
                        }});

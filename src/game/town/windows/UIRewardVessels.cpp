@@ -3,9 +3,9 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/CountTexts.h"
@@ -23,8 +23,8 @@ void UIRewardVessels::SetInfo(const IUIInfoData& data) {
     const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(gift ? gift->itemId : 0);
     if (!item) return Close();
     mIcon->SetSprite(item->icon);
-    mDesc->SetText(Text::Format(TextTables::GetText(TextId::ItemReceived), TextTables::GetText(item->name),
-                                UIUtils::GetCountComma(gift->quantity)));
+    mDesc->SetText(
+        FilledText(TextId::ItemReceived, TextTables::GetText(item->name), UIUtils::GetCountComma(gift->quantity)));
 }
 
 } // namespace game

@@ -3,10 +3,10 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
-#include "game/frame/Format.h"
 #include "game/frame/Motion.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/WorldManager.h"
@@ -66,8 +66,7 @@ void UIScrollItemBuilding::ShowCondition(const BuildingTable& building) {
     if (!town.CheckBuildConditions(needed)) {
         const auto missing = std::ranges::find_if(needed, [&](int index) { return !town.CheckBuildCondition(index); });
         if (const auto row = TableStore::GetNullableData<BuildingTable>(*missing)) {
-            words = Text::Format(TextTables::GetText(TextId::BuildingNeeded), TextTables::GetText(row->stringName),
-                                 row->buildingLevel);
+            words = FilledText(TextId::BuildingNeeded, TextTables::GetText(row->stringName), row->buildingLevel);
         }
     }
     mBuildConditionLabel->Object().SetActive(!words.empty());

@@ -3,9 +3,9 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Timers.h"
 #include "engine/ui/Toggle.h"
-#include "game/frame/Format.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/town/commands/BuildingConstruct.h"
 #include "game/town/windows/UIScrollItemBuilding.h"
 #include "game/town/windows/UIWindowBuildButton.h"
@@ -124,8 +124,8 @@ void UIWindowBuild::OnConstructCallback(BuildingWrappingData* built) {
         field->PlayBuildingAnimation(BuildingAniType::Spawn);
         if (BuildingBase* building = field->GetBuilding())
             WorldController::GetCurrentWorld()->PlayBuildingEffect(field->Size(), World::BUILD_COMPLETE_FX, *building);
-        UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::BuildingBuilt),
-                                         TextTables::GetText(built->mainTable()->stringName), built->level()));
+        UIWindowToast::Open(
+            FilledText(TextId::BuildingBuilt, TextTables::GetText(built->mainTable()->stringName), built->level()));
         mBuildSpaceObj->SetActive(false);
         CallLater(*this, kSecondsToAdmire, Time::Real, [this] { Close(); });
     } else {

@@ -5,7 +5,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/WebManager.h"
@@ -14,6 +13,7 @@
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingLevelUp.h"
 #include "game/town/commands/BuildingSell.h"
@@ -77,9 +77,8 @@ void UIWindowBuildInfo::SetInfo(const IUIInfoData& data) {
 void UIWindowBuildInfo::SetUI() {
     const BuildingTable& row = *mBuilding->mainTable();
     const bool hasLevels = GameTableManager::Instance()->GetBuildingMaxLevel(row.index) > 1;
-    mNameLabel->SetText(
-        hasLevels ? Text::Format(TextTables::GetText(TextId::BuildingWithLevel), NameOf(*mBuilding), mBuilding->level())
-                  : std::string(NameOf(*mBuilding)));
+    mNameLabel->SetText(hasLevels ? FilledText(TextId::BuildingWithLevel, NameOf(*mBuilding), mBuilding->level())
+                                  : std::string(NameOf(*mBuilding)));
     mDescLabel->SetText(TextTables::GetText(row.stringDesc));
     mSellButton->SetInteractable(mBuilding->IsDeleteable());
     mRotateButton->SetInteractable(row.rotation == 1);
@@ -163,8 +162,7 @@ void UIWindowBuildInfo::OnClickLevelUp() {
     if (!mBuilding || !WorldManager::Instance()->IsLevelUpCondition(mBuilding->id())) return;
     const BuildingCost cost = GameTableManager::Instance()->GetLevelUpCost(mBuilding->type());
     if (!cost) return;
-    const std::string question =
-        Text::Format(TextTables::GetText(TextId::UpgradeQuestion), NameOf(*mBuilding), mBuilding->level() + 1);
+    const std::string question = FilledText(TextId::UpgradeQuestion, NameOf(*mBuilding), mBuilding->level() + 1);
     UICommonGoodsPopup::Open(TextId::UpgradeTitle, question, ToAmounts(*cost), [window = Ref(*this)](int answer) {
         if (window && answer == UICommonGoodsPopup::kConfirmed) window->OnLevelUpConfirm();
     });
@@ -190,8 +188,7 @@ void UIWindowBuildInfo::OnLevelUp(BuildingWrappingData& building) {
         if (BuildingBase* shown = field->GetBuilding())
             WorldController::GetCurrentWorld()->PlayBuildingEffect(field->Size(), World::BUILDING_LV_UP_FX, *shown);
     }
-    UIWindowToast::Open(
-        Text::Format(TextTables::GetText(TextId::BuildingUpgraded), NameOf(building), building.level()));
+    UIWindowToast::Open(FilledText(TextId::BuildingUpgraded, NameOf(building), building.level()));
     Close();
 }
 
@@ -199,8 +196,7 @@ void UIWindowBuildInfo::OnClickSell() {
     if (!mBuilding || !mBuilding->IsDeleteable()) return;
     const BuildingCost value = TownTables::GetSellValue(mBuilding->type());
     if (!value) return;
-    const std::string question =
-        Text::Format(TextTables::GetText(TextId::SellQuestion), NameOf(*mBuilding), mBuilding->level());
+    const std::string question = FilledText(TextId::SellQuestion, NameOf(*mBuilding), mBuilding->level());
     UICommonGoodsPopup::Open(TextId::SellTitle, question, ToAmounts(*value), [window = Ref(*this)](int answer) {
         if (!window || window->IsClose() || !window->mBuilding || answer != UICommonGoodsPopup::kConfirmed) return;
         Send(BuildingSellMsg{window->mBuilding->id(),

@@ -2,10 +2,10 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/Clone.h"
-#include "game/frame/Format.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/tables/TableStore.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/town/commands/BuildingMove.h"
@@ -60,8 +60,7 @@ void UIWindowBuildMove::OnClickSpot(int targetFieldId) {
     const auto goods = TableStore::GetNullableData<ItemTable>(static_cast<int>(cost->type));
     if (!goods) return;
     const UICommonGoodsPopup::Amount price{cost->type, cost->amount};
-    const std::string question =
-        Text::Format(TextTables::GetText(TextId::MoveQuestion), TextTables::GetText(goods->name), cost->amount);
+    const std::string question = FilledText(TextId::MoveQuestion, TextTables::GetText(goods->name), cost->amount);
     UICommonGoodsPopup::Open(TextId::MoveTitle, question, {&price, 1},
                              [window = Ref(*this), targetFieldId](int answer) {
                                  if (window && answer == UICommonGoodsPopup::kConfirmed)

@@ -5,13 +5,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingShopBuy.h"
@@ -73,8 +73,8 @@ void UIWindowShopBuild::Refresh() {
     mShownRefreshTime = stock->refreshTime;
     for (const auto& effect : mItemRefrshFx) effect->SetActive(false);
     const BuildingWrappingData& shop = *WorldManager::Instance()->GetBuilding(mBuildingId);
-    mTitleLabel->SetText(Text::Format(TextTables::GetText(TextId::BuildingWithLevel),
-                                      TextTables::GetText(shop.mainTable()->stringName), shop.level()));
+    mTitleLabel->SetText(
+        FilledText(TextId::BuildingWithLevel, TextTables::GetText(shop.mainTable()->stringName), shop.level()));
     mRefreshPriceLabel->SetText(UIUtils::GetCountComma(RefreshPrice(*stock)));
     if (const auto money = TableStore::GetNullableData<ItemTable>(Settings().refreshType))
         mRefreshPriceSprite->SetSprite(money->icon);

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/ads/AdManager.h"
-#include "game/frame/Format.h"
 #include "game/frame/Ratio.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
@@ -12,6 +11,7 @@
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/PimDebuffRemove.h"
@@ -61,8 +61,8 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
 
     mPimIcon->SetSprite(AilingPicture(resident->data().c, ailment->typeDebuff));
     mDebuffIcon->SetSprite(ailment->iconResouce);
-    mLabelPimState->SetText(Text::Format(TextTables::GetText(TextId::Ailment), TextTables::GetText(ailment->name)));
-    mLabelDesc->SetText(Text::Format(TextTables::GetText(TextId::CureNeeds), TextTables::GetText(cure->name)));
+    mLabelPimState->SetText(FilledText(TextId::Ailment, TextTables::GetText(ailment->name)));
+    mLabelDesc->SetText(FilledText(TextId::CureNeeds, TextTables::GetText(cure->name)));
     const int64_t held = CachingManager::Instance()->GetItemCount(cure->index);
     mSpriteRecoverIcon->SetSprite(cure->icon);
     mLabelRecoverTotalAmount->SetText(UIUtils::GetCountComma(held));

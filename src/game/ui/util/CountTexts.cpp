@@ -3,6 +3,7 @@
 #include "game/frame/Format.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game::UIUtils {
@@ -12,7 +13,7 @@ std::string GetCountComma(int64_t value) {
 }
 
 std::string GetCountPersent(int value) {
-    return Text::Format(GameTableManager::GetText(TextId::Percent), value);
+    return FilledText(TextId::Percent, value);
 }
 
 std::string GetItemNameQuantity(int index, int64_t quantity) {

@@ -2,6 +2,7 @@
 
 #include "game/frame/Format.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/TextTables.h"
 
 #include <cmath>
@@ -29,7 +30,7 @@ float InUnits(int64_t second, int64_t unit) {
 }
 
 std::string Worded(TextId text, float count) {
-    return Text::Format(TextTables::GetText(text), static_cast<int64_t>(count));
+    return FilledText(text, static_cast<int64_t>(count));
 }
 
 std::string InLargestUnit(int64_t second, const Wording& wording) {

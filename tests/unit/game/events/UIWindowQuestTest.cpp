@@ -55,7 +55,7 @@ TEST_F(UIWindowQuestTest, TakeAllLeavesOutWhatMustBeWatchedAndSaysWhenThereIsNot
     Settle();
     Tap(window, "take_all");
     Settle();
-    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoMailToCollect)));
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NothingToCollect)));
 }
 
 TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {

@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "game/account/link/AccountLink.h"
-#include "game/frame/Format.h"
 #include "game/frame/SystemManager.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
@@ -11,6 +10,7 @@
 #include "game/social/friends/UIFriendAddPage.h"
 #include "game/social/friends/spare/FriendSNSReward.h"
 #include "game/social/friends/spare/UIScrollItemFriendFacebook.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -72,7 +72,7 @@ void UIFriendSocialPage::OnShareFacebookClick() {
 void UIFriendSocialPage::OnSNSFriendCountReward() {
     if (Friends().FriendCntSns() < FriendManager::FriendCntMaxSns()) return;
     if (Send(FriendSNSRewardMsg{static_cast<int>(GoodsType::Gold), Settings().friendMaxSnsReward}))
-        UIWindowToast::Open(Text::Format(TextTables::GetText(TextId::GoldCollected), Settings().friendMaxSnsReward));
+        UIWindowToast::Open(FilledText(TextId::GoldCollected, Settings().friendMaxSnsReward));
 }
 
 } // namespace game

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/Format.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
@@ -16,7 +15,7 @@
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/translate/Program.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/TimeTexts.h"
 
 namespace game {
@@ -33,7 +32,7 @@ std::string MessageOf(const GuildChatData& line) {
     if (type == GuildChatType::MESSAGE) return std::string(FirstLetters(words, kMostLetters));
     const std::optional<int> text = ParseNumber<int>(words);
     const std::string& about = type == GuildChatType::HEARTHELP ? line.sendName : line.name;
-    return text ? Text::Format(TextTables::GetText(*text), about) : "";
+    return text ? FilledText(*text, about) : "";
 }
 
 } // namespace

@@ -2,12 +2,11 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
-#include "game/frame/Format.h"
 #include "game/save/CachingManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildSummary.h"
 #include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -24,7 +23,7 @@ void UIGuildInviteMailPopup::SetInfo(const IUIInfoData& data) {
     if (!invitation) return Close();
     mGuildData = invitation->guild;
     mGuild->Show(mGuildData);
-    mInviteMessage->SetText(Text::Format(TextTables::GetText(TextId::GuildInvitation), invitation->senderName));
+    mInviteMessage->SetText(FilledText(TextId::GuildInvitation, invitation->senderName));
 }
 
 void UIGuildInviteMailPopup::OnButtonRequest() {

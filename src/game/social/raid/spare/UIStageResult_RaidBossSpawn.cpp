@@ -5,9 +5,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/Format.h"
 #include "game/social/raid/UIRaidBossImageHelper.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/lookups/GuildTables.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/GuildRows.h"
@@ -31,7 +31,7 @@ void UIStageResult_RaidBossSpawn::SetInfo(int newBossId, int newBossLevel) {
     if (!boss) return;
     SoundManager::PlaySound(kBossSqueaks);
     mBossIcon->SetInfo(newBossId);
-    const std::string level = Text::Format(TextTables::GetText(TextId::Level), newBossLevel);
+    const std::string level = FilledText(TextId::Level, newBossLevel);
     mNameLabel->SetText(fmt::format("{} {}", level, TextTables::GetText(boss->name)));
     if (boss->dialogue.empty()) return;
     const int line = Chance::Get().Looks().Range(0, static_cast<int>(boss->dialogue.size()));

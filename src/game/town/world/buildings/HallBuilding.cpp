@@ -1,9 +1,9 @@
 #include "game/town/world/buildings/HallBuilding.h"
 
 #include "engine/core/Describe.h"
-#include "game/frame/Format.h"
 #include "game/frame/UIEvent.h"
 #include "game/scenes/Messages.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/PimGoldGet.h"
 #include "game/town/model/WorldManager.h"
@@ -50,8 +50,7 @@ void HallBuilding::OnResponseGoldGet(const std::vector<int64_t>& pimIds, const s
     if (rewards.empty()) return;
     if (mOnFunctionSuccess) mOnFunctionSuccess();
     if (World* world = WorldController::GetCurrentWorld()) world->PlayGoldGetEffect(pimIds);
-    UIWindowToast::Open(
-        Text::Format(TextTables::GetText(TextId::GoldCollected), UIUtils::GetCountComma(rewards.front().quantity)));
+    UIWindowToast::Open(FilledText(TextId::GoldCollected, UIUtils::GetCountComma(rewards.front().quantity)));
 }
 
 } // namespace game

@@ -117,7 +117,7 @@ TEST_F(UIWindowMailTest, TakeAllLeavesHeartsAndTimedItems) {
     EXPECT_EQ(ListedItems().size(), 2u) << "the hearts are full";
     Tap(Window(), "take_all");
     Settle();
-    EXPECT_TRUE(Says(TextId::NoMailToCollect));
+    EXPECT_TRUE(Says(TextId::NothingToCollect));
 }
 
 TEST_F(UIWindowMailTest, AMailThatExpiresInTheOpenWindowGivesNothing) {
