@@ -26,6 +26,8 @@ public:
     void GameStartCallBack(StageModeType mode, int stageIndex);
     /// Opens the ready window of the player's next stage.
     void OnBestStage();
+    /// Shows the cleared stages, which can be played again.
+    void OnStarCollectionClick();
     /// Goes back to the login scene, behind a fade. Nothing asks for it: `SendLoginScene` logs the player out as well.
     void OnChangeLoginScene();
 
@@ -43,7 +45,6 @@ private:
     void OnEditModeStart() { SetInterfaceAlpha(0); }
     void OnEditModeEnd() { SetInterfaceAlpha(1); }
 
-    void OnStarCollectionClick();
     void OnAccountConnectClick();
     void OnClickHide();
     void OnClickFaceBook();

@@ -13,7 +13,6 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/Settings.h"
-#include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
 #include "game/ui/widgets/UICustomToggleObject.h"
 #include "game/ui/windows/UIManager.h"
@@ -27,11 +26,6 @@ bool CheckInitialTutorialComplete() {
     if (UIUtils::IsNoticeLobbyOpen()) return true;
     UIWindowToast::Open(TextId::NotOpenYet);
     return false;
-}
-
-void GameStartCallBack(StageModeType mode, int16_t stageIndex) {
-    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
-        lobby->GameStartCallBack(mode, stageIndex);
 }
 
 } // namespace
@@ -95,8 +89,8 @@ void UIWindowMenu::OnClickMyProfile() {
 }
 
 void UIWindowMenu::OnClickReplayStage() {
-    if (auto* collection = UIManager::Instance()->OpenModalWindow<UIWindowStarCollection>())
-        collection->SetChangeStageSceneEvent(GameStartCallBack, StarCollectionTab::All);
+    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
+        lobby->OnStarCollectionClick();
 }
 
 } // namespace game

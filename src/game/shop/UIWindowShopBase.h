@@ -20,8 +20,6 @@ using StoreAnswer = RSCallBackData<RSBShopBuyPacketBody>;
 class UIWindowShopBase : public UIWindowCache {
     COMPONENT(UIWindowShopBase, UIWindowCache);
 
-public:
-
 protected:
     /// A tap on its price then leads to `OnBuytem`, or for an advertisement's offer to `OnBuytemByAd`.
     void ShowOffer(UIShopItemBase& view, const RowRef<ShopTable>& offer);

@@ -25,7 +25,6 @@ GuildManager& Guilds() {
 } // namespace
 
 DESCRIBE(UIWindowGuild_Ranking) {
-    FIELD(mToggles);
     FIELD(mListViews);
     FIELD(mMyGuildRank);
     FIELD(mNoGuild);

@@ -2,10 +2,6 @@
 
 #include "game/social/guild/UIGuildPageBase.h"
 
-namespace engine {
-class ToggleGroup;
-}
-
 namespace game {
 
 class UIListView;
@@ -27,8 +23,7 @@ private:
     void OnChanageRankMode(int mode);
     void OnClickGuildRaidRewardInfo();
 
-    Link<ToggleGroup> mToggles; ///< In the order of `RankMode`, like the lists.
-    std::array<Link<UIListView>, 2> mListViews;
+    std::array<Link<UIListView>, 2> mListViews; ///< In the order of `RankMode`.
     Link<UIScrollItemGuildRankGuild> mMyGuildRank;
     Link<SceneObject> mNoGuild;
     Link<UIScrollItemGuildRankIndividual> mMyUserRank;
