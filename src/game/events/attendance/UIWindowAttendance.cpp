@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kStampSound = 200;
 
-/// The last gift that was taken; blank before the first.
+/// The last gift that was taken; null before the first.
 RowRef<AttendanceTable> LastGift() {
     return TableStore::GetNullableData<AttendanceTable>(CachingManager::Instance()->GetLoginRewardIndex());
 }

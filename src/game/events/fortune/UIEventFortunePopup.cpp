@@ -81,11 +81,11 @@ Routine UIEventFortunePopup::AskForAd() {
     co_await Seconds(kBeforeAdSeconds);
     UIUtils::SetClickLock(false, *this);
     AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_FORTUNE, [popup = Ref(*this)] {
-        if (popup) popup->Open();
+        if (popup) popup->Crack();
     });
 }
 
-void UIEventFortunePopup::Open() {
+void UIEventFortunePopup::Crack() {
     const RowRef<GachaTable> prize = DrawFortune();
     const bool isPaid = prize && Send(EventFortuneMsg{prize});
     if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.

@@ -28,7 +28,7 @@ private:
     void ShowState(FortuneState state);
     void ShowWait();
     Routine AskForAd();
-    void Open();
+    void Crack();
     Routine Break(RowRef<GachaTable> prize);
 
     void OnAdView();
