@@ -2,6 +2,7 @@
 
 #include "bench/Bench.h"
 #include "engine/Engine.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "play/Playthrough.h"
 #include "play/Steps.h"
@@ -23,38 +24,45 @@ using namespace engine;
 constexpr std::string_view kPlaces[] = {"quests", "mail",     "friends", "pass",       "stars",      "shop",
                                         "gold",   "diamonds", "avatar",  "e_roulette", "e_treasure", "challenge"};
 
-std::string WalkThroughTheDay(std::string_view afterEach) {
+/// Set in the process whose memory is measured.
+constexpr const char* kWalkOnly = "ONLY_WALK_THROUGH_THE_DAY";
+
+void WalkThroughTheDay(std::function<void()> tick) {
     std::string steps = "enter\nwait 2\n";
-    for (const std::string_view place : kPlaces)
-        steps += fmt::format("tap @{}\nwait 2\n{}enter\nwait 1\n", place, afterEach);
-    return steps;
+    for (const std::string_view place : kPlaces) steps += fmt::format("tap @{}\nwait 2\nenter\nwait 1\n", place);
+    player::PassTicksWith(std::move(tick));
+    play::Options options;
+    options.reached = 62;
+    const auto playthrough = play::Playthrough::Begin(options);
+    ASSERT(playthrough && play::PlaySteps(**playthrough, "day", steps));
+    player::PassTicksWith([] { Engine::Get().Tick(); });
 }
 
 /// Milliseconds of each frame that nothing covered.
 std::vector<double> FramesOfADay() {
     std::vector<double> frames;
-    player::PassTicksWith([&frames] {
+    WalkThroughTheDay([&frames] {
         const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
         if (frame.isInSight) frames.push_back(frame.milliseconds);
     });
-    play::Options options;
-    options.reached = 62;
-    const auto playthrough = play::Playthrough::Begin(options);
-    ASSERT(playthrough && play::PlaySteps(**playthrough, "day", WalkThroughTheDay("")));
-    player::PassTicksWith([] { Engine::Get().Tick(); });
     return frames;
 }
 
-/// Of the whole program at the size of a phone, with its server and the software driver.
+/// In the size of a phone, a second apart.
+void DrawADay() {
+    WalkThroughTheDay([tick = 0]() mutable {
+        Engine::Get().Tick();
+        if (++tick % kTicksPerSecond == 0) ASSERT(Engine::Get().Draw());
+    });
+}
+
+/// Of the whole program, with its server and the software driver.
 double PeakMegabytesOfADay() {
-    const TemporaryFolder folder;
-    const Path script = folder / "day.play";
-    const std::string picture = fmt::format("picture {}\n", (folder / "day.png").string());
-    ASSERT(WriteFile(script, WalkThroughTheDay(picture)));
-    const Path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "loft-tools";
-    const char* const words[] = {"loft-tools", "--reached", "62", "--script", script.c_str(), nullptr};
+    setenv(kWalkOnly, "1", 1);
+    const char* const words[] = {"bench", "day", nullptr};
     pid_t child = 0;
-    ASSERT(posix_spawn(&child, program.c_str(), nullptr, nullptr, const_cast<char**>(words), environ) == 0);
+    ASSERT(posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(words), environ) == 0);
+    unsetenv(kWalkOnly);
     // What the system reports of an ended program includes the one that started it.
     const Path facts = fmt::format("/proc/{}/status", child);
     constexpr std::string_view kPeak = "VmHWM:";
@@ -72,6 +80,10 @@ double PeakMegabytesOfADay() {
 
 // Each run is the same game, so a frame's least time is what it costs without other programs' noise.
 BENCH(day) {
+    if (std::getenv(kWalkOnly)) {
+        DrawADay();
+        _exit(0);
+    }
     std::vector<double> best = FramesOfADay();
     for (int run = 1; run < 3; ++run) {
         const std::vector<double> frames = FramesOfADay();

@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "engine/render/Graphics.h"
 #include "play/Hands.h"
 #include "play/Playthrough.h"
 #include "script/Player.h"
@@ -37,7 +38,9 @@ BENCH(start) {
         options.height = 960;
         options.player = std::getenv(kStartOnly);
         const auto drawAndEnd = [] { _exit(engine::player::TakePicture() ? 0 : 1); };
-        const Session session(options, engine::EngineOptions::Mode::Headless, {.beforeLoading = drawAndEnd});
+        const auto asWithAWindow = [] { ASSERT(engine::Graphics::Get().GetReadyEarly()); };
+        const Session session(options, engine::EngineOptions::Mode::Headless,
+                              {.beforeStart = asWithAWindow, .beforeLoading = drawAndEnd});
     }
     double best = SecondsToFirstPicture();
     for (int round = 1; round < 8; ++round) best = std::min(best, SecondsToFirstPicture());

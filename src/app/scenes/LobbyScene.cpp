@@ -7,6 +7,8 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/events/EventKinds.h"
+#include "game/events/attendance/UIWindowAttendance.h"
+#include "game/help/UIBoardWindow.h"
 #include "game/lobby/LobbyEntry.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/net/WebManager.h"
@@ -26,6 +28,7 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIResource.h"
 
 namespace game {
 namespace {
@@ -69,6 +72,11 @@ private:
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
         co_await TutorialManager::PrepareForLobby();
+        // These greet the player before `Preload` has come to them.
+        for (const TypeInfo* greeting : {&UIWindowAttendance::StaticType(), &UIBoardWindow::StaticType()}) {
+            UIManager::Instance()->PreLoading(*UIResource::GetPrefabData(*greeting));
+            co_await NextFrame();
+        }
         ShopAllBadgeRefrsh();
         LobbyUIShow();
 

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/Prefab.h"
 #include "engine/scene/World.h"
+#include "engine/ui/BasicPicture.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UIRoot.h"
 
@@ -20,7 +21,10 @@ DESCRIBE(UIWindowSplash) {
 }
 
 void UIWindowSplash::Show() {
-    Instantiate("builtin/templates/ui/splash.prefab", &UIRoot::Get().Object());
+    const SceneObject* splash = Instantiate("builtin/templates/ui/splash.prefab", &UIRoot::Get().Object());
+    // All else loads while this picture stands.
+    if (!splash) return;
+    for (const auto* picture : splash->FindAllBelow<BasicPicture>(Inactive::Skip)) picture->GetReady();
 }
 
 void UIWindowSplash::End() {

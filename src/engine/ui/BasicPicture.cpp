@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/render/NinePatch.h"
+#include "engine/render/Texture.h"
 
 namespace engine {
 namespace {
@@ -67,6 +68,10 @@ Rect BasicPicture::DrawingArea() const {
     const Vec2 room{std::max(area.Size().x - source.border.x - source.border.z, 0.0f),
                     std::max(area.Size().y - source.border.y - source.border.w, 0.0f)};
     return {area.min + room * mRegion.min, area.max - room * (Vec2{1, 1} - mRegion.max)};
+}
+
+void BasicPicture::GetReady() const {
+    if (const Texture* texture = GetSource().texture) texture->GetReady();
 }
 
 NinePatch BasicPicture::PatchOf(const Source& source) const {

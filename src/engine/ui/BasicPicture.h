@@ -28,6 +28,9 @@ public:
     float Amount() const { return mAmount; }
     void SetAmount(float amount) { Change(mAmount, Clamp01(amount)); }
 
+    /// Lets its texture get ready now instead of a few frames after it is first drawn.
+    void GetReady() const;
+
     /// What it fills, in its object's space.
     Rect DrawingArea() const;
 

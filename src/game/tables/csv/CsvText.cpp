@@ -8,13 +8,11 @@ namespace {
 constexpr size_t kNowhere = std::string_view::npos;
 
 void CutAtCommas(std::string_view line, std::vector<std::string_view>& cells) {
-    const char* start = line.data();
-    for (const char& letter : line) {
-        if (letter != ',') continue;
-        cells.emplace_back(start, &letter - start);
-        start = &letter + 1;
+    for (size_t comma = line.find(','); comma != kNowhere; comma = line.find(',')) {
+        cells.push_back(line.substr(0, comma));
+        line.remove_prefix(comma + 1);
     }
-    cells.emplace_back(start, line.data() + line.size() - start);
+    cells.push_back(line);
 }
 
 void CutAtCommasOutsideQuotes(std::string_view line, std::vector<std::string_view>& cells) {

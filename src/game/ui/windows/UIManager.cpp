@@ -2,7 +2,6 @@
 
 #include "engine/core/Problem.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/UIRoot.h"
@@ -58,9 +57,7 @@ void UIManager::PreLoading(const iUIPrefab& row) {
     if (!type || GetPoolWindow(*type, Reuse::Any)) return;
     const UIBaseWindow* window = CreateUIWindow(*type, row);
     if (!window) return;
-    for (const TexturePicture* picture : window->Object().FindAllBelow<TexturePicture>(Inactive::Include)) {
-        if (picture->GetTexture()) picture->GetTexture()->GetReady();
-    }
+    for (const auto* picture : window->Object().FindAllBelow<TexturePicture>(Inactive::Include)) picture->GetReady();
 }
 
 UIBaseWindow* UIManager::GetPoolWindow(const TypeInfo& type, Reuse reuse) {
