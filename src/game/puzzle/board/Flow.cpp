@@ -16,6 +16,8 @@ constexpr float kClearance = 0.97f;
 constexpr float kEntryScatter = 0.04f;
 /// A block that has come no nearer to its column for so long is jammed.
 constexpr int kJammedTicks = kTicksPerSecond;
+/// So is one that trembles beside another for so long, without ever standing still.
+constexpr int kCrowdedTicks = 2 * kTicksPerSecond;
 
 int Nearest(float place) {
     return static_cast<int>(std::floor(place + 0.5f));
@@ -196,14 +198,41 @@ void Flow::GiveWay(Block& block) const {
     constexpr float kSideBySide = 0.3f;
     if (block.row < 0 || block.row >= mGrid.height) return;
     const Vec2 fromOwner = block.place - mInCell[mGrid.CellAt(block.column, block.row)]->place;
-    if (fromOwner.x == 0 || std::abs(fromOwner.y) >= kSideBySide) return;
+    const bool isCrowded = fromOwner.x != 0 && std::abs(fromOwner.y) < kSideBySide;
+    // In a trembling row it shares its cell only most of the time.
+    block.crowdedTicks = std::max(block.crowdedTicks + (isCrowded ? 1 : -1), 0);
+    if (!isCrowded) return;
     block.goal = block.column + (fromOwner.x < 0 ? -1 : 1);
+
+    // The place for it may lie under another block of the row, where nothing that floats would ever get to.
+    if (const std::optional<int> gap = block.crowdedTicks < kCrowdedTicks ? std::nullopt : GapUnderRowOf(block))
+        return PutInto(block, Middle(mGrid.ColumnOf(*gap), mGrid.RowOf(*gap)));
 
     // A row with one block too many has no room at either side. The block then ducks, and the column below gives way.
     const bool canDuck = block.row == mGrid.height - 1 || mPassable.IsOpen(mGrid.CellAt(block.column, block.row + 1));
     if (block.stalledTicks < kJammedTicks || !canDuck) return;
-    block.body->Object().SetWorldPosition(Middle(block.column, block.row) - Vec2{0, kCellSize / 2});
+    PutInto(block, Middle(block.column, block.row) - Vec2{0, kCellSize / 2});
+}
+
+/// The nearest free cell that only blocks part from the row above it.
+std::optional<int> Flow::GapUnderRowOf(const Block& crowded) const {
+    std::optional<int> nearest;
+    const auto distance = [&](int cell) {
+        return std::abs(static_cast<float>(mGrid.ColumnOf(cell)) - crowded.place.x);
+    };
+    for (int column = 0; column < mGrid.width; ++column) {
+        int cell = mGrid.CellAt(column, crowded.row);
+        while (mInCell[cell] && !mGrid.HasWallBelow(cell) && cell + mGrid.width < mGrid.Count()) cell += mGrid.width;
+        if (!IsFree(cell)) continue;
+        if (!nearest || distance(cell) < distance(*nearest)) nearest = cell;
+    }
+    return nearest;
+}
+
+void Flow::PutInto(Block& block, Vec2 worldPosition) const {
+    block.body->Object().SetWorldPosition(worldPosition);
     block.stalledTicks = 0;
+    block.crowdedTicks = 0;
     Locate(block);
 }
 

@@ -89,6 +89,7 @@ private:
         int sentTicks = 0; ///< For how long that column still comes before its goal.
         float lastGap = 0;
         int stalledTicks = 0; ///< For how long it has come no nearer.
+        int crowdedTicks = 0; ///< For how long it has shared a cell.
     };
 
     Vec2 PlaceOf(Vec2 worldPosition) const;
@@ -102,6 +103,8 @@ private:
     bool IsFedFromBelow(int cell) const;
     void LeadAlongSlope(int slope);
     void GiveWay(Block& block) const;
+    std::optional<int> GapUnderRowOf(const Block& crowded) const;
+    void PutInto(Block& block, Vec2 worldPosition) const;
     static float Strain(Block& block, float gap);
     void Glide(Block& block) const;
 

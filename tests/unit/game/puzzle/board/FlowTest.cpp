@@ -84,6 +84,22 @@ TEST_F(FlowTest, ARowWithOneBlockTooManySortsItselfOut) {
     }
 }
 
+TEST_F(FlowTest, OneBlockTooManyFindsTheGapUnderItsRow) {
+    FloatingBoard& board = FloatingBoard::Create(GridOf("......... ......... ......... ......... ........."), 1);
+    TickFor(1);
+    for (int column = 0; column < 9; ++column) // A dam.
+        board.PieceAt(9 * 3 + column)->Get<Body>().SetConstraints(Constraints::All);
+    std::vector<SceneObject*> crowd;
+    for (int column = 0; column < 9; ++column) crowd.push_back(board.PieceAt(column));
+    crowd.insert(crowd.begin() + 2, board.PieceAt(9 * 2 + 7));
+    for (float column = 0; SceneObject * block : crowd) {
+        block->SetPosition(Vec2{column, 0} * kCellSize);
+        column += 8.0f / 9;
+    }
+    TickFor(6);
+    EXPECT_TRUE(board.PieceAt(9 * 2 + 7));
+}
+
 TEST_F(FlowTest, ACupFillsOnceAFixedPieceGoes) {
     FloatingBoard& board = FloatingBoard::Create(GridOf("..... .#.#. ..#.. ....."), 1);
     TickFor(1);
