@@ -28,7 +28,6 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIResource.h"
 
 namespace game {
 namespace {
@@ -73,10 +72,7 @@ private:
         co_await NextFrame();
         co_await TutorialManager::PrepareForLobby();
         // These greet the player before `Preload` has come to them.
-        for (const TypeInfo* greeting : {&UIWindowAttendance::StaticType(), &UIBoardWindow::StaticType()}) {
-            UIManager::Instance()->PreLoading(*UIResource::GetPrefabData(*greeting));
-            co_await NextFrame();
-        }
+        co_await PreloadWindows({&UIWindowAttendance::StaticType(), &UIBoardWindow::StaticType()});
         ShopAllBadgeRefrsh();
         LobbyUIShow();
 

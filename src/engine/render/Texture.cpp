@@ -8,7 +8,6 @@
 #include <GLES3/gl3.h>
 #include <bit>
 #include <future>
-#include <map>
 #include <utility>
 
 namespace engine {
@@ -45,15 +44,9 @@ Texture::~Texture() = default;
 Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
     Result<std::string> bytes = assets.Read(path);
     if (!bytes) return bytes.Why();
-    // New packages bring most pictures as they were, while windows go on showing the old ones.
-    static std::map<std::pair<std::string, size_t>, std::weak_ptr<const Texture>> sInUse;
-    std::weak_ptr<const Texture>& inUse = sInUse[{std::string(path), std::hash<std::string>()(*bytes)}];
-    if (Asset<Texture> same = inUse.lock()) return same;
-
     std::shared_ptr<Texture> texture = FromFile(std::move(*bytes));
     if (!texture) return Fail("{} is no picture that can be read.", path);
     texture->mName = path;
-    inUse = texture;
     return texture;
 }
 

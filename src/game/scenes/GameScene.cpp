@@ -10,6 +10,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIResource.h"
 
 namespace game {
 namespace {
@@ -60,6 +61,14 @@ Routine GameScene::Preload() {
             UIManager::Instance()->PreLoading(*row);
             co_await NextFrame();
         }
+    }
+}
+
+Routine GameScene::PreloadWindows(std::vector<const TypeInfo*> windows) {
+    for (const TypeInfo* window : windows) {
+        if (const RowRef<iUIPrefab> row = window ? UIResource::GetPrefabData(*window) : nullptr)
+            UIManager::Instance()->PreLoading(*row);
+        co_await NextFrame();
     }
 }
 

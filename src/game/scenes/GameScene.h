@@ -36,6 +36,9 @@ public:
     virtual bool OnMessage(const std::type_info& /*message*/) { return false; }
     bool Update() override;
 
+    /// Builds these windows, one in each frame. Behind a cover, so that play doesn't halt when they first open.
+    static Routine PreloadWindows(std::vector<const TypeInfo*> windows);
+
 protected:
     /// Loads the engine scene that the payload names, if it names one.
     virtual Routine LoadSceneBegin();

@@ -4,16 +4,15 @@
 #include "game/analytics/LogManager.h"
 #include "game/packages/KeptAtlases.h"
 #include "game/save/CachingManager.h"
+#include "game/scenes/GameScene.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/StoryRows.h"
-#include "game/tables/rows/WindowRows.h"
 #include "game/tutorial/TutorialStepBase.h"
 #include "game/tutorial/story/UIWindowStoryLobby.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIResource.h"
 
 namespace game {
 namespace {
@@ -53,11 +52,7 @@ Routine Prepare(RowList<TutorialTable> lessons) {
     co_await KeptAtlases::Instance()->KeepToo("tutorial");
     std::vector<const TypeInfo*> windows{&UIWindowStoryLobby::StaticType()};
     for (const RowRef<TutorialTable>& lesson : lessons) windows.push_back(FindType(lesson->className));
-    for (const TypeInfo* window : windows) {
-        if (const RowRef<iUIPrefab> row = window ? UIResource::GetPrefabData(*window) : nullptr)
-            UIManager::Instance()->PreLoading(*row);
-        co_await NextFrame();
-    }
+    co_await GameScene::PreloadWindows(std::move(windows));
 }
 
 } // namespace
