@@ -36,7 +36,6 @@ void CheckPass(const Sheets& sheets) {
     for (const Row& row : SortedRows(sheets, "PlayPassTable")) {
         const auto& level = row.As<PlayPassTable>();
         if (level.month < 1 || level.month > kMonths) row.Complain("month", "a year has the months 1 to 12.");
-        if (level.medal < 1) row.Complain("medal", "a level takes a medal at least.");
         const int total = totals[level.month] += level.medal;
         if (level.medalTotal != total)
             row.Complain("medalTotal", fmt::format("with this level it takes {} medals in all.", total));

@@ -32,7 +32,6 @@ void CheckCountedQuests(const Sheets& sheets) {
         for (const Row& row : sheets.RowsOfType(type)) {
             const auto& quest = row.As<QuestBaseTable>();
             if (quest.subType == QuestSubType::None) row.Complain("subType", "nothing would count for it.");
-            if (quest.require < 1) row.Complain("require", "a quest asks for at least 1.");
         }
     }
 }

@@ -1,6 +1,8 @@
 #include "game/tables/lookups/SkillTables.h"
-#include "game/tables/rows/StageRows.h"
+#include "game/tables/lookups/WindowTables.h"
+#include "game/ui/windows/UIResource.h"
 #include "inspect/ContentCheck.h"
+#include "inspect/References.h"
 
 #include <algorithm>
 #include <map>
@@ -18,6 +20,8 @@ constexpr Pair kPairs[] = {
     {"AccountConfiguration", "buildingInit", "buildingPos"},
     {"BuildingTable", "buildCostType", "buildCostValue"},
     {"BuildingTable", "sellCostType", "sellValue"},
+    {"ContentsConfiguration", "eMarbleRequire", "eMarbleProvision"},
+    {"ContentsConfiguration", "eRouletteRequire", "eRouletteProvision"},
     {"EventNightShiftQuestTable", "target", "require"},
     {"EventNightShiftQuestTable", "target", "rewardId"},
     {"EventNightShiftQuestTable", "target", "rewardCount"},
@@ -65,26 +69,24 @@ void CheckSkillTargets(const Row& row) {
     }
 }
 
-template <class Stage> void CheckStage(const Row& row) {
-    const StageTableBase& stage = row.As<Stage>();
-    if (stage.limitValue < 1) row.Complain("limitValue", "a stage needs at least one move or second.");
-    if (!std::ranges::is_sorted(stage.starScore)) row.Complain("starScore", "these must rise from star to star.");
+void CheckWindowsAreThere(const Sheets& sheets) {
+    for (const UIResource::Entry& window : UIResource::Entries()) {
+        const char* rowType =
+            window.id >= WindowTables::kFirstPackageWindow ? "UIPrefabTable" : "ResourceUIPrefabTable";
+        if (!sheets.Find(rowType, window.id))
+            Report({FileOfType(rowType), 0,
+                    fmt::format("row {} is missing: {} couldn't open.", window.id, window.className)});
+    }
 }
 
-void CheckStagesOpen(const Sheets& sheets) {
-    int last = 0;
-    for (const Row& setting : sheets.RowsOfType("SystemConfiguration")) {
-        for (const Cell& cell : setting.Cells()) {
-            if (cell.field->name == "mainStageRange" && !cell.values.empty())
-                last = ParseNumber<int>(cell.values.back()).value_or(0);
+/// A helper without a skill is used up for nothing.
+void CheckHelpers(const Sheets& sheets, const Row& setting) {
+    for (const Cell& cell : setting.Cells()) {
+        if (cell.field->name != "stagereadyitem" && cell.field->name != "ingamestageitem") continue;
+        for (const std::string& id : cell.values) {
+            if (!sheets.Find("SkillTable", ParseNumber<int>(id).value_or(0)))
+                setting.Complain("value", fmt::format("helper {} has no row in {}.", id, FileOfType("SkillTable")));
         }
-    }
-    for (const Row& opening : sheets.RowsOfType("StageScheduleTable"))
-        last = std::max(last, opening.As<StageScheduleTable>().openStage);
-    for (const Row& stage : sheets.RowsOfType("NormalStageTable")) {
-        if (stage.Id() > last)
-            stage.Complain("index",
-                           fmt::format("this stage never opens: mainStageRange in config_BE.csv ends with {}.", last));
     }
 }
 
@@ -116,10 +118,9 @@ void CheckStartingItems(const Sheets& sheets, const Row& setting) {
 void CheckRows(const Sheets& sheets) {
     std::ranges::for_each(sheets.All(), CheckPairs);
     std::ranges::for_each(sheets.RowsOfType("SkillTable"), CheckSkillTargets);
-    std::ranges::for_each(sheets.RowsOfType("NormalStageTable"), CheckStage<NormalStageTable>);
-    std::ranges::for_each(sheets.RowsOfType("SpecialStageTable"), CheckStage<SpecialStageTable>);
-    CheckStagesOpen(sheets);
     for (const Row& setting : sheets.RowsOfType("AccountConfiguration")) CheckStartingItems(sheets, setting);
+    for (const Row& setting : sheets.RowsOfType("ContentsConfiguration")) CheckHelpers(sheets, setting);
+    CheckWindowsAreThere(sheets);
     CheckWindowNames(sheets.RowsOfType("GoodsShowWidgetTable"));
 }
 

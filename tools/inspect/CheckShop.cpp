@@ -144,9 +144,6 @@ void CheckOffer(const Sheets& sheets, const Row& row) {
     const auto& offer = row.As<ShopTable>();
     const bool isCash = static_cast<GoodsType>(offer.moneyType) == GoodsType::Cash;
     const bool isLimited = offer.limitType != LimitDayType::None;
-    if (offer.price < 0) row.Complain("price", "a price below 0 would pay the player.");
-    if (offer.itemCount < 1 || offer.bonus < 0)
-        row.Complain("itemCount", "an offer gives at least 1, and takes nothing.");
     if (isLimited && offer.onSale > 1) row.Complain("onSale", "purchases count against a limit only where this is 1.");
     if (isLimited && offer.limitCount < 1) row.Complain("limitCount", "a limit needs a count of at least 1.");
     if (!isLimited && !isCash && !CostsGoods(offer))

@@ -11,8 +11,8 @@ namespace inspect {
 namespace {
 
 constexpr std::array kChecks{
-    CheckFiles,   CheckReferences, CheckRows,   CheckTexts,  CheckBlocks, CheckLevels, CheckShop,
-    CheckLessons, CheckTown,       CheckAssets, CheckServer, CheckQuests, CheckEvents, CheckGifts,
+    CheckFiles, CheckReferences, CheckBounds, CheckRows,   CheckStages, CheckTexts,  CheckBlocks, CheckLevels,
+    CheckShop,  CheckLessons,    CheckTown,   CheckAssets, CheckServer, CheckQuests, CheckEvents, CheckGifts,
 };
 
 } // namespace

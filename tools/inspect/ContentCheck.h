@@ -17,8 +17,12 @@ std::vector<Problem> CheckShaders();
 void CheckFiles(const Sheets& sheets);
 /// Whatever a cell names exists.
 void CheckReferences(const Sheets& sheets);
-/// Cells that depend on each other agree: lists that come in pairs, a skill's targets, a stage's limit and stars.
+/// Numbers are as large as their descriptions ask, and the settings that the game needs are there.
+void CheckBounds(const Sheets& sheets);
+/// Cells that depend on each other agree: lists that come in pairs, a skill's targets.
 void CheckRows(const Sheets& sheets);
+/// The stages lead from the first to the last that opens, and so do those of each week's challenge.
+void CheckStages(const Sheets& sheets);
 /// All languages have the same texts, with the same places to fill, in letters that their fonts have.
 void CheckTexts(const Sheets& sheets);
 /// Each group can be popped, and has its hint pictures; each block says what hits it.

@@ -236,8 +236,24 @@ private:
             else if (block->destructCheck != 1 && block->sub == BlockSubType::None)
                 Say("a goal collects block {}, which never goes.", goal->collect);
             else if (goal->amount < 1) Say("a goal wants none of block {}, and is never met.", goal->collect);
-            else if (block->type != BlockType::Normal) CheckAmount(*goal);
+            else if (block->type != BlockType::Normal) {
+                CheckAmount(*goal);
+                if (block->moveCheck != 1 && mLevel.phases.size() > 1) CheckPhasesOf(*goal);
+            }
         }
+    }
+
+    /// What stands still goes with its phase, uncounted.
+    void CheckPhasesOf(const CollectBlockGoal& goal) {
+        int kept = 0;
+        std::optional<int> lost;
+        for (const int cell : Cells()) {
+            const int count = CountFor(goal, cell);
+            if (mLevel.GetPhaseStepID(cell) == std::ssize(mLevel.phases)) kept += count + CountWrappedFor(goal, cell);
+            else if (count > 0) lost = cell;
+        }
+        if (lost && goal.amount > kept)
+            Say("the goal's piece at {} is gone when the next phase begins: only the last may hold it.", Place(*lost));
     }
 
     void CheckAmount(const CollectBlockGoal& goal) {

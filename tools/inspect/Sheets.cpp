@@ -14,16 +14,15 @@ namespace {
 Sheet Read(const TableFile& file, const Language* language) {
     const std::string name = file.PathFor(language ? language->countryCode : "");
     Sheet sheet{&file, language, ContentPathOf(file.Source(), name)};
+    if (file.record) sheet.settings = file.makeRecord();
     std::optional<std::string> bytes = ReadTableFile(file.Source(), name);
     if (!bytes) return sheet;
 
     sheet.exists = true;
     std::vector<Problem> mistakes;
     sheet.rows = CSVReader::Parse(file.kind, file.Source(), name, std::move(*bytes), &mistakes).value_or(AnyTable());
-    if (file.record) {
-        const AnyRow scratch = file.makeRecord();
-        ConverterRowColumn(sheet.rows, *file.record, const_cast<void*>(scratch.Get()), sheet.path, &mistakes);
-    }
+    if (file.record)
+        ConverterRowColumn(sheet.rows, *file.record, const_cast<void*>(sheet.settings.Get()), sheet.path, &mistakes);
     std::ranges::for_each(mistakes, Report);
     return sheet;
 }
@@ -106,6 +105,12 @@ std::optional<Row> Sheets::Find(std::string_view rowType, int id, const Language
 
 std::optional<Row> Sheets::FindText(int id, const Language& language) const {
     return Find(id > TextTables::kLastGameTextId ? "ResourceTextTable" : "TextTable", id, language);
+}
+
+const void* Sheets::SettingsOf(const TypeInfo& record) const {
+    const auto sheet = std::ranges::find(mSheets, &record, [](const Sheet& each) { return each.file->record; });
+    ASSERT(sheet != mSheets.end());
+    return sheet->settings.Get();
 }
 
 std::vector<Row> TextsOf(const Sheets& sheets, const Language& language) {

@@ -17,6 +17,7 @@ struct Sheet {
     std::string path;                   ///< Below content/.
     bool exists = false;
     AnyTable rows;
+    AnyRow settings; ///< Of a configuration: the record that its rows set.
 
     /// "block", "text_en", "builtin/sound"
     std::string Name() const;
@@ -64,8 +65,12 @@ public:
     std::vector<Row> RowsOfType(std::string_view rowType, const Language& language = kLanguages.front()) const;
     std::optional<Row> Find(std::string_view rowType, int id, const Language& language = kLanguages.front()) const;
     std::optional<Row> FindText(int id, const Language& language = kLanguages.front()) const;
+    /// One of the records in ConfigurationRows.h.
+    template <class T> const T& Settings() const { return *static_cast<const T*>(SettingsOf(T::StaticType())); }
 
 private:
+    const void* SettingsOf(const TypeInfo& record) const;
+
     std::vector<Sheet> mSheets;
 };
 

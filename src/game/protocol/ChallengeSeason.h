@@ -10,6 +10,9 @@ namespace game {
 inline constexpr int64_t kWeekTime = 604'800;
 inline constexpr int64_t kStartChallengeModeTime = 1'604'502'000; ///< Week 1 began on 4 November 2020, at 15:00 UTC.
 
+/// Then its stages begin anew.
+inline constexpr int kWeeksOfSchedule = 50;
+
 /// From 1.
 constexpr int64_t ChallengeWeekAt(int64_t unixSeconds) {
     return std::max<int64_t>(unixSeconds - kStartChallengeModeTime, 0) / kWeekTime + 1;

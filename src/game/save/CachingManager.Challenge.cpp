@@ -10,7 +10,6 @@
 namespace game {
 namespace {
 
-constexpr int kWeeksOfSchedule = 50;
 constexpr int kChallengeStageBase = 20'000;
 constexpr int kStepsWithoutSettings = 200;
 

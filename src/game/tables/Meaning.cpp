@@ -10,15 +10,29 @@ TextMap<Meaning>& Known() {
     return known;
 }
 
+std::string_view Say(std::string words, Meaning meaning) {
+    return Known().try_emplace(std::move(words), std::move(meaning)).first->first;
+}
+
 std::string_view Say(std::string words, Refers refers, std::string_view place = "", std::string_view column = "") {
-    return Known().try_emplace(std::move(words), refers, std::string(place), std::string(column)).first->first;
+    return Say(std::move(words), Meaning{refers, std::string(place), std::string(column)});
+}
+
+Meaning MeaningOfWords(std::string_view words) {
+    const auto found = Known().find(words);
+    return found == Known().end() ? Meaning{} : found->second;
+}
+
+std::string_view SayLeast(int least, std::string words, std::string_view meaning) {
+    Meaning bounded = MeaningOfWords(meaning);
+    bounded.least = least;
+    return Say(meaning.empty() ? std::move(words) : fmt::format("{}, {}", meaning, words), std::move(bounded));
 }
 
 } // namespace
 
 Meaning MeaningOf(const Field& field) {
-    const auto found = Known().find(field.meaning);
-    return found == Known().end() ? Meaning{} : found->second;
+    return MeaningOfWords(field.meaning);
 }
 
 namespace means {
@@ -40,7 +54,7 @@ std::string_view Item() {
 }
 
 std::string_view ItemAndAmount() {
-    return Known().try_emplace("{item id, amount}", Meaning{Refers::Row, "ItemTable", "index", true}).first->first;
+    return Say("{item id, amount}", {Refers::Row, "ItemTable", "index", true, 0});
 }
 
 std::string_view Block() {
@@ -73,11 +87,20 @@ std::string_view SoundClip() {
 }
 
 std::string_view PriceIn(std::string_view currency) {
-    return Say(fmt::format("price in {}", currency), Refers::Price, currency);
+    return Say(fmt::format("price in {}", currency), {Refers::Price, std::string(currency), "", false, 0});
 }
 
 std::string_view PriceInItemOf(std::string_view column) {
-    return Say(fmt::format("price in the item that {} names", column), Refers::Price, "", column);
+    return Say(fmt::format("price in the item that {} names", column),
+               {Refers::Price, "", std::string(column), false, 0});
+}
+
+std::string_view AtLeast(int least, std::string_view meaning) {
+    return SayLeast(least, fmt::format("at least {}", least), meaning);
+}
+
+std::string_view Needed(std::string_view meaning) {
+    return SayLeast(1, "needed", meaning);
 }
 
 } // namespace means

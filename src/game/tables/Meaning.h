@@ -28,6 +28,8 @@ struct Meaning {
     std::string column;
     /// The list is {what, how many}: only its first entry refers to something.
     bool firstEntryOnly = false;
+    /// A number below it ends or breaks the game for players. Above 0, a list needs an entry and a setting its row.
+    std::optional<int> least;
 };
 
 Meaning MeaningOf(const Field& field);
@@ -49,6 +51,12 @@ std::string_view File(std::string_view folder);
 std::string_view SoundClip();
 std::string_view PriceIn(std::string_view currency);
 std::string_view PriceInItemOf(std::string_view column);
+
+// Around any of these, or around plain words: `Needed(Item())`, `AtLeast(1, "seconds")`. Prices are at least 0 anyway.
+
+std::string_view AtLeast(int least, std::string_view meaning = "");
+/// Players can't do without what it refers to.
+std::string_view Needed(std::string_view meaning);
 
 } // namespace means
 } // namespace game

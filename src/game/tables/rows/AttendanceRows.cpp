@@ -12,25 +12,25 @@ DESCRIBE(AttendanceTable) {
     FIELD(week);
     FIELD(day);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(ReturnGiftTable) {
     FIELD(index);
     FIELD(day).Means("days of absence");
     FIELD(giftId).Means(means::Item());
-    FIELD(giftCount);
+    FIELD(giftCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(PlayPassTable) {
     FIELD(index);
     FIELD(month);
-    FIELD(medal);
+    FIELD(medal).Means(means::AtLeast(1));
     FIELD(medalTotal);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
     FIELD(rewardId2).Means(means::Item());
-    FIELD(rewardCount2);
+    FIELD(rewardCount2).Means(means::AtLeast(0));
 }
 
 } // namespace game

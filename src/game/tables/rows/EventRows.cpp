@@ -10,7 +10,7 @@ DESCRIBE(EventRunTable) {
     FIELD(step);
     FIELD(stage);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventBoosterTable) {
@@ -25,7 +25,7 @@ DESCRIBE(EventBingoRewardTable) {
     FIELD(index);
     FIELD(group).Means("bingo day");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
     FIELD(questList).Means(means::Row("QuestBaseTable"));
     FIELD(rewardBox);
 }
@@ -34,21 +34,21 @@ DESCRIBE(EventWakeTable) {
     FIELD(index);
     FIELD(requireCount);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventRouletteTable) {
     FIELD(index);
     FIELD(requireCount);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventMarble) {
     FIELD(index);
     FIELD(requireCount).Means("turns");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventMarbleBoard) {
@@ -56,7 +56,7 @@ DESCRIBE(EventMarbleBoard) {
     FIELD(cellType);
     FIELD(parameter);
     FIELD(itemId).Means(means::Item());
-    FIELD(count);
+    FIELD(count).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventFortuneTable) {
@@ -68,14 +68,14 @@ DESCRIBE(EventFortuneTable) {
 DESCRIBE(EventCapsuleTable) {
     FIELD(index);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventFloristTable) {
     FIELD(index);
     FIELD(price).Means(means::PriceIn("the event's points"));
     FIELD(itemId).Means(means::Item());
-    FIELD(itemCount);
+    FIELD(itemCount).Means(means::AtLeast(0));
     FIELD(limitType);
     FIELD(limitCount);
 }
@@ -97,7 +97,7 @@ DESCRIBE(EventNightShiftTable) {
     FIELD(index);
     FIELD(requireCount);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventNightShiftQuestTable) {
@@ -106,14 +106,14 @@ DESCRIBE(EventNightShiftQuestTable) {
     FIELD(target);
     FIELD(require);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventWaffleTable) {
     FIELD(index);
     FIELD(requireCount);
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventWaffleGachaTable) {

@@ -34,8 +34,8 @@ DESCRIBE(RaidLevelTable) {
     FIELD(index);
     FIELD(lv);
     FIELD(bossHP);
-    FIELD(rewardMin);
-    FIELD(rewardMax);
+    FIELD(rewardMin).Means(means::AtLeast(0));
+    FIELD(rewardMax).Means(means::AtLeast(0));
     FIELD(expire).Means("seconds that it stays");
     FIELD(appearRate).Means("weight among the levels");
 }
@@ -43,7 +43,7 @@ DESCRIBE(RaidLevelTable) {
 DESCRIBE(RaidRewardTable) {
     FIELD(index);
     FIELD(rewardId).Means(means::Item());
-    FIELD(count);
+    FIELD(count).Means(means::AtLeast(0));
 }
 
 DESCRIBE(RaidBonusTable) {
@@ -55,7 +55,7 @@ DESCRIBE(RaidBonusTable) {
 DESCRIBE(RaidRankingRewardTable) {
     FIELD(index).Means("rank");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 } // namespace game

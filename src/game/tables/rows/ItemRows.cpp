@@ -27,13 +27,13 @@ DESCRIBE(GachaTable) {
     FIELD(type).Means("gacha group");
     FIELD(probability).Means("weight within its group");
     FIELD(itemId).Means(means::Item());
-    FIELD(count);
+    FIELD(count).Means(means::AtLeast(0));
 }
 
 DESCRIBE(PackageTable) {
     FIELD(index);
     FIELD(content).Means(means::Item());
-    FIELD(count);
+    FIELD(count).Means(means::AtLeast(0));
     FIELD(shopImg).Means(means::Sprite());
 }
 

@@ -11,7 +11,7 @@ DESCRIBE(QuestBaseTable) {
     FIELD(group);
     FIELD(targetType);
     FIELD(target).Means("what is counted; depends on subType");
-    FIELD(require);
+    FIELD(require).Means(means::AtLeast(1));
     FIELD(desc).Means(means::Text());
 }
 
@@ -19,7 +19,7 @@ DESCRIBE(QuestTable) {
     FIELD(type);
     FIELD(name).Means(means::Text());
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardcount);
+    FIELD(rewardcount).Means(means::AtLeast(0));
     FIELD(sortTop);
     FIELD(next);
     FIELD(step);

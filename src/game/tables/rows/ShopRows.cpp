@@ -14,8 +14,8 @@ DESCRIBE(ShopTable) {
     FIELD(desc).Means(means::Text());
     FIELD(shopIcon).Means(means::Sprite());
     FIELD(itemId).Means(means::Item());
-    FIELD(itemCount);
-    FIELD(bonus);
+    FIELD(itemCount).Means(means::AtLeast(1));
+    FIELD(bonus).Means(means::AtLeast(0));
     FIELD(moneyType).Means(means::Item());
     FIELD(price).Means(means::PriceInItemOf("moneyType"));
     FIELD(limitType);

@@ -7,33 +7,33 @@ namespace game {
 
 DESCRIBE(StageTableBase) {
     FIELD(index);
-    FIELD(stage).Means(means::Row("StageMapTable"));
+    FIELD(stage).Means(means::Needed(means::Row("StageMapTable")));
     FIELD(limitType);
-    FIELD(limitValue).Means("moves or seconds");
-    FIELD(gold);
-    FIELD(heart);
+    FIELD(limitValue).Means(means::AtLeast(1, "moves or seconds"));
+    FIELD(gold).Means(means::AtLeast(0));
+    FIELD(heart).Means(means::AtLeast(0));
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCnt);
+    FIELD(rewardCnt).Means(means::AtLeast(0));
     FIELD(bgmSound).Means(means::Sound());
-    FIELD(starScore).Means("score that each star needs");
+    FIELD(starScore).Means(means::AtLeast(1, "score that each star needs"));
 }
 
 DESCRIBE(NormalStageTable) {
     FIELD(hintVideoLink);
     FIELD(verirodId).Means(means::Row("VeriRodTable"));
-    FIELD(starGold);
+    FIELD(starGold).Means(means::AtLeast(0));
 }
 
 DESCRIBE(SpecialStageTable) {
     FIELD(character);
     FIELD(characterLv);
     FIELD(starRewardId).Means(means::Item());
-    FIELD(starRewarCnt);
+    FIELD(starRewarCnt).Means(means::AtLeast(0));
 }
 
 DESCRIBE(StageMapTable) {
     FIELD(index);
-    FIELD(mapId).Means(means::Level());
+    FIELD(mapId).Means(means::Needed(means::Level()));
     FIELD(difficulty);
 }
 
@@ -57,7 +57,7 @@ DESCRIBE(ChallengeSchedule) {
 DESCRIBE(ChallengeRankingRward) {
     FIELD(index).Means("place in the ranking");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount);
+    FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 } // namespace game

@@ -38,17 +38,17 @@ DESCRIBE(RandomShopTable) {
     FIELD(buyType).Means(means::Item());
     FIELD(buyValue).Means(means::PriceInItemOf("buyType"));
     FIELD(typeItem).Means(means::Item());
-    FIELD(valueItem);
+    FIELD(valueItem).Means(means::AtLeast(0));
     FIELD(rating).Means("weight within its shopGroup");
 }
 
 DESCRIBE(VeriRodTable) {
     FIELD(index);
-    FIELD(maxHappy);
+    FIELD(maxHappy).Means(means::AtLeast(1));
     FIELD(housePoint);
     FIELD(hunngerPoint);
     FIELD(happyPerTic);
-    FIELD(resultGold);
+    FIELD(resultGold).Means(means::AtLeast(0));
     FIELD(sickRate).Means("chance in 10,000");
     FIELD(sadRate).Means("chance in 10,000");
     FIELD(boredomRate).Means("chance in 10,000");
@@ -67,7 +67,7 @@ DESCRIBE(VeriRodDebuffTable) {
     FIELD(index);
     FIELD(typeDebuff);
     FIELD(descHappyPerTic);
-    FIELD(recoveryItem).Means(means::Item());
+    FIELD(recoveryItem).Means(means::Needed(means::Item()));
     FIELD(iconResouce).Means(means::Sprite());
     FIELD(name).Means(means::Text());
     FIELD(adid);

@@ -33,6 +33,7 @@ TEST_F(LevelTraps, OfADrawing) {
         {"goals: 5 blue\n ..........", "10 columns"},
         {"goals: 5 blue\n ...\n ...", "has 2 rows"},
         {"goals: 5 blue\n ...\n ===\n 1_1\n ...\n ...", "touches the trigger at (1, 1)"},
+        {"goals: crates\n .1.\n ===\n 111\n ...\n ...", "piece at (2, 1) is gone when the next phase begins"},
     };
     for (const auto& [drawing, trap] : cases)
         EXPECT_THAT(TrapsOf(DrawnLevel(drawing)), Contains(HasSubstr(trap))) << drawing;

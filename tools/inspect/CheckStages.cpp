@@ -1,0 +1,56 @@
+#include "game/protocol/ChallengeSeason.h"
+#include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
+#include "inspect/ContentCheck.h"
+#include "inspect/References.h"
+
+#include <algorithm>
+
+namespace inspect {
+namespace {
+
+template <class Stage> void CheckStars(const Row& row) {
+    if (!std::ranges::is_sorted(row.As<Stage>().starScore))
+        row.Complain("starScore", "these must rise from star to star.");
+}
+
+/// Players win one stage after the other, up to the last that opens.
+void CheckSequence(const Sheets& sheets) {
+    const std::vector<int>& range = sheets.Settings<SystemConfiguration>().mainStageRange;
+    if (range.empty()) return; // CheckBounds says so.
+    int last = range.back();
+    for (const Row& opening : sheets.RowsOfType("StageScheduleTable"))
+        last = std::max(last, opening.As<StageScheduleTable>().openStage);
+
+    std::vector<Row> stages = sheets.RowsOfType("NormalStageTable");
+    std::ranges::sort(stages, {}, &Row::Id);
+    for (int expected = kFirstNormalStage; const Row& stage : stages) {
+        if (stage.Id() > last)
+            stage.Complain("index",
+                           fmt::format("this stage never opens: mainStageRange in config_BE.csv ends with {}.", last));
+        else if (stage.Id() != expected)
+            stage.Complain("index", fmt::format("there is no stage {}, so nobody gets here.", expected));
+        expected = stage.Id() + 1;
+    }
+}
+
+void CheckChallenge(const Sheets& sheets) {
+    const int steps = sheets.Settings<ContentsConfiguration>().maxChallengeStep;
+    for (int week = 1; week <= kWeeksOfSchedule; ++week) {
+        const std::optional<Row> row = sheets.Find("ChallengeSchedule", week);
+        if (!row) Report({FileOfType("ChallengeSchedule"), 0, fmt::format("week {} has no challenge.", week)});
+        else if (std::ssize(row->As<ChallengeSchedule>().specialStage) < steps)
+            row->Complain("specialStage", fmt::format("a week has {} stages: see maxChallengeStep.", steps));
+    }
+}
+
+} // namespace
+
+void CheckStages(const Sheets& sheets) {
+    std::ranges::for_each(sheets.RowsOfType("NormalStageTable"), CheckStars<NormalStageTable>);
+    std::ranges::for_each(sheets.RowsOfType("SpecialStageTable"), CheckStars<SpecialStageTable>);
+    CheckSequence(sheets);
+    CheckChallenge(sheets);
+}
+
+} // namespace inspect
