@@ -53,23 +53,26 @@ bench_edit_to_gallery() {
         printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'
 }
 
-# check_content [FOLDER]: art and sound are checked by making them, all else by reading it. Also writes docs/tables.md.
+# check_content [FOLDER]: art and sound are checked by making them, all else by reading it.
 check_content() {
-    local folder=${1:-$project/content} made="$project/build/content" tools="$project/build/default" failed=0 guide
+    local folder=${1:-$project/content} made="$project/build/content" tools="$project/build/default" failed=0
     [ -d "$folder" ] || { echo "$folder: no such folder" >&2 && return 1; }
     if [ $# -gt 0 ]; then
         # If the copy's can't be made, ours stand in: one bad drawing would otherwise take all sprites with it.
         if "$tools/content-tool" build "$folder" "$made-copy"; then made+=-copy; else failed=1; fi
     fi
-    "$tools/inspect-tool" check "$folder" "$made" || failed=1
-
-    guide=$("$tools/inspect-tool" guide)
-    if [ "$guide" != "$(cat "$project/docs/tables.md" 2>/dev/null)" ]; then
-        echo "$guide" >"$project/docs/tables.md"
-        echo "docs/tables.md was out of date and is written anew: commit it." >&2
-        failed=1
-    fi
+    "$tools/inspect-tool" check "$made" "$folder" || failed=1
+    write_tables_guide || failed=1
     return $failed
+}
+
+write_tables_guide() {
+    local guide
+    guide=$("$project/build/default/inspect-tool" guide)
+    [ "$guide" != "$(cat "$project/docs/tables.md" 2>/dev/null)" ] || return 0
+    echo "$guide" >"$project/docs/tables.md"
+    echo "docs/tables.md was out of date and is written anew: commit it." >&2
+    return 1
 }
 
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process. Whichever ends

@@ -11,13 +11,14 @@ int main(int argc, char** argv) {
         fmt::print("{}", inspect::TablesGuide());
         return 0;
     }
-    if (words.size() != 3 || words[0] != "check") {
-        engine::LogError(
-            "Usage: inspect-tool check <content folder> <folder of made content>\n       inspect-tool guide");
+    if (words.size() < 2 || words[0] != "check") {
+        engine::LogError("Usage: inspect-tool check <folder of made content> <content folder> ...\n"
+                         "       inspect-tool guide\n"
+                         "Of two folders that have a file, the later gives it.");
         return 2;
     }
 
-    const engine::Engine engine({.contentFolders = {words[2], words[1]}});
+    const engine::Engine engine({.contentFolders = {words.begin() + 1, words.end()}});
     std::vector<engine::Problem> problems = inspect::CheckContent();
     std::ranges::copy(inspect::CheckShaders(), std::back_inserter(problems));
     for (const engine::Problem& problem : problems) fmt::print("{}\n", problem.ToString());
