@@ -38,7 +38,7 @@ TEST(TableFiles, EveryReferenceLeadsToAColumnThatExists) {
                 EXPECT_TRUE(FindType(meaning.place)->FindField(meaning.column));
             } else if (meaning.refers == Refers::Price && !meaning.column.empty()) {
                 ASSERT_TRUE(type.FindField(meaning.column));
-                EXPECT_EQ(type.FindField(meaning.column)->meaning, means::Item());
+                EXPECT_EQ(MeaningOf(*type.FindField(meaning.column)).place, "ItemTable");
             }
         }
     }
