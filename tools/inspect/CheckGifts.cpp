@@ -1,6 +1,7 @@
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "inspect/ContentCheck.h"
+#include "inspect/References.h"
 
 #include <map>
 #include <set>
@@ -39,6 +40,10 @@ void CheckPass(const Sheets& sheets) {
         const int total = totals[level.month] += level.medal;
         if (level.medalTotal != total)
             row.Complain("medalTotal", fmt::format("with this level it takes {} medals in all.", total));
+    }
+    for (int month = 1; month <= kMonths; ++month) {
+        if (!totals.contains(month))
+            Report({FileOfType("PlayPassTable"), 0, fmt::format("month {} has no level, but sells its pass.", month)});
     }
 }
 

@@ -75,6 +75,8 @@ const Slip kSlips[] = {
      "@, column next: the gifts have to follow each other in one ring."},
     {"MedalsAddedWrongly", "tables/e_playpass.csv", "103,1,8,24", "103,1,9,24",
      "@, column medalTotal: with this level it takes 25 medals in all."},
+    {"EmptyPass", "tables/e_playpass.csv", "", "index,month,medal,medalTotal\n101,1,8,8\n",
+     "tables/e_playpass.csv: month 2 has no level, but sells its pass."},
     {"IdInTheWrongTable", "tables/sound.csv", "\n10105,", "\n110000105,",
      "@, column index: the game looks for ids from 110000000 only in builtin/tables/sound.csv."},
     {"TranslationMissing", "tables/text_pt.csv", "1008013,Agora mesmo\n", "",
