@@ -1,6 +1,7 @@
 #include "play/Reached.h"
 
 #include "app/StartUp.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"

@@ -18,16 +18,16 @@ constexpr int64_t kLargestGap = seconds(days(1)).count();
 
 DESCRIBE(TimeManager) {}
 
-int64_t TimeManager::GetCurrentServerTimeLong() {
+int64_t TimeManager::DeviceTime() {
     return Clock::Get().UtcSeconds();
 }
 
-int64_t TimeManager::GetCurrentServerTimeMilliseconds() {
+int64_t TimeManager::DeviceMilliseconds() {
     return Clock::Get().UtcMilliseconds();
 }
 
-DateTime TimeManager::GetCurrentServerDateTime() {
-    return DateTime(milliseconds(GetCurrentServerTimeMilliseconds()));
+DateTime TimeManager::DeviceDateTime() {
+    return DateTime(milliseconds(DeviceMilliseconds()));
 }
 
 void TimeManager::SetRealServerTime(int64_t serverTime) {
@@ -35,17 +35,18 @@ void TimeManager::SetRealServerTime(int64_t serverTime) {
     mDifferTime = Clock::Get().Uptime();
 }
 
-int64_t TimeManager::GetRealServerTimeLongNotCheckLoggedIn() const {
-    if (!IsResponseServerTime()) return 0;
-    return mSeverTime + static_cast<int64_t>(std::floor(Clock::Get().Uptime() - mDifferTime));
+int64_t TimeManager::ServerTime() {
+    return LoginState::Current().loggedIn ? ServerTimeWithoutLogin() : 0;
 }
 
-int64_t TimeManager::GetRealServerTimeLong() const {
-    return LoginState::Current().loggedIn ? GetRealServerTimeLongNotCheckLoggedIn() : 0;
+int64_t TimeManager::ServerTimeWithoutLogin() {
+    const TimeManager& times = *Instance();
+    if (!times.IsResponseServerTime()) return 0;
+    return times.mSeverTime + static_cast<int64_t>(std::floor(Clock::Get().Uptime() - times.mDifferTime));
 }
 
 int64_t TimeManager::GetBestKnownTimeLong() const {
-    return IsResponseServerTime() ? GetRealServerTimeLongNotCheckLoggedIn() : GetCurrentServerTimeLong();
+    return IsResponseServerTime() ? ServerTimeWithoutLogin() : DeviceTime();
 }
 
 void TimeManager::StartTime(const PlayerTimeZone& saved) {
@@ -53,7 +54,7 @@ void TimeManager::StartTime(const PlayerTimeZone& saved) {
     mZone.gap = std::clamp(mZone.gap, -kLargestGap, kLargestGap);
     if (mZone.id.empty()) SetDefaultTimeZone();
     mInitializedTimeZone = true;
-    SetExpireTimes(GetCurrentServerDateTime());
+    SetExpireTimes(DeviceDateTime());
 }
 
 void TimeManager::SetDefaultTimeZone() {
@@ -91,7 +92,7 @@ void TimeManager::SetExpireTimes(DateTime utcNow) {
 int64_t TimeManager::LatestDayEnd() const {
     constexpr int64_t kTwoDays = seconds(days(2)).count();
     if (!IsResponseServerTime()) return std::numeric_limits<int64_t>::max();
-    return std::max(mDayExprieLong, GetRealServerTimeLongNotCheckLoggedIn()) + kTwoDays;
+    return std::max(mDayExprieLong, ServerTimeWithoutLogin()) + kTwoDays;
 }
 
 bool TimeManager::IsDateOver(int date) const {
@@ -117,8 +118,8 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 }
 
 void TimeManager::Update() {
-    if (mInitializedTimeZone && GetCurrentServerTimeLong() >= mDayExprieLong) {
-        SetExpireTimes(GetCurrentServerDateTime());
+    if (mInitializedTimeZone && DeviceTime() >= mDayExprieLong) {
+        SetExpireTimes(DeviceDateTime());
         mEvents.Invoke<EventTimeDayChange>();
     }
 }

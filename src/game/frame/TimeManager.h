@@ -18,20 +18,27 @@ class TimeManager : public MonoSingleton<TimeManager> {
     COMPONENT(TimeManager, Component);
 
 public:
-    // The device's clock, whatever the names say. The player can set it.
-    static int64_t GetCurrentServerTimeLong();
-    static int64_t GetCurrentServerTimeMilliseconds();
-    static DateTime GetCurrentServerDateTime();
-    static int64_t GetLogDate() { return GetCurrentServerTimeLong(); }
+    // The device's clock. The player can set it.
+    static int64_t DeviceTime();
+    static int64_t DeviceMilliseconds();
+    static DateTime DeviceDateTime();
+    static int64_t GetLogDate() { return DeviceTime(); }
 
     // The server's clock: what it last said, and the true time since then. 0 until it has said anything.
     void SetRealServerTime(int64_t serverTime);
-    int64_t GetRealServerTimeLongNotCheckLoggedIn() const;
     /// 0 also while the player is logged out.
-    int64_t GetRealServerTimeLong() const;
+    static int64_t ServerTime();
+    static int64_t ServerTimeWithoutLogin();
     bool IsResponseServerTime() const { return mSeverTime != 0; }
     /// The server's clock, or the device's until the server has said anything: for what goes on without the player.
     int64_t GetBestKnownTimeLong() const;
+
+    // Older names of these clocks, for code that expects them. "Current" is the device's, "Real" the server's.
+    static int64_t GetCurrentServerTimeLong() { return DeviceTime(); }
+    static int64_t GetCurrentServerTimeMilliseconds() { return DeviceMilliseconds(); }
+    static DateTime GetCurrentServerDateTime() { return DeviceDateTime(); }
+    static int64_t GetRealServerTimeLong() { return ServerTime(); }
+    static int64_t GetRealServerTimeLongNotCheckLoggedIn() { return ServerTimeWithoutLogin(); }
 
     // The zone. `CachingManager::StartTime` and `CachingManager::SetTimeZone` call these and store the outcome.
     /// From now on days change. Without a saved zone it takes the device's.
@@ -45,8 +52,8 @@ public:
     int64_t GetTimeGap() const { return mZone.gap; }
     std::chrono::seconds GetTimeZoneChangeAfterTIme() const;
 
-    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(GetCurrentServerTimeLong()); }
-    int64_t GetLocalTimeLong() const { return GetCurrentServerTimeLong() + mZone.gap; }
+    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(DeviceTime()); }
+    int64_t GetLocalTimeLong() const { return DeviceTime() + mZone.gap; }
     DateTime GetLocalTimeFromUnix(int64_t unixTime) const;
 
     // Where the player's day, week and month end; 0 before `StartTime`.

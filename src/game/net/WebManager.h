@@ -70,7 +70,7 @@ public:
     /// The same from any address, even while another is being fetched.
     void RequestServerInfoURL(std::string address, ServerInfoCallback callback, float timeOut);
     bool IsValidDomain() const { return !mHostURL.empty(); }
-    /// Sets the `TimeManager`'s real server time, unless that is known.
+    /// Sets the `TimeManager`'s server time, unless that is known.
     void RequestServerTime(ResultCallback callback);
 
     void Update() override;

@@ -13,17 +13,12 @@ BeginnerPackageTabData& Offer() {
     return CachingManager::Instance()->GameCache().eventCache.beginnerPackage;
 }
 
-/// 0 until the server has told its time.
-int64_t ServerTime() {
-    return TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
-}
-
 } // namespace
 
 void SettingBeginnerPackage() {
     const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
     if (!settings || CachingManager::Instance()->GetBestClearStageNormal() < settings->beginnerPackageStart) return;
-    if (Offer().start == 0) Offer().start = ServerTime();
+    if (Offer().start == 0) Offer().start = TimeManager::ServerTimeWithoutLogin();
 }
 
 void SettingBeginnerPackagePopupData() {
@@ -31,7 +26,7 @@ void SettingBeginnerPackagePopupData() {
 }
 
 bool IsBeginnerPackageShowWidget() {
-    const bool hasBegun = Offer().start != 0 && ServerTime() >= Offer().start;
+    const bool hasBegun = Offer().start != 0 && TimeManager::ServerTimeWithoutLogin() >= Offer().start;
     return hasBegun && GetBeginnerRemainTime() >= 0 && CanBuyLimitItem(Settings().beginnerPackageIndex);
 }
 
@@ -40,7 +35,8 @@ bool IsBeginnerPackageShowPopup() {
 }
 
 int64_t GetBeginnerRemainTime() {
-    return ServerTime() == 0 ? 0 : Offer().start + Settings().beginnerPackageTime - ServerTime();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
+    return now == 0 ? 0 : Offer().start + Settings().beginnerPackageTime - now;
 }
 
 bool CanBuyLimitItem(int index) {

@@ -8,12 +8,8 @@
 namespace game {
 namespace {
 
-int64_t ServerTime() {
-    return TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
-}
-
 bool IsOpen(const EventMasterData& master) {
-    const int64_t now = ServerTime();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
     return master.begin < now && now < master.end;
 }
 
@@ -54,7 +50,7 @@ std::vector<EventMasterData> CachingManager::GetSortEventMasterData(int widget) 
 }
 
 int64_t CachingManager::NextEventChange() const {
-    const int64_t now = ServerTime();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
     int64_t next = std::numeric_limits<int64_t>::max();
     for (const EventMasterData& master : mGameCache->eventCache.eventMasterDatas) {
         for (const int64_t change : {master.begin + 1, master.end}) {
@@ -75,7 +71,7 @@ EventApiData* CachingManager::GetTodaysEventData(LimitedEvent kind) {
 }
 
 void CachingManager::SetEventData(EventApiData& changed) {
-    changed.time = ServerTime();
+    changed.time = TimeManager::ServerTimeWithoutLogin();
     DirtyCaching();
 }
 
@@ -100,7 +96,7 @@ void CachingManager::CheckEventData() {
 
 void CachingManager::CheckDailyEventExpire(EventApiData& record) {
     const EventMasterData* master = GetEventMasterData(record.eventId);
-    if (master && master->widget != 0) RenewEventRecord(record, *master, ServerTime());
+    if (master && master->widget != 0) RenewEventRecord(record, *master, TimeManager::ServerTimeWithoutLogin());
 }
 
 } // namespace game

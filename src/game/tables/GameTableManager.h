@@ -21,9 +21,10 @@
 
 namespace game {
 
-/// The front door to the designers' tables. This class only loads them: rows by id come from `TableStore`, and
-/// all else from the base of its topic. Include the rows that you read: "game/tables/rows/ItemRows.h".
-/// A list that is handed out by reference or pointer holds until the next load; a `RowRef` holds for ever.
+/// Loads the designers' tables, and answers what takes an index of them: `Instance()->GetRandomGacha(id)`.
+/// Rows are asked for through `TableStore`, texts through `TextTables`; their names here are for code that expects
+/// them. Include the rows that you read: "game/tables/rows/ItemRows.h". A list that is handed out by reference or
+/// pointer holds until the next load; a `RowRef` holds for ever.
 class GameTableManager : public Singleton<GameTableManager>,
                          public TableStore,
                          public ConfigurationTables,
