@@ -22,7 +22,6 @@ std::vector<std::string> Saves() {
     save.AddGoldCount(70);
     save.AddStageClearData({.id = 10001, .grade = 3});
     save.SetFinalStage(10001);
-    save.DirtyCaching();
     save.WriteGameCaching(SyncId::Change);
     save.WaitForWrites();
     return {*disk->Get(GAME_CACHE_FILE_NAME)};

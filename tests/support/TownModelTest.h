@@ -44,8 +44,7 @@ protected:
 
     static void Give(GoodsType goods, int64_t count) {
         Save().AddItem(goods, count - Save().GetItemCount(goods));
-        Save().DirtyCaching();
-        Save().WriteGameCaching(SyncId::Keep);
+        Save().WriteDirtyCaching();
     }
     static void GiveAll() {
         for (const GoodsType goods : {GoodsType::Star, GoodsType::Gold, GoodsType::Diamond}) Give(goods, 30000);

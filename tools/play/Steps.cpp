@@ -73,7 +73,6 @@ Result<> Give(const Line& line) {
 
     CachingManager& save = *CachingManager::Instance();
     save.AddItem(*item, *count);
-    save.DirtyCaching();
     save.WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
     return {};

@@ -103,7 +103,6 @@ private:
         CachingManager& save = *CachingManager::Instance();
         const auto next = static_cast<int16_t>(save.GetBestStageNormal());
         Send(StageStartMsg{.mode = StageModeType::Normal, .stageId = next});
-        UIEvent::Invoke<UIWriteCacingEvent>();
         save.SetLastSelectStage(StageModeType::Normal, next);
 
         PuzzleStageManager& stage = *PuzzleStageManager::Instance();

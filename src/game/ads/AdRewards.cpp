@@ -15,8 +15,6 @@ void RewardView(AdApiType type, GoodsType goods, int quantity) {
     AdManager::Instance()->CountView(type);
     save.AddItem(item, quantity);
     save.AddCommonItemLogCache(LogSubType::AD_REWARD, item, quantity, item);
-    save.DirtyCaching();
-    save.WriteDirtyCaching();
     UIUtils::ShowRewardPopup(std::array{RewardItem{.itemId = item, .quantity = quantity}});
     UIEvent::Invoke<EventGoodsChange>();
 }

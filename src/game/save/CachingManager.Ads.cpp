@@ -12,6 +12,7 @@ int64_t CachingManager::GetAdCoolTime(int adType) const {
 
 void CachingManager::SetAdCoolTime(int adType, int64_t until) {
     mGameCache->adCooltimeCache.coolTimes[static_cast<int16_t>(adType)] = until;
+    DirtyCaching();
 }
 
 const AdrewardApiData* CachingManager::GetAdRewardCache(int adType) const {
@@ -22,6 +23,7 @@ void CachingManager::SetAdRewardCache(int adType, int count) {
     if (count == 0) return;
     mGameCache->adrewardCache.adrewards[adType] = {.type = static_cast<int16_t>(adType),
                                                    .count = static_cast<int16_t>(count)};
+    DirtyCaching();
 }
 
 void CachingManager::AdRewardInfoExpireRefrsh() {

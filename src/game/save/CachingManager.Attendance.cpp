@@ -37,6 +37,7 @@ void CachingManager::SetLoginReward(int index) {
     AttendanceCache& attend = mGameCache->userCache.attend;
     attend.lastRewardIndex = index;
     attend.lastRewardDate = TimeManager::Instance()->DayExpire();
+    DirtyCaching();
 }
 
 } // namespace game

@@ -52,21 +52,25 @@ int CachingManager::GetGoodsPieceCount() const {
 
 void CachingManager::AddGoldCount(int64_t count, Paid paid) {
     AddTo(mGameCache->inventoryCache.gold, count, paid);
+    DirtyCaching();
     QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Gold), count);
 }
 
 void CachingManager::AddDiamondCount(int64_t count, Paid paid) {
     AddTo(mGameCache->inventoryCache.diamond, count, paid);
+    DirtyCaching();
     QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Diamond), count);
 }
 
 void CachingManager::AddGoodsPieceCount(int count) {
     int16_t& stars = mGameCache->inventoryCache.pice.star;
     stars = Clamped<int16_t>(int64_t{stars} + count);
+    DirtyCaching();
 }
 
 void CachingManager::SetGoodsPieceItem(const StarTabData& stars) {
     mGameCache->inventoryCache.pice = stars;
+    DirtyCaching();
 }
 
 GoldTabData CachingManager::GetCopyGoldData() const {

@@ -52,6 +52,7 @@ void CachingManager::AddHeartItem(int count) {
     const bool leavesFull = count < 0 && hearts.heart >= most;
     if (overflows || leavesFull) hearts.heartRT = std::max(hearts.heartRT, TimeManager::GetCurrentServerTimeLong());
     hearts.heart = static_cast<int>(std::clamp<int64_t>(wanted, 0, std::max({hearts.heart, most, 0})));
+    DirtyCaching();
     UpdateHeartTime();
     QuestManager::Instance()->UpdateItemQuest(static_cast<int>(GoodsType::Heart), count);
 }
@@ -59,6 +60,7 @@ void CachingManager::AddHeartItem(int count) {
 void CachingManager::SetHeart(int totalHeart, int64_t heartRT) {
     mGameCache->inventoryCache.heart.heart = totalHeart;
     mGameCache->inventoryCache.heart.heartRT = heartRT;
+    DirtyCaching();
 }
 
 HeartTabData CachingManager::GetCopyHeartData() {

@@ -55,6 +55,7 @@ void CachingManager::AddBaseItem(int itemId, int64_t count) {
     auto& items = mGameCache->inventoryCache.items;
     if (!GetInventoryInfo(itemId)) items[row->baseId] = CreateItemAPiData(*row);
     AddTo(items[row->baseId], *row, count);
+    DirtyCaching();
 }
 
 int64_t CachingManager::ExpiryOf(int itemId) {

@@ -47,7 +47,9 @@ bool CachingManager::IsPlayPassReceive(int index, PassTrack track) const {
 
 void CachingManager::AddPlayPassReceive(int index, PassTrack track) {
     PlayPassCache& pass = mGameCache->userCache.playPass;
-    if (!IsPlayPassReceive(index, track)) (track == PassTrack::Free ? pass.free : pass.paid).push_back(index);
+    if (IsPlayPassReceive(index, track)) return;
+    (track == PassTrack::Free ? pass.free : pass.paid).push_back(index);
+    DirtyCaching();
 }
 
 } // namespace game

@@ -40,6 +40,7 @@ void CachingManager::LimitCountAdd(int index, int64_t buyTime, Paid isCash) {
     purchase.available = buyTime + row->cooltime;
     purchase.isCash = isCash == Paid::Yes;
     if (row->limitType == LimitDayType::Once) purchase.date = GetExpireTime(LimitDayType::Day);
+    DirtyCaching();
 }
 
 void CachingManager::PurchaseLimitInfoExpireRefrsh() {

@@ -65,6 +65,7 @@ bool CachingManager::IsStageClearGachaReward(int index) const {
 
 void CachingManager::SetClearGachaStage(int index) {
     mGameCache->stageCache.rewardedStage = static_cast<int16_t>(std::max(index, GetClearGachaStage()));
+    DirtyCaching();
 }
 
 int CachingManager::GetClearGachaStage() const {

@@ -119,10 +119,10 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
     const bool isNewId = IsAsyncTable(sid) && LoginState::Current().userKey != 0;
     const bool hadUnsent = IsAsyncCaching();
     // Were the effects stored without the new id, a crash would have them applied a second time.
-    mWritesAreHeld = isNewId;
+    mWritesAreHeld = true;
     if (applyEffects) applyEffects();
     mWritesAreHeld = false;
-    if (!isNewId) return;
+    if (!isNewId) return WriteDirtyCaching();
 
     if (hadUnsent) {
         TakeTotals(mTableCache->inventoryCache, carried);

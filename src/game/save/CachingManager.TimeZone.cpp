@@ -12,6 +12,7 @@ void CachingManager::StartTime() {
 bool CachingManager::SetTimeZone(std::string_view timeZoneId) {
     if (!TimeManager::Instance()->SetTimeZone(timeZoneId)) return false;
     StoreTimeZone();
+    DirtyCaching();
     return true;
 }
 

@@ -19,6 +19,7 @@ bool CachingManager::AddBuilding(const BuildingData& building) {
     auto& buildings = mGameCache->worldCache.buildings;
     if (buildings.contains(building.id)) return false;
     buildings[building.id] = building;
+    DirtyCaching();
     return true;
 }
 
@@ -35,7 +36,7 @@ bool CachingManager::RemoveNoneSyncRemovedBuildingDatas() {
         return entry.second.lv == 0 && !mTableCache->worldCache.buildings.contains(entry.first);
     });
     if (buildings.size() == before) return false;
-    WriteGameCaching(SyncId::Keep);
+    DirtyCaching();
     return true;
 }
 

@@ -54,6 +54,7 @@ int CachingManager::GetStandByAvatar() const {
 
 void CachingManager::SetStandByAvatar(int avatar) {
     mGameCache->userCache.user.avatar = static_cast<int16_t>(avatar);
+    DirtyCaching();
 }
 
 void CachingManager::SetPushAgreedCaching(int64_t time) {
@@ -67,6 +68,7 @@ void CachingManager::SetFirstPay() {
 
 void CachingManager::AddUserExp() {
     ++mGameCache->inventoryCache.heart.exp;
+    DirtyCaching();
 }
 
 int64_t CachingManager::GetLastGamePlayTime() const {
@@ -94,6 +96,7 @@ void CachingManager::AddTutorialCache(std::span<const int> steps) {
     UserCache& cache = mGameCache->userCache;
     AddRangeNotContains(cache.tutorialList, steps);
     cache.user.tutorials = fmt::format("{}", fmt::join(cache.tutorialList, ","));
+    DirtyCaching();
 }
 
 } // namespace game

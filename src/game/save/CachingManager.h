@@ -60,7 +60,9 @@ struct StageChoice {
 };
 
 /// The player's state: in memory, in its files, and in step with the server. Each topic has a source file.
-/// Whoever changes something calls `DirtyCaching` afterwards. Times are Unix seconds by the device's clock.
+/// Goods, and what players do or choose, mark the save as changed by themselves; whoever changes a record directly
+/// calls `DirtyCaching`. `Send` and `UpdateGameCache` have it written at their end. Times are Unix seconds by the
+/// device's clock.
 class CachingManager : public Singleton<CachingManager> {
 public:
     static constexpr int kStartStageIndex = 10001;
@@ -80,6 +82,7 @@ public:
     const GameTableFile& TableCache() const { return *mTableCache; }
     const GameLogFile& LogsCache() const { return *mLogsCache; }
 
+    /// There is something to write and to upload.
     void DirtyCaching();
     /// Writes if dirty; `UIWriteCacingEvent` calls it.
     void WriteDirtyCaching();
@@ -113,7 +116,7 @@ public:
     /// The server has stored the snapshot as `sid`. Drops the removed buildings that it held, and writes both files.
     void AcceptUpload(const GameTableFile& snapshot, int64_t sid);
     /// For any other answer: runs `applyEffects`, which changes the save as the answer says, takes over `sid` unless it
-    /// is 0 or known, and writes both files in one step.
+    /// is 0 or known, and writes all that in one step.
     void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects = {});
     void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects, const CarriedTotals& carried);
     /// The server's state replaces the player's, and the logs go. It holds in memory even if it can't be written.

@@ -1,13 +1,35 @@
 #include "game/scenes/Messages.h"
 
+#include "game/frame/UIEvent.h"
 #include "game/scenes/GameSceneManager.h"
 
 namespace game::inline MessageExtention::delivery {
+namespace {
 
-Offer OfferToScene(const std::type_info& message) {
-    if (!GameSceneManager::IsInstance()) return Offer::NobodyListens;
+/// The handlers that are running, each sent by the one before.
+int gRunning = 0;
+
+struct Running {
+    Running() { ++gRunning; }
+    ~Running() { --gRunning; }
+};
+
+} // namespace
+
+bool Deliver(const std::type_info& message, const std::function<bool()>& handler) {
+    if (!GameSceneManager::IsInstance()) return false;
     GameScene* scene = GameSceneManager::Instance()->GetCurScene();
-    return scene && scene->OnMessage(message) ? Offer::TakenByScene : Offer::ForItsHandler;
+    if (scene && scene->OnMessage(message)) return true;
+
+    bool isDone = false;
+    {
+        const Running running;
+        isDone = handler();
+    }
+    // Not in the midst of another command, whose price may be paid and its goods not given. After a refusal too: a new
+    // month or a finished quest may have been noted on the way.
+    if (gRunning == 0) UIEvent::Invoke<UIWriteCacingEvent>();
+    return isDone;
 }
 
 void Enqueue(std::function<void()> deliver) {

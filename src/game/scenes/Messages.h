@@ -9,7 +9,9 @@
 //     };
 //     ... if (Send(ShopBuyMsg{index})) ...
 //
-// Both stand in one small file, in the feature whose state they change. The handler checks, and then changes.
+// Both stand in one small file, in the feature whose state they change. The handler checks, and then changes. `Send`
+// has the save written afterwards, before the next picture is drawn. What else a handler sends is part of the same
+// command.
 
 #include <functional>
 #include <typeinfo>
@@ -23,9 +25,8 @@ concept IMessage = requires { T::kHandler; };
 inline namespace MessageExtention {
 namespace delivery {
 
-enum class Offer { NobodyListens, TakenByScene, ForItsHandler };
-
-Offer OfferToScene(const std::type_info& message);
+/// Runs the handler unless the current scene takes the message, and answers what `Send` does.
+bool Deliver(const std::type_info& message, const std::function<bool()>& handler);
 void Enqueue(std::function<void()> deliver);
 
 } // namespace delivery
@@ -33,17 +34,16 @@ void Enqueue(std::function<void()> deliver);
 /// The handler has run when this returns. It answers the handler's result, or true for one without a result;
 /// false if there is no handler, or no `GameSceneManager`.
 template <IMessage Message> bool Send(const Message& message) {
-    const delivery::Offer offer = delivery::OfferToScene(typeid(Message));
-    if (offer != delivery::Offer::ForItsHandler) return offer == delivery::Offer::TakenByScene;
-
-    if constexpr (std::is_null_pointer_v<decltype(Message::kHandler)>) {
-        return false;
-    } else if constexpr (std::is_void_v<decltype(Message::kHandler(message))>) {
-        Message::kHandler(message);
-        return true;
-    } else {
-        return Message::kHandler(message);
-    }
+    return delivery::Deliver(typeid(Message), [&message]() -> bool {
+        if constexpr (std::is_null_pointer_v<decltype(Message::kHandler)>) {
+            return false;
+        } else if constexpr (std::is_void_v<decltype(Message::kHandler(message))>) {
+            Message::kHandler(message);
+            return true;
+        } else {
+            return Message::kHandler(message);
+        }
+    });
 }
 
 /// Sends it in the next tick in which no scene is loading.

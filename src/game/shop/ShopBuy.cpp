@@ -59,8 +59,6 @@ bool OnShopBuyMessage(const ShopBuyMsg& message) {
     AddShopLogData(*offer);
     Grant(save, *offer);
     Pay(save, *offer);
-    save.DirtyCaching();
-    save.WriteDirtyCaching();
     ShopUseItemLog(*offer);
     ShopGetItemLog(*offer, offer->itemId);
     return true;

@@ -68,7 +68,6 @@ bool TutorialManager::IsCompleteStep(int id) {
 
 void TutorialManager::SaveTutorialEnd(std::span<const int> ids) {
     CachingManager::Instance()->AddTutorialCache(ids);
-    CachingManager::Instance()->DirtyCaching();
 }
 
 // A change of scene takes the window away without a word.

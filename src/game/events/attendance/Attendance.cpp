@@ -1,7 +1,6 @@
 #include "game/events/attendance/Attendance.h"
 
 #include "game/analytics/AttributionManager.h"
-#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/AttendanceRows.h"
@@ -29,9 +28,7 @@ bool OnAttendRewardMessage(const AttendRewardMsg& message) {
     save.SetLoginReward(gift->index);
     save.AddItem(gift->rewardId, gift->rewardCount);
     save.AddCommonItemLogCache(LogSubType::ATTEND_REWARD, gift->rewardId, gift->rewardCount, gift->day);
-    save.DirtyCaching();
     SendFirstDays(*gift);
-    UIEvent::Invoke<UIWriteCacingEvent>();
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "game/events/battlepass/BattlePass.h"
 
-#include "game/frame/UIEvent.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/Settings.h"
 #include "game/tables/GameTableManager.h"
@@ -61,8 +60,6 @@ bool OnBattlePassRewardMessage(const PlayPassRewardMsg& message) {
     save.AddPlayPassReceive(level->index, message.track);
     save.AddItem(itemId, count);
     save.AddCommonItemLogCache(LogSubType::BATTLE_REWARD, itemId, count, level->index, isFree ? 1 : 2);
-    save.DirtyCaching();
-    UIEvent::Invoke<UIWriteCacingEvent>();
     return true;
 }
 

@@ -81,7 +81,6 @@ bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     (message.type == PotMission::Blocks ? kStepsTakenToday : kAdsToday).Add(*progress, 1);
     kReagent.Add(*progress, Settings().eMagicpotCount);
     save.SetEventData(*progress);
-    save.WriteDirtyCaching(); // Nobody should have to watch an advertisement twice.
     return true;
 }
 

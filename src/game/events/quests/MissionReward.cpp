@@ -46,9 +46,6 @@ bool OnMissionRewardMessage(const MissionRewardMsg& message) {
         return false;
     }
     CountForCapsules(message.indexArray.size());
-    CachingManager::Instance()->DirtyCaching();
-    CachingManager::Instance()->WriteDirtyCaching();
-
     UIUtils::ShowRewards(rewards);
     UIEvent::Invoke<EventGoodsChange>();
     for (const RewardItem& reward : rewards) LogManager::RewardItemLogSend(reward, "Quest");

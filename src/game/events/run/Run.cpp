@@ -60,7 +60,8 @@ bool OnEventRunMessage(const EventRunMsg& message) {
 
     kGoalsTaken.Add(*progress, goal.index);
     save.SetEventData(*progress);
-    GrantEventRewards(progress->eventId, RunRewards(goal));
+    for (const RewardItem& reward : RunRewards(goal))
+        GrantEventReward(progress->eventId, reward.itemId, reward.quantity);
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }

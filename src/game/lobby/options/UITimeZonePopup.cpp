@@ -72,9 +72,7 @@ void UITimeZonePopup::OnChangeTimeZone() {
         UIWindowToast::Open(TextId::TimeZoneUnchanged);
         return;
     }
-    CachingManager& save = *CachingManager::Instance();
-    if (!save.SetTimeZone(mChangeTimeZone)) return;
-    save.DirtyCaching();
+    if (!CachingManager::Instance()->SetTimeZone(mChangeTimeZone)) return;
 
     // The zone holds whatever the answer: the lobby tells the server again until it knows.
     const auto onAnswer = [popup = Ref<UITimeZonePopup>(this)](const auto&) {

@@ -35,7 +35,6 @@ void UIWindowMyProfileImage::OnClickCharacter(int avatar) {
     CachingManager& save = *CachingManager::Instance();
     if (avatar == save.GetStandByAvatar()) return;
     save.SetStandByAvatar(avatar);
-    save.DirtyCaching();
 
     mListView->Refresh(KeepInBounds::Yes);
     const UIManager& windows = *UIManager::Instance();

@@ -14,9 +14,7 @@ bool OnShopBuyGachaMessage(const ShopBuyGachaMsg& message) {
     save.AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.priceIndex, -message.priceCount);
     save.AddItem(message.itemIndex, message.itemCount);
     save.AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.itemIndex, message.itemCount);
-    save.DirtyCaching();
     UIEvent::Invoke<EventCostume>();
-    UIEvent::Invoke<UIWriteCacingEvent>();
     UIEvent::Invoke<EventGoodsChange>();
     SaveSync::RequestUploadChangedCache();
     return true;

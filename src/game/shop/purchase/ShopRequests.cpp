@@ -48,13 +48,11 @@ void UseUpLimit(const ShopTable& row) {
     for (int count = Save().GetLimitUseCount(row.index); count < row.limitCount; ++count) CountPurchase(row.index);
 }
 
-/// An answer that names no new sync id writes nothing by itself.
 void ChangeSave(int64_t syncId, const std::function<void()>& change) {
     Save().UpdateGameCache(syncId, [&] {
         change();
         Save().DirtyCaching();
     });
-    Save().WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
 }
 

@@ -13,7 +13,6 @@ void OnAvatarGachaMessage(const AvatarGachaMsg& message) {
     save.AddItem(message.gachaItemIndex, 1);
     save.AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.useItemIndex, -1);
     save.AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.gachaItemIndex, 1);
-    save.DirtyCaching();
 }
 
 void AddShopBuyGainLog(int itemIndex, int64_t quantity) {

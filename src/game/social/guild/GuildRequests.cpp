@@ -34,7 +34,6 @@ void Pay(int64_t gold, int64_t diamond, LogSubType why) {
         Save().AddItem(goods, amount);
         Save().AddCommonItemLogCache(why, static_cast<int>(goods), amount);
     }
-    Save().DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
     UIEvent::Invoke<EventGoodsChange>();
 }

@@ -35,7 +35,6 @@ void Grant(const std::vector<RewardItem>& received) {
         else MailBadge::Set(true);
         LogManager::RewardItemLogSend(reward, "Raid");
     }
-    save.DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
     UIEvent::Invoke<EventGoodsChange>();
 }

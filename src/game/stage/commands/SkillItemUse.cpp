@@ -1,7 +1,6 @@
 #include "game/stage/commands/SkillItemUse.h"
 
 #include "game/analytics/LogManager.h"
-#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 
@@ -12,7 +11,6 @@ void Spend(int itemIndex, int stageId) {
     CachingManager& save = *CachingManager::Instance();
     save.AddItem(itemIndex, -1);
     save.AddCommonItemLogCache(LogSubType::GAME_USE, itemIndex, -1, stageId);
-    save.DirtyCaching();
 }
 
 } // namespace
@@ -26,7 +24,6 @@ bool OnUsingSkillItemMessage(const UsingSkillItemMsg& message) {
     const GameScene* scene = GameSceneManager::Instance()->GetCurScene();
     if (scene && scene->PlayState() == PlayStateType::End) return true;
     Spend(message.itemIndex, message.stageId);
-    UIEvent::Invoke<UIWriteCacingEvent>();
     LogManager::Send("SkillUse", {{"SkillItem_Index", message.itemIndex}});
     return true;
 }

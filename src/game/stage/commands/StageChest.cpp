@@ -11,8 +11,6 @@ bool OnStageClearGachaRewardMessage(const StageClearGachaRewardMsg& message) {
     save.SetClearGachaStage(message.stageIndex);
     save.AddItem(message.itemIndex, message.ItemCount);
     save.AddCommonItemLogCache(LogSubType::STAGE_CLEAR_GACHA, message.itemIndex, message.ItemCount);
-    save.DirtyCaching();
-    save.WriteDirtyCaching();
     return true;
 }
 

@@ -23,8 +23,6 @@ bool OnStageContinueMessage(const StageContinueMsg& message) {
     }
     QuestManager::Instance()->UpdateQuest(QuestSubType::Continue);
     LogContinue(message.stageId, message.price);
-    save.DirtyCaching();
-    save.WriteDirtyCaching();
     stage.Continue();
     return true;
 }

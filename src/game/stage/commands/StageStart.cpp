@@ -20,8 +20,6 @@ void PayForTry(StageModeType mode, int stageId, int16_t adBoosterOn) {
     if (adBoosterOn == 1) AdManager::Instance()->CountView(AdApiType::STAGE_BOOSTER);
     if (mode == StageModeType::Normal && stageId > save.GetBestClearStageNormal()) save.AddStageTryCount();
     LogStage(LogSubType::STAGE_START, stageId, adBoosterOn);
-    save.DirtyCaching();
-
     UIEvent::Invoke<EventGoodsChange>();
     ReportHeartUse(stageId);
     ReportFirstTries("A731_Exp1GameReady", "A831_Exp2GameReady");

@@ -11,7 +11,6 @@ bool OnStageStarGachaRewardMessage(const StageStarGhacaRewardMsg& message) {
     save.AddItem(message.itemIndex, message.ItemCount);
     save.AddItem(kStarPiece, -Settings().starRewardCount);
     save.AddCommonItemLogCache(LogSubType::STAR_GACHA, message.itemIndex, message.ItemCount);
-    save.DirtyCaching();
     return true;
 }
 

@@ -23,7 +23,7 @@ BuildingWrappingData* Construct(const BuildingConstructMsg& message) {
     Pay(cost, LogSubType::BUILDING_BUY, {.val1 = message.buildingIndex, .val3 = built->id()});
     if (built->mainTable()->functionType == BuildingFunctionType::Shop)
         RefreshRandomShopSellItemList(built->id(), Renewal::InTime);
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     UIEvent::Invoke<EventBuildingChange>();
     // It can't begin to produce before the server knows it.
     if (built->IsTimeCheckBuilding() && LoginState::Current().hasSession) SaveSync::RequestUploadChangedCache();

@@ -57,7 +57,7 @@ bool OnBuildingGachaGet(const BuildingGachaGetMsg& message) {
     const Gift gift = isDock ? VesselsGachaGet(*building) : FountainGachaGet(*building);
     if (!gift) return false;
 
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     if (message.callback) message.callback({*gift});
     if (isDock) UIEvent::Invoke<EventVesselsRefrsh>();
     return true;

@@ -15,7 +15,7 @@ bool OnBuildingLevelUp(const BuildingLevelUpMsg& message) {
     if (!CanPay(cost, WhenLacking::ShowDialog) || !town.LevelUpBuilding(message.buildingId)) return false;
 
     Pay(cost, LogSubType::BUILDING_LVUP, {building->type(), building->level(), building->id()});
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     UIEvent::Invoke<EventBuildingChange>();
     if (message.callback) message.callback(building);
     return true;

@@ -26,7 +26,7 @@ bool OnBuildingMove(const BuildingMoveMsg& message) {
                                                           static_cast<int>(GoodsType::Diamond), 0, values.val1,
                                                           values.val2, values.val3, "", ZeroQuantity::Log);
     }
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     UIEvent::Invoke<EventBuildingChange>();
     return true;
 }

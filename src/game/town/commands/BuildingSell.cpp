@@ -51,7 +51,7 @@ bool OnBuildingSell(const BuildingSellMsg& message) {
     if (returned.empty()) LogWorthless(message.buildingId);
     RemoveShopSellItemRemove(message.buildingId);
     CachingManager::Instance()->RemoveNoneSyncRemovedBuildingDatas();
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     UIEvent::Invoke<EventBuildingChange>();
     if (message.callback) message.callback(field, returned);
     return true;

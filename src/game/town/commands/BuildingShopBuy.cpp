@@ -1,5 +1,6 @@
 #include "game/town/commands/BuildingShopBuy.h"
 
+#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/BoughtGoods.h"
 #include "game/tables/TableStore.h"
@@ -23,7 +24,7 @@ bool OnBuildingShopBuy(const BuildingShopBuyMsg& message) {
     const int64_t total = save.GetItemCount(offer->typeItem);
     save.AddCommonItemLogCache(LogSubType::MSHOP_USE, offer->buyType, -offer->buyValue, offer->typeItem,
                                offer->valueItem, total);
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     if (message.callback) message.callback({{.itemId = offer->typeItem, .quantity = offer->valueItem, .total = total}});
     return true;
 }

@@ -1,5 +1,6 @@
 #include "game/town/commands/BuildingShopSellItemRefrsh.h"
 
+#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/town/model/BuildingShop.h"
 #include "game/town/model/Payment.h"
@@ -15,7 +16,7 @@ bool OnBuildingShopSellItemRefrsh(const BuildingShopSellItemRefrshMsg& message) 
     save.AddItem(goods, -message.goodsCount);
     save.AddCommonItemLogCache(LogSubType::SHOP_RESET, message.goodsType, -message.goodsCount);
     RefreshRandomShopSellItemList(message.buildingId, Renewal::Paid);
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     return true;
 }
 

@@ -17,7 +17,7 @@ BuildingWrappingData* ClearRocks(const OpenFieldMsg& message) {
     if (!field) return nullptr;
 
     Pay(cost, LogSubType::BUILDING_CELL_REMOVE, {.val1 = message.fieldId});
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     UIEvent::Invoke<EventBuildingChange>();
     return field;
 }

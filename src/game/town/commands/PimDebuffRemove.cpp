@@ -1,6 +1,7 @@
 #include "game/town/commands/PimDebuffRemove.h"
 
 #include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/tables/rows/TownRows.h"
@@ -25,7 +26,7 @@ bool OnPimDebuffRemove(const PimDebuffRemoveMsg& message) {
     // Whoever has cured somebody needs no lesson in it.
     save.AddTutorialCache(std::array{Settings().debuffTutorialIdex});
     resident->UpdateDebuffRemove(TimeManager::Instance()->GetBestKnownTimeLong());
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     if (message.callback) message.callback(message.pimId);
     return true;
 }

@@ -27,7 +27,7 @@ std::vector<int64_t> Collect(const std::vector<int64_t>& pimIds, std::vector<Rew
     save.AddGoldCount(sum);
     save.AddCommonItemLogCache(LogSubType::CHARACTER_COLLECT, kGold, sum);
     received = {{.itemId = kGold, .quantity = sum, .total = save.GetGoldCount()}};
-    StoreGoodsChange();
+    UIEvent::Invoke<EventGoodsChange>();
     return givers;
 }
 

@@ -62,7 +62,9 @@ const RandomShopData* GetBuildingShopInfo(int64_t buildingId) {
     const RandomShopData* stock = Shelves().Find(buildingId);
     const bool wasClockSetBack = stock && stock->refreshTime > now;
     if (stock && now < stock->refreshTime + GetShopRefreshPeriod() && !wasClockSetBack) return stock;
-    return RefreshRandomShopSellItemList(buildingId, Renewal::InTime);
+    const RandomShopData* renewed = RefreshRandomShopSellItemList(buildingId, Renewal::InTime);
+    CachingManager::Instance()->WriteDirtyCaching();
+    return renewed;
 }
 
 const RandomShopData* RefreshRandomShopSellItemList(int64_t buildingId, Renewal renewal) {
@@ -81,7 +83,6 @@ const RandomShopData* RefreshRandomShopSellItemList(int64_t buildingId, Renewal 
     }
     stock.refreshCount = renewal == Renewal::Paid && !isFirst ? stock.refreshCount + 1 : 0;
     CachingManager::Instance()->DirtyCaching();
-    CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
     return &stock;
 }
 

@@ -10,10 +10,10 @@ struct RandomShopData;
 
 /// Seconds after which the shelf is filled anew by itself. Workshops shorten them.
 int64_t GetShopRefreshPeriod();
-/// The shelf, renewed if it is time.
+/// The shelf. It is renewed if it is time, and is on its way to the disk then.
 const RandomShopData* GetBuildingShopInfo(int64_t buildingId);
 enum class Renewal { InTime, Paid };
-/// Draws a new shelf, and writes the save.
+/// Draws a new shelf, for the commands.
 const RandomShopData* RefreshRandomShopSellItemList(int64_t buildingId, Renewal renewal);
 /// Whether that row is on the shelf, and nobody has bought it.
 bool IsOnSale(int64_t buildingId, int productId);

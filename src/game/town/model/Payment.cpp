@@ -1,6 +1,5 @@
 #include "game/town/model/Payment.h"
 
-#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/GoodsCheck.h"
 
@@ -19,12 +18,6 @@ void Pay(const BuildingCost& cost, LogSubType why, const LogValues& values) {
         save.AddItem(type, -amount);
         save.AddCommonItemLogCache(why, static_cast<int>(type), -amount, values.val1, values.val2, values.val3);
     }
-}
-
-void StoreGoodsChange() {
-    CachingManager::Instance()->DirtyCaching();
-    CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
-    UIEvent::Invoke<EventGoodsChange>();
 }
 
 } // namespace game

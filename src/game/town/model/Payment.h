@@ -16,7 +16,5 @@ struct LogValues {
 bool CanPay(const BuildingCost& cost, WhenLacking whenLacking, const std::function<void()>& onMoveShop = {});
 /// Takes the goods, and writes a log for each.
 void Pay(const BuildingCost& cost, LogSubType why, const LogValues& values);
-/// On the disk when this returns, so that the screen may show it. Then views hear of the goods.
-void StoreGoodsChange();
 
 } // namespace game

@@ -87,6 +87,7 @@ void PimWrappingData::UpdatePimGoldGet() {
     record.e = now;
     record.d = std::max(record.d, now + Settings().delayTimeAfterReceive);
     mProduceState = ProduceStateType::PRODUCE;
+    CachingManager::Instance()->DirtyCaching();
 }
 
 void PimWrappingData::UpdateDebuffRemove(int64_t now) {
@@ -95,6 +96,7 @@ void PimWrappingData::UpdateDebuffRemove(int64_t now) {
     record.d = std::max(record.d, now + Settings().delayTimeAfterRecover);
     if (hasGold()) record.e = now;
     mProduceState = hasGold() ? ProduceStateType::COMPLETE : ProduceStateType::PRODUCE;
+    CachingManager::Instance()->DirtyCaching();
 }
 
 } // namespace game

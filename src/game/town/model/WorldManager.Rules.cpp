@@ -130,7 +130,9 @@ BuildingWrappingData* WorldManager::ConstructBuilding(int buildingIndex, int fie
 
 bool WorldManager::LevelUpBuilding(int64_t buildingId) {
     BuildingWrappingData* building = GetBuilding(buildingId);
-    return building && building->LevelUp();
+    if (!building || !building->LevelUp()) return false;
+    CachingManager::Instance()->DirtyCaching();
+    return true;
 }
 
 BuildingWrappingData* WorldManager::DestoryBuiling(int64_t buildingId) {
@@ -151,6 +153,7 @@ bool WorldManager::MoveBuilding(int64_t buildingId, int targetFieldId) {
     std::swap(mConstructTable[from], mConstructTable[targetFieldId]);
     building.data().p = targetFieldId;
     target.data().p = from;
+    CachingManager::Instance()->DirtyCaching();
     return true;
 }
 

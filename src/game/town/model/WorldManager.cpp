@@ -37,7 +37,6 @@ void FillBareFields() {
         if (filled.contains(field) || !TableStore::GetNullableData<BuildingTable>(type)) continue;
         const int64_t id = save.GetFreeWorldId(TimeManager::GetCurrentServerTimeLong());
         save.AddBuilding({.id = id, .type = type, .lv = 1, .p = field, .d = 1});
-        save.DirtyCaching();
     }
 }
 

@@ -3,6 +3,7 @@
 #include "game/net/WebTextures.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/UserRequests.h"
+#include "game/protocol/MailBodies.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "support/LinkTest.h"
@@ -70,7 +71,6 @@ TEST_F(LinkEndpoints, ANameIsPaidOnceTheServerAgreesAndTheTableTakesWhatTheReque
     Save().AcceptUpload(*Save().BeginUploadAll(), 5);
     Save().AddDiamondCount(price - 1, Paid::Yes);
     Save().AddDiamondCount(500);
-    Save().DirtyCaching();
     const int64_t before = Save().GetDiamondCount();
     const auto rename = [&](const std::string& name, RSPacketBase envelope) {
         RequestUserNameChange(name, {});
@@ -97,6 +97,23 @@ TEST_F(LinkEndpoints, ANameIsPaidOnceTheServerAgreesAndTheTableTakesWhatTheReque
     EXPECT_EQ(Save().GetDiamondCount(), before - price + 1);
     EXPECT_EQ(Save().GetTableSID(), 7);
     EXPECT_EQ(Save().TableCache().inventoryCache.diamond.diamond, before - price);
+}
+
+TEST_F(LinkEndpoints, GoodsThatAnAnswerBringsOutlastACrashWhetherOrNotItNamesANewId) {
+    using Rq = RQMailListPacketBody;
+    using Rs = RSMailListPacketBody;
+    Save().AcceptUpload(*Save().BeginUploadAll(), 5);
+    for (const std::string id : {"", "5", "6"}) {
+        const int64_t before = Save().GetGoldCount();
+        Web().Request<Rq, Rs>(Rq{}, [](const RSCallBackData<Rs>& answer) {
+            Save().UpdateGameCache(answer.syncId, [] { Save().AddItem(GoodsType::Gold, 7); });
+        });
+        TickFor(0.6f);
+        Server().Answer(Rs{}, {0, id});
+        Tick();
+        RestartSave();
+        EXPECT_EQ(Save().GetGoldCount(), before + 7) << "with the id \"" << id << '"';
+    }
 }
 
 TEST_F(LinkEndpoints, TheServersZoneIsKeptOnceItHasAnswered) {

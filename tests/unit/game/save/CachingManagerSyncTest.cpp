@@ -19,10 +19,7 @@ protected:
         Save().AcceptUpload(*Save().BeginUpload(), 7);
     }
 
-    static void Earn(int64_t gold) {
-        Save().AddGoldCount(gold);
-        Save().DirtyCaching();
-    }
+    static void Earn(int64_t gold) { Save().AddGoldCount(gold); }
     /// A mail with 50 gold is opened, and the server stores the new total as id 8.
     static void OpenMail() {
         const CarriedTotals carried = {.gold = GoldTabData{.gold = Save().GetGoldCount() + 50}};
@@ -83,7 +80,6 @@ TEST_F(CachingManagerSyncTest, AnUploadCarriesTheChestsAndTakesAlongOnlyTheRemov
 
 TEST_F(CachingManagerSyncTest, ABuildingThatIsSoldDuringItsUploadIsTakenBackByTheNext) {
     Save().AddBuilding({.id = 5, .type = 61, .lv = 1, .p = 1001});
-    Save().DirtyCaching();
     const auto snapshot = Save().BeginUpload();
     Save().GameCache().worldCache.buildings[5].lv = 0;
     EXPECT_TRUE(Save().RemoveNoneSyncRemovedBuildingDatas());

@@ -28,7 +28,6 @@ class CachingManagerTest : public SaveTest {
 protected:
     static void Earn(int gold) {
         Save().AddGoldCount(gold);
-        Save().DirtyCaching();
         UIEvent::Invoke<UIWriteCacingEvent>();
     }
     static Path DeviceFolder() { return Engine::Get().PlayerFolder() / "local" / Device::Get().Facts().id; }
@@ -82,6 +81,13 @@ TEST_F(CachingManagerTest, WhatWasWrittenComesBackFromTheDevicesFolderEvenIfItsI
     std::filesystem::create_directory(folder.parent_path() / "another");
     Preferences::Get().Remove("DEVICE_ID");
     EXPECT_FALSE(std::filesystem::exists(DeviceFolder())) << "with two folders nobody knows which is ours";
+}
+
+TEST_F(CachingManagerTest, TheWaitForTheNextAdvertisementOutlastsACrash) {
+    Save().SetAdCoolTime(19, Now() + 60);
+    UIEvent::Invoke<UIWriteCacingEvent>();
+    RestartSave();
+    EXPECT_EQ(Save().GetAdCoolTime(19), Now() + 60);
 }
 
 TEST_F(CachingManagerTest, AnUnreadableFileIsKeptAndTheGameGoesOn) {

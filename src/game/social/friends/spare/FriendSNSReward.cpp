@@ -14,8 +14,6 @@ bool OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
     taken = TimeManager::GetCurrentServerTimeLong();
     save.AddItem(message.rewardItemId, message.rewardItemCount);
     save.AddCommonItemLogCache(LogSubType::SNS_REWARD, message.rewardItemId, message.rewardItemCount);
-    save.DirtyCaching();
-    save.WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }
