@@ -19,6 +19,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/DLogger.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/frame/LocalPrefs.h"
 #include "game/frame/SystemManager.h"
 #include "game/net/WebManager.h"
 #include "game/packages/AssetBundleManager.h"
@@ -66,7 +67,13 @@ void UseServer(std::shared_ptr<Transport> transport, std::string_view address) {
     Network::Get().Install(std::move(transport));
 }
 
+bool IsNewInstall() {
+    std::error_code missing;
+    return !std::filesystem::exists(Engine::Get().PlayerFolder() / Device::kLocalFolder, missing);
+}
+
 void StartManagers(const Options& options) {
+    if (IsNewInstall()) LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_NEW_USER, true);
     GameConfiguration::Current().Initialize();
     LogManager::Install(MakeAnalyticsFile("analytics"));
     UISignInStandIn::Install();
@@ -81,7 +88,7 @@ void StartManagers(const Options& options) {
     UIIndicator::Instance();
     SoundManager::Instance()->Initialize();
     LocailManager::Instance()->Initialize();
-    GameTableManager::Instance()->LoadReourceLocailTable(); // The link has words to show from its first moment.
+    GameTableManager::Instance()->LoadResourcesTables().Finish(); // The link may have a dialog to show at once.
     WebManager::Instance()->Initialize();
     PuzzleStageManager::Initialize();
     EffectManager::Instance()->Initialize();

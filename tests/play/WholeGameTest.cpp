@@ -1,5 +1,6 @@
 // The game from its splash on: it starts, remembers, and comes back from whatever happens to it.
 
+#include "game/frame/LocalPrefs.h"
 #include "game/save/CachingManager.h"
 #include "game/save/files/SaveFolder.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -69,6 +70,18 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
     Play("crash; enter");
     EXPECT_EQ(Scene(), GameSceneType::LobbyScene);
     EXPECT_EQ(play::Goods(), goods);
+}
+
+TEST_F(WholeGame, AVersionThatIsNoLongerServedIsToldWithoutATap) {
+    Begin("--device appVersion=9.9");
+    WaitUntil([] { return Shows("A new version is ready!"); });
+}
+
+TEST_F(WholeGame, TheFirstRunOfANewPlayerTellsOfEachStepOfTheStart) {
+    Begin();
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
+    for (const char* step : {"A20_AdCall", "A00_Start", "A14_csvLoad", "A38_LoginScene"})
+        EXPECT_TRUE(LocalPrefs::GetBoolFromKey(step, false)) << step;
 }
 
 TEST_F(WholeGame, WithoutAServerItPlaysAndRemembers) {

@@ -1,32 +1,23 @@
 #include "app/desktop/AnalyticsFile.h"
 #include "app/desktop/PushFile.h"
 #include "app/scenes/Scenes.h"
-#include "engine/device/Device.h"
 #include "game/account/GameAccountManager.h"
 #include "game/analytics/AttributionManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/LocalPrefs.h"
 #include "game/net/WebManager.h"
 #include "game/push/PushManager.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 
 namespace game {
 namespace {
 
-bool IsNewInstall() {
-    std::error_code missing;
-    return !std::filesystem::exists(Engine::Get().PlayerFolder() / Device::kLocalFolder, missing);
-}
-
 /// Behind the splash: all that needs no network. It is entered once, and leads to the login.
 class StartScene final : public GameScene {
 public:
     StartScene() : GameScene(GameSceneType::StartScene) {
-        if (IsNewInstall()) LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_NEW_USER, true);
         LogManager::SendOnce("A00_Start");
         LogManager::SendOnce(WebManager::IsConnectInternet() ? "A10_CheckOnline" : "A11_CheckOffline");
         PushManager::Instance()->Initialize(app::MakePushFile());
@@ -38,7 +29,6 @@ public:
 private:
     Routine LoadSceneComplete() override {
         co_await GameScene::LoadSceneComplete();
-        co_await GameTableManager::Instance()->LoadResourcesTables();
         LogManager::SendOnce("A14_csvLoad");
         LocailManager::Instance()->LoadResourceFont();
         LogManager::SendOnce("A15_FontLoad");
