@@ -53,6 +53,37 @@ bench_edit_to_gallery() {
         printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'
 }
 
+# keep_written FILE COMMAND...: for a guide that a program writes.
+keep_written() {
+    local text
+    text=$("${@:2}") || return
+    [ "$text" != "$(cat "$project/$1" 2>/dev/null)" ] || return 0
+    echo "$text" >"$project/$1"
+    echo "$1 was out of date and is written anew: commit it." >&2
+    return 1
+}
+
+# ./play and ./serve answer --help before anything is built, from a copy of what the programs say.
+check_help() {
+    local programs="$project/build/default" failed=0
+    keep_written docs/play.txt "$programs/loft-tools" --help || failed=1
+    keep_written docs/serve.txt "$programs/loft-server" --help || failed=1
+    check_options docs/play.txt src/app/Options.cpp tools/play/Options.cpp || failed=1
+    check_options docs/serve.txt src/server/main.cpp || failed=1
+    return $failed
+}
+
+# check_options HELP SOURCE...: each option that the sources read is explained, and no others. --bundled and --publish
+# are for our own programs and scripts.
+check_options() (
+    cd "$project" || exit
+    read=$(grep -ohE '"--[a-z]+"' "${@:2}" | tr -d '"' | grep -vxE -e '--(help|bundled|publish)')
+    named=$(grep -oE -e '--[a-z]+' "$1")
+    explained=$(grep -oE '^  --[a-z]+' "$1" | tr -d ' ')
+    wrong=$(grep -vxF -e "$named" <<<"$read"; grep -vxF -e "$read" <<<"$explained")
+    [ -z "$wrong" ] || { echo "$1 and the programs differ about" $wrong >&2 && return 1; }
+)
+
 # check_content [FOLDER]: art and sound are checked by making them, all else by reading it.
 check_content() {
     local folder=${1:-$project/content} made="$project/build/content" tools="$project/build/default" failed=0
@@ -62,17 +93,8 @@ check_content() {
         if "$tools/content-tool" build "$folder" "$made-copy"; then made+=-copy; else failed=1; fi
     fi
     "$tools/inspect-tool" check "$made" "$folder" || failed=1
-    write_tables_guide || failed=1
+    keep_written docs/tables.md "$tools/inspect-tool" guide || failed=1
     return $failed
-}
-
-write_tables_guide() {
-    local guide
-    guide=$("$project/build/default/inspect-tool" guide)
-    [ "$guide" != "$(cat "$project/docs/tables.md" 2>/dev/null)" ] || return 0
-    echo "$guide" >"$project/docs/tables.md"
-    echo "docs/tables.md was out of date and is written anew: commit it." >&2
-    return 1
 }
 
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process. Whichever ends

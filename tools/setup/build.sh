@@ -20,10 +20,16 @@ install_packages() {
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
 }
 
-# build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure.
-build() {
-    local preset=$1 folder="$project/build/$1" said
+# build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure. Two at once would ruin
+# the preset's folder, so the second waits. The lock ends with this subshell: no game or server that follows holds it.
+# The presets share their content, so only `default` makes it.
+build() (
+    preset=$1 folder="$project/build/$1"
     shift
+    mkdir -p "$project/build"
+    exec {lock}>"$folder.lock"
+    flock --nonblock "$lock" || { echo "Waiting for another build ..." >&2 && flock "$lock"; }
+
     if [ ! -f "$folder/build.ninja" ]; then
         echo "Building for the first time; this takes a few minutes." >&2
         cmake -S "$project" --preset "$preset" >/dev/null
@@ -35,4 +41,4 @@ build() {
         grep -vE '^-- |^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' <<<"$said" >&2
         return 1
     fi
-}
+)
