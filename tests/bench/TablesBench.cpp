@@ -123,7 +123,7 @@ BENCH(tables_lookup) {
     const auto ours = [&] {
         int64_t sum = 0;
         for (const int id : ids) {
-            if (const auto item = GameTableManager::GetNullableData<ItemTable>(id)) sum += item->name;
+            if (const auto item = TableStore::GetNullableData<ItemTable>(id)) sum += item->name;
         }
         ourSum = sum;
     };

@@ -23,7 +23,7 @@ protected:
     server::Site& Web() { return Device().Server()->Web(); }
     static int HeartSeconds() { return GameTableManager::Instance()->ContentsConf()->heartRegen; }
     static void WaitForRetryPopup() {
-        WaitUntil([] { return Shows(GameTableManager::GetText(TextId::DownloadFailedTitle)); }, 40);
+        WaitUntil([] { return Shows(TextTables::GetText(TextId::DownloadFailedTitle)); }, 40);
     }
     std::vector<Path> Downloads() {
         std::vector<Path> files;

@@ -5,7 +5,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/StageTables.h"
 #include "support/DrawnLevel.h"
 #include "support/PlayTest.h"
 

@@ -44,7 +44,7 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
             // The lesson after stage 3 leads to the lobby, where the log of plays is sent away.
             ASSERT_TRUE(play::PlayStage(play::Aim::Win, play::EndLesson::LeaveOpen));
             const int stage = Save().GetBestClearStageNormal();
-            const auto row = GameTableManager::GetData<NormalStageTable>(stage);
+            const auto row = TableStore::GetData<NormalStageTable>(stage);
             const int grade = Save().GetStageClearGrade(StageModeType::Normal, stage);
             const int movesLeft = Save().LogsCache().newPlays.back().leftCnt;
             ASSERT_GT(grade, 0) << stage;

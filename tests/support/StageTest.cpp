@@ -10,7 +10,7 @@
 namespace game {
 
 void StageTest::EnterStage(const DrawnStage& drawn) {
-    NormalStageTable row = *GameTableManager::GetData<NormalStageTable>(drawn.stage);
+    NormalStageTable row = *TableStore::GetData<NormalStageTable>(drawn.stage);
     row.limitType = drawn.limitType;
     row.limitValue = drawn.limit;
     PuzzleStageManager::Instance()->ReplaceStage(MakeRow<NormalStageTable>(row), DrawnLevel(drawn.drawing));

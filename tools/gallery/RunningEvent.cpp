@@ -10,7 +10,7 @@ using namespace game;
 
 EventApiData& StartEvent(LimitedEvent kind, int param1, int param2) {
     constexpr int64_t kDay = 24 * 60 * 60;
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     TimeManager::Instance()->SetRealServerTime(now);
     CachingManager& save = *CachingManager::Instance();
     save.GameCache().eventCache.eventMasterDatas = {{.name = std::string(EnumName(kind)),

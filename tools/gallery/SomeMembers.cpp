@@ -5,7 +5,7 @@
 using namespace game;
 
 std::vector<GuildMemberData> gallery::SomeMembers(GuildJoinState state) {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     std::vector<GuildMemberData> members;
     for (const std::string_view name : {"Maple", "Otto", "Tilly", "WWWWWWWWWWWW", "Fern", "Hazel"}) {
         const auto number = static_cast<int16_t>(members.size());

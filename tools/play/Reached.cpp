@@ -8,7 +8,7 @@
 #include "game/scenes/Messages.h"
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/commands/StageStart.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/StageTables.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "play/StartContent.h"

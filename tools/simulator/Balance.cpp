@@ -2,7 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "game/puzzle/board/level/LevelFile.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/lookups/BlockTables.h"
 #include "game/tables/rows/BlockRows.h"
 
 #include <numeric>
@@ -87,7 +88,7 @@ int LeastBlockScore(const CollectBlockGoal& goal) {
     const RowRef<BlockData> named = BlockTables::GetBlockData(goal.collect);
     if (!named) return 0;
     int least = named->score;
-    for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
+    for (const RowRef<BlockData>& block : TableStore::Rows<BlockData>()) {
         if (goal.isBase && block->baseID == named->baseID) least = std::min(least, block->score);
     }
     return least;
@@ -150,7 +151,7 @@ std::optional<float> CarelessAimOf(int stageNumber) {
 }
 
 Result<Level> LoadLevelOf(const StageTableBase& stage) {
-    const RowRef<StageMapTable> map = GameTableManager::GetNullableData<StageMapTable>(stage.stage);
+    const RowRef<StageMapTable> map = TableStore::GetNullableData<StageMapTable>(stage.stage);
     if (!map || map->mapId.empty()) return Fail("Stage {} names no level.", stage.index);
     return LoadLevelFile(map->mapId.front());
 }

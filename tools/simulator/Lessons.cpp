@@ -1,7 +1,7 @@
 #include "simulator/Lessons.h"
 
 #include "game/save/CachingManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/StoryRows.h"
 
 namespace simulator {

@@ -13,7 +13,7 @@ namespace simulator {
 using PuzzleYieldInstruction::WaitWhileApplyGravitySync;
 
 RoundPlan RoundPlan::ForStage(StageModeType mode, int index) {
-    return {GameTableManager::GetStageTable(mode, index)};
+    return {StageTables::GetStageTable(mode, index)};
 }
 
 RoundPlan RoundPlan::ForStage(int index) {
@@ -22,8 +22,8 @@ RoundPlan RoundPlan::ForStage(int index) {
 }
 
 RoundPlan RoundPlan::ForLevel(Level level) {
-    for (const RowRef<NormalStageTable>& stage : GameTableManager::Rows<NormalStageTable>()) {
-        const auto map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);
+    for (const RowRef<NormalStageTable>& stage : TableStore::Rows<NormalStageTable>()) {
+        const auto map = TableStore::GetNullableData<StageMapTable>(stage->stage);
         if (map && !map->mapId.empty() && map->mapId.front() == level.id) return {stage, std::move(level)};
     }
     const StageTableBase generous{
@@ -209,7 +209,7 @@ PuzzleBoardScroller* Round::CurrentScroller() const {
 }
 
 RowRef<StageMapTable> Round::CurrentMap() const {
-    return GameTableManager::GetData<StageMapTable>(mStage->stage);
+    return TableStore::GetData<StageMapTable>(mStage->stage);
 }
 
 } // namespace simulator

@@ -2,7 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/StageRows.h"
 #include "play/StartContent.h"
 #include "script/Player.h"
@@ -69,8 +69,8 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
         }
     }
     if (wishes.stages.empty()) {
-        for (const auto& stage : GameTableManager::Rows<NormalStageTable>()) wishes.stages.push_back(stage->index);
-        for (const auto& stage : GameTableManager::Rows<SpecialStageTable>()) wishes.stages.push_back(stage->index);
+        for (const auto& stage : TableStore::Rows<NormalStageTable>()) wishes.stages.push_back(stage->index);
+        for (const auto& stage : TableStore::Rows<SpecialStageTable>()) wishes.stages.push_back(stage->index);
     }
     return wishes;
 }

@@ -22,7 +22,7 @@
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/WorldController.h"
 #include "game/tutorial/TutorialManager.h"

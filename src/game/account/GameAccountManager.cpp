@@ -58,7 +58,7 @@ void GameAccountManager::Publish() const {
 }
 
 void GameAccountManager::OnAccountLogin(AuthCallback callback) {
-    mOfflineLoggedInTime = TimeManager::GetCurrentServerTimeLong();
+    mOfflineLoggedInTime = TimeManager::DeviceTime();
     if (!mPlatform) return callback(AuthErrorCode::NOT_SIGNED);
     if (mLoggedIn) OnLogout(SignOut::No);
 

@@ -23,7 +23,7 @@ void Log(std::string_view state) {
 
 void AdManager::UpdateInterstitialColltime() {
     const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
-    mInterstialCooltime = TimeManager::GetCurrentServerTimeLong() + (contents ? contents->adTimeLimit : 0);
+    mInterstialCooltime = TimeManager::DeviceTime() + (contents ? contents->adTimeLimit : 0);
 }
 
 void AdManager::SetInterstitialReserveFlag(bool reserve) {
@@ -34,7 +34,7 @@ void AdManager::SetInterstitialReserveFlag(bool reserve) {
 
 bool AdManager::CheckShowInterstitial(Place place, Callback callback) {
     const bool isWanted = mReserveInterstitialFlag || (place == Place::BeforeStage && mShowFailInterstitial);
-    const bool isDue = IsInterstitialLevel() && TimeManager::GetCurrentServerTimeLong() >= mInterstialCooltime;
+    const bool isDue = IsInterstitialLevel() && TimeManager::DeviceTime() >= mInterstialCooltime;
     if (isWanted && isDue && !HasAdRemoveItem()) {
         mShowFailInterstitial = mReserveInterstitialFlag = false;
         if (ShowInterstitial(place)) {

@@ -21,7 +21,7 @@ int DailyMaximum(AdApiType type, const ContentsConfiguration& contents, const Sy
     case STAGE_BOOSTER: return contents.adBoostMainCnt;
     case STAGE_GOLD: return system.clearADDailyCnt == 0 ? std::numeric_limits<int>::max() : system.clearADDailyCnt;
     case STAGE_HEART: return contents.adGameHeartCount;
-    case EVENT_FORTUNE: return GameTableManager::Rows<EventFortuneTable>().Count();
+    case EVENT_FORTUNE: return TableStore::Rows<EventFortuneTable>().Count();
     case EVENT_MAGICPOT: return 3;
     case EVENT_CAPSULE: return kCapsulesADay - static_cast<int>(contents.eCapsuleRequire.size());
     case BUILDING_VESSELS: return 7;

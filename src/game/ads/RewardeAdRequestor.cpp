@@ -20,11 +20,11 @@ RewardeAdRequestor::RewardeAdRequestor(AdNetwork& network, std::string unit)
 }
 
 void RewardeAdRequestor::Stamp() {
-    mLastRequestTime = TimeManager::GetCurrentServerTimeMilliseconds();
+    mLastRequestTime = TimeManager::DeviceMilliseconds();
 }
 
 bool RewardeAdRequestor::IsSleep() const {
-    return !mRecord && mRequestCoolTime < TimeManager::GetCurrentServerTimeMilliseconds();
+    return !mRecord && mRequestCoolTime < TimeManager::DeviceMilliseconds();
 }
 
 bool RewardeAdRequestor::Request(AdRecord& record) {

@@ -12,14 +12,14 @@ DESCRIBE(UIAdLoadingPopup) {
 
 void UIAdLoadingPopup::SetInfo(const IUIInfoData& data) {
     constexpr int kSeconds = 20;
-    mCloseTime = TimeManager::GetCurrentServerTimeLong() + kSeconds;
+    mCloseTime = TimeManager::DeviceTime() + kSeconds;
     mRemainTime->SetText(std::to_string(kSeconds));
     UIBaseWindow::SetInfo(data);
 }
 
 void UIAdLoadingPopup::Update() {
     if (IsClose()) return;
-    const int64_t left = mCloseTime - TimeManager::GetCurrentServerTimeLong();
+    const int64_t left = mCloseTime - TimeManager::DeviceTime();
     if (left < 0) Close();
     else mRemainTime->SetText(std::to_string(left));
 }

@@ -2,7 +2,7 @@
 
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/LocalPrefs.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/ShopRows.h"
 
 namespace game {
@@ -24,7 +24,7 @@ void AttributionManager::SendEvent(std::string_view name, int number) {
 }
 
 void AttributionManager::SendPurchaseEvent(int shopIndex) {
-    const RowRef<ShopTable> offer = GameTableManager::GetNullableData<ShopTable>(shopIndex);
+    const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(shopIndex);
     if (!offer) return;
     // The shop's table counts in cents.
     const std::string dollars = fmt::format("{}.{:02}", offer->price / 100, offer->price % 100);

@@ -6,7 +6,7 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/SceneObjectFactory.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
 #include "game/tables/rows/SkillRows.h"
 
@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 RowRef<EffectTable> RowOf(int index) {
-    return index == 0 ? nullptr : GameTableManager::GetNullableData<EffectTable>(index);
+    return index == 0 ? nullptr : TableStore::GetNullableData<EffectTable>(index);
 }
 
 } // namespace
@@ -23,7 +23,7 @@ DESCRIBE(EffectManager) {}
 
 void EffectManager::Initialize() {
     mTemplates.clear();
-    for (const RowRef<EffectTable>& row : GameTableManager::Rows<EffectTable>()) {
+    for (const RowRef<EffectTable>& row : TableStore::Rows<EffectTable>()) {
         if (row->poolCount > 0 || row->fe > 0 || row->be > 0) GetResource(row->index);
     }
 }
@@ -66,7 +66,7 @@ void EffectManager::SetOption(Ref<SceneObject> effect, int index) {
 }
 
 SceneObject* EffectManager::CreateSkillEffectPrefab(int index, SceneObject* parent) {
-    const auto row = GameTableManager::GetNullableData<SkillDirectingTable>(index);
+    const auto row = TableStore::GetNullableData<SkillDirectingTable>(index);
     if (index == 0 || !row) return nullptr;
     const auto prefab = ResourcesManager::LoadBundle<Prefab>("characters/" + row->resourcePath);
     SceneObject* scene = SceneObjectFactory::CreateObejct(prefab, OrOwn(parent));

@@ -4,7 +4,8 @@
 #include "game/frame/LocalPrefs.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/ResourcesManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/lookups/EffectTables.h"
 #include "game/tables/rows/EffectRows.h"
 
 namespace game {
@@ -37,13 +38,13 @@ bool IsTheMusic(const Asset<AudioClip>& clip) {
 void SoundManager::Initialize() {
     Music().SetMuted(BGMSoundMute());
     mClips.clear();
-    for (const auto& row : GameTableManager::Rows<ResourceSoundData>()) ClipOf(*row);
-    for (const auto& row : GameTableManager::Rows<SoundData>()) ClipOf(*row);
+    for (const auto& row : TableStore::Rows<ResourceSoundData>()) ClipOf(*row);
+    for (const auto& row : TableStore::Rows<SoundData>()) ClipOf(*row);
 }
 
 Ref<EffectSource> SoundManager::PlaySound(int index, float pitch) {
     SoundManager* manager = Instance();
-    const RowRef<SoundInfoData> row = GameTableManager::GetSoundData(index);
+    const RowRef<SoundInfoData> row = EffectTables::GetSoundData(index);
     if (!manager || !row || manager->IsPlaySoundOver(*row)) return nullptr;
     return PlaySound(*row, pitch);
 }

@@ -59,13 +59,13 @@ void UIEventBasePopup::OnRefused() {
 
 void UIEventBasePopup::Update() {
     const TimeManager& time = *TimeManager::Instance();
-    if (mCountsDown && time.GetRealServerTimeLongNotCheckLoggedIn() != mShownAt) ShowRemainTime();
+    if (mCountsDown && TimeManager::ServerTimeWithoutLogin() != mShownAt) ShowRemainTime();
     const bool isRevealing = UIUtils::GetClickLock();
     if (mDayEnd != time.DayExprieLong() && !isRevealing && !IsClose()) ShowToday();
 }
 
 void UIEventBasePopup::ShowRemainTime() {
-    mShownAt = TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+    mShownAt = TimeManager::ServerTimeWithoutLogin();
     SetText(mRemainTime, UIUtils::GetRemainTime(std::max<int64_t>(0, mEndTime - mShownAt), true));
 }
 

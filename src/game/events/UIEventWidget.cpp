@@ -38,13 +38,13 @@ void UIEventWidget::RefreshAlarm() {
 }
 
 void UIEventWidget::Update() {
-    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() == mShownAt) return;
+    if (TimeManager::ServerTimeWithoutLogin() == mShownAt) return;
     ShowRemainTime();
     RefreshAlarm(); // The next fortune cookie comes by itself.
 }
 
 void UIEventWidget::ShowRemainTime() {
-    mShownAt = TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+    mShownAt = TimeManager::ServerTimeWithoutLogin();
     mRemain->SetText(UIUtils::GetRemainTime(std::max<int64_t>(0, mEndTime - mShownAt), false));
 }
 

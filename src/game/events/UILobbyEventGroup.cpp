@@ -27,7 +27,7 @@ void UILobbyEventGroup::OnCreated() {
 }
 
 void UILobbyEventGroup::Update() {
-    if (TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn() >= mNextChange) ShowEventData();
+    if (TimeManager::ServerTimeWithoutLogin() >= mNextChange) ShowEventData();
 }
 
 void UILobbyEventGroup::ShowEventData() {

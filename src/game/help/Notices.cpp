@@ -30,7 +30,7 @@ std::vector<BannerData> RunningBanners(std::span<const BannerData> banners, int6
 
 std::vector<BannerData> GetSortBannerData() {
     return RunningBanners(CachingManager::Instance()->GameCache().eventCache.bannerDatas,
-                          TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn());
+                          TimeManager::ServerTimeWithoutLogin());
 }
 
 const std::string& BannerPicture(const BannerData& banner, SystemLanguage language) {

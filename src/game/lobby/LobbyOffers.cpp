@@ -38,11 +38,11 @@ void LobbyOffers::OnCreated() {
 }
 
 void LobbyOffers::Update() {
-    if (TimeManager::GetCurrentServerTimeLong() != mRefreshedAt) Refresh();
+    if (TimeManager::DeviceTime() != mRefreshedAt) Refresh();
 }
 
 void LobbyOffers::Refresh() {
-    mRefreshedAt = TimeManager::GetCurrentServerTimeLong();
+    mRefreshedAt = TimeManager::DeviceTime();
     mAdRemoveButton->SetActive(IsAdRemovalOffered());
     const bool hasBasket = IsBeginnerPackageShowWidget();
     mBeginnerPackageGroup->SetActive(hasBasket);

@@ -34,7 +34,7 @@ bool HasItsUser(const WebRequestEvent& request) {
 
 PacketBase FillEnvelope(std::string sig) {
     return {.userKey = LoginState::Current().userKey,
-            .no = TimeManager::GetCurrentServerTimeMilliseconds(),
+            .no = TimeManager::DeviceMilliseconds(),
             .version = Device::Get().AppVersion(),
             .sessionId = LoginState::Current().sessionId,
             .sig = std::move(sig),

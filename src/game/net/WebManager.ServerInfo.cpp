@@ -74,7 +74,7 @@ void WebManager::RequestServerInfoURL(std::string address, ServerInfoCallback ca
 
 void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& callback) {
     const Result<DomainInfo> info = FromMessagePack<DomainInfo>(bytes);
-    if (info && info->state == 0 && TimeManager::GetCurrentServerTimeLong() < info->endDown) {
+    if (info && info->state == 0 && TimeManager::DeviceTime() < info->endDown) {
         StartRoutine(AnnounceMaintenance(*info, callback));
         return;
     }
@@ -96,7 +96,7 @@ void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& 
 }
 
 void WebManager::RequestServerTime(ResultCallback callback) {
-    if (TimeManager::Instance()->GetRealServerTimeLong() != 0) return callback(true);
+    if (TimeManager::ServerTime() != 0) return callback(true);
     StartRoutine(FetchServerTime(std::move(callback)));
 }
 

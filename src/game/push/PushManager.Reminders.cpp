@@ -20,7 +20,7 @@ constexpr Color kBackground{122 / 255.0f, 236 / 255.0f, 65 / 255.0f, 1};
 constexpr std::string_view kProductName = "Lumi's Loft";
 
 DateTime LocalNow() {
-    return TimeManager::GetCurrentServerDateTime() + seconds(Device::Get().Facts().utcOffsetSeconds);
+    return TimeManager::DeviceDateTime() + seconds(Device::Get().Facts().utcOffsetSeconds);
 }
 
 hours HourOf(DateTime time) {

@@ -60,7 +60,7 @@ bool PushManager::IsHeartFull() {
 void PushManager::SetManage(bool isOn) {
     LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_SETTING_PUSH_MANAGE, isOn);
     if (isOn) {
-        User().pushAgreed = TimeManager::GetCurrentServerTimeLong();
+        User().pushAgreed = TimeManager::DeviceTime();
         return SubscribeAll();
     }
     SetNight(false);
@@ -69,7 +69,7 @@ void PushManager::SetManage(bool isOn) {
 }
 
 void PushManager::SetNight(bool isOn) {
-    if (isOn) User().npushAgreed = TimeManager::GetCurrentServerTimeLong();
+    if (isOn) User().npushAgreed = TimeManager::DeviceTime();
     LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_SETTING_PUSH_NIGHT, isOn);
 }
 

@@ -32,11 +32,11 @@ std::vector<RankData> ByRank(std::vector<RankData> rows) {
 } // namespace
 
 int64_t CachingManager::GetCurrentChallengeWeek() {
-    return ChallengeWeekAt(TimeManager::GetCurrentServerTimeLong());
+    return ChallengeWeekAt(TimeManager::DeviceTime());
 }
 
 ChallengeTapData CachingManager::NewChallengeTapData() {
-    return {.season = ChallengeSeasonAt(TimeManager::GetCurrentServerTimeLong())};
+    return {.season = ChallengeSeasonAt(TimeManager::DeviceTime())};
 }
 
 bool CachingManager::CheckChallengeInfoExpire(int64_t season) {
@@ -98,7 +98,7 @@ void CachingManager::SetChallengeInfo(int64_t season, int rank, std::vector<Rank
     if (season != GetChallengeEndTime()) ChallengeInfoExpireRefrsh();
     ChallengeData& info = mGameCache->stageCache.challengeInfo;
     info.rank = rank;
-    info.rankingChangeTime = TimeManager::GetCurrentServerTimeLong();
+    info.rankingChangeTime = TimeManager::DeviceTime();
     info.ranking = ByRank(std::move(top100));
 }
 

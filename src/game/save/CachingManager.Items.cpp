@@ -15,17 +15,17 @@ bool GoesByServerClock(const ItemTable& row) {
 /// Without the server's clock, an item that goes by it is given the benefit of the doubt.
 bool HasExpired(const ItemApiData& item, const ItemTable& row) {
     if (item.expire <= 0) return false;
-    if (!GoesByServerClock(row)) return TimeManager::GetCurrentServerTimeLong() >= item.expire;
-    return TimeManager::Instance()->GetRealServerTimeLong() >= item.expire;
+    if (!GoesByServerClock(row)) return TimeManager::DeviceTime() >= item.expire;
+    return TimeManager::ServerTime() >= item.expire;
 }
 
 } // namespace
 
 ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     if (row.limitType != 1) return {.itemId = row.baseId, .created = now};
     // Logged out, the server's clock reads 0: counted from there the item would be over at the next login.
-    const int64_t serverTime = GoesByServerClock(row) ? TimeManager::Instance()->GetRealServerTimeLong() : 0;
+    const int64_t serverTime = GoesByServerClock(row) ? TimeManager::ServerTime() : 0;
     return {.itemId = row.baseId, .quantity = 1, .expire = serverTime != 0 ? serverTime : now, .created = now};
 }
 
@@ -68,7 +68,7 @@ int64_t CachingManager::GetAdRemovePeriodTime() {
 }
 
 bool CachingManager::IsUseAdRemovePeriod() {
-    return TimeManager::GetCurrentServerTimeLong() < GetAdRemovePeriodTime();
+    return TimeManager::DeviceTime() < GetAdRemovePeriodTime();
 }
 
 } // namespace game

@@ -12,7 +12,7 @@ int CachingManager::GetPlayPassSeasonTime() const {
 }
 
 bool CachingManager::PlayPassSeasonRefrsh() {
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     if (now == 0) return false;
     PlayPassCache& pass = mGameCache->userCache.playPass;
     const int season = UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now));

@@ -63,7 +63,7 @@ void CachingManager::SetPushAgreedCaching(int64_t time) {
 }
 
 void CachingManager::SetFirstPay() {
-    mGameCache->userCache.user.firstPay = TimeManager::GetCurrentServerTimeLong();
+    mGameCache->userCache.user.firstPay = TimeManager::DeviceTime();
 }
 
 void CachingManager::AddUserExp() {

@@ -69,12 +69,12 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
 
 GameTableFile CachingManager::NewAccountState() {
     const auto& configuration = GameTableManager::Instance()->AccountConf();
-    return configuration ? NewAccount(*configuration, TimeManager::GetCurrentServerTimeLong()) : GameTableFile();
+    return configuration ? NewAccount(*configuration, TimeManager::DeviceTime()) : GameTableFile();
 }
 
 void CachingManager::DirtyCaching() {
     int64_t& lastTime = mGameCache->userCache.attend.lastTime;
-    lastTime = std::max(lastTime, TimeManager::GetCurrentServerTimeLong());
+    lastTime = std::max(lastTime, TimeManager::DeviceTime());
     mGameCache->IsDirty = true;
 }
 
@@ -91,7 +91,7 @@ void CachingManager::WriteGameCaching(SyncId id) {
 
 void CachingManager::Write(Files files) {
     if (std::exchange(mGameCache->IsDirty, false)) {
-        const int64_t now = std::max<int64_t>(TimeManager::GetCurrentServerTimeLong(), 1);
+        const int64_t now = std::max<int64_t>(TimeManager::DeviceTime(), 1);
         mGameCache->syncId = now == GetTableSID() ? now + 1 : now;
     }
     if (!mWriter) return;

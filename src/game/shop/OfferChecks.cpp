@@ -28,7 +28,7 @@ bool LimitCountCheck(const ShopTable& offer, std::optional<TextId> toast) {
 }
 
 bool CooltimeCheck(const ShopTable& offer, std::optional<TextId> toast) {
-    if (offer.cooltime < 1 || PurchasesOf(offer).available <= TimeManager::GetCurrentServerTimeLong()) return true;
+    if (offer.cooltime < 1 || PurchasesOf(offer).available <= TimeManager::DeviceTime()) return true;
     return Refuse(toast);
 }
 
@@ -40,7 +40,7 @@ bool FreeItemCheck(ShopTabTalbeType tab) {
         if (!taken) return true;
 
         const bool isForAd = offer->moneyType == static_cast<int>(GoodsType::Advertisement);
-        if (isForAd && taken->available > TimeManager::GetCurrentServerTimeLong()) {
+        if (isForAd && taken->available > TimeManager::DeviceTime()) {
             int64_t& nextLook = tables.mRefresShopBadgeRefreshTime;
             if (nextLook == 0 || nextLook > taken->available) nextLook = taken->available;
         } else if (taken->count < offer->limitCount) {

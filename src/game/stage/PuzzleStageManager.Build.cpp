@@ -15,8 +15,9 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/stage/screen/UIWindowStageText.h"
 #include "game/stage/skills/SkillManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/lookups/StageTables.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
@@ -58,7 +59,7 @@ RowRef<StageTableBase> PuzzleStageManager::FindStage(StageModeType mode, int sta
 Result<Level> PuzzleStageManager::LoadLevelOf(StageModeType mode, int stageId) const {
     const RowRef<StageTableBase> stage = FindStage(mode, stageId);
     if (!stage) return Fail("There is no such stage.");
-    const RowRef<StageMapTable> map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);
+    const RowRef<StageMapTable> map = TableStore::GetNullableData<StageMapTable>(stage->stage);
     if (!map || map->mapId.empty()) return Fail("The stage names no level.");
 
     const auto replaced = mReplacements.find(stageId);
@@ -82,7 +83,7 @@ Result<> PuzzleStageManager::OnStageStart() {
     Result<Level> level = LoadLevelOf(LastStageType, LastSelectedStage);
     if (!level) return level.Why();
     mStage = FindStage(LastStageType, LastSelectedStage);
-    mMap = GameTableManager::GetData<StageMapTable>(mStage->stage);
+    mMap = TableStore::GetData<StageMapTable>(mStage->stage);
     ReportSteps({"A711_stage", "A712_stageMap"});
 
     mScreen = UIWindowStageScreen::Instance();

@@ -66,7 +66,7 @@ void LocailManager::LoadResourceFont() {
 }
 
 void LocailManager::LoadFont(Announce announce) {
-    const auto row = GameTableManager::GetData<ResourceFontTable>(LanguageOf(mLanguageType).fontRow);
+    const auto row = TableStore::GetData<ResourceFontTable>(LanguageOf(mLanguageType).fontRow);
     SetRole(FontRole::Title, row->font_label);
     SetRole(FontRole::Description, row->font);
     SetRole(FontRole::Number, row->font_num);

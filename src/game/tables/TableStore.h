@@ -19,7 +19,7 @@ enum class TableGroup;
 /// The loaded table of each row type. Reading needs no instance, never fails and allocates nothing.
 class TableStore {
 public:
-    /// Null when there is no such row: `if (const auto item = GameTableManager::GetNullableData<ItemTable>(id))`.
+    /// Null when there is no such row: `if (const auto item = TableStore::GetNullableData<ItemTable>(id))`.
     template <class T> static RowRef<T> GetNullableData(int index) { return TableSlot<T>::table.Find(index); }
     /// A blank row when there is no such row.
     template <class T> static RowRef<T> GetData(int index) {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Each text that code asks for by itself: `GameTableManager::GetText(TextId::BackOnline)`. Whoever needs another
+/// Each text that code asks for by itself: `TextTables::GetText(TextId::BackOnline)`. Whoever needs another
 /// adds its name here; the content check then wants it in all languages. Each feature numbers its new texts within its
 /// own block and names them in its own section at the end, so that two people never meet.
 // clang-format off

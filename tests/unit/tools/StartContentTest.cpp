@@ -18,9 +18,9 @@ TEST(StartContent, ThePackagesHoldAllThatTheGameStartsWith) {
     play::StartContent::Instance()->Start();
 
     EXPECT_EQ(problems.ToString(), "");
-    EXPECT_EQ(GameTableManager::GetData<BlockData>(105)->color, BlockColor::Red);
-    EXPECT_EQ(GameTableManager::GetText(TextId::JustNow), "Just now");
-    EXPECT_EQ(GameTableManager::GetText(TextId::Ok), "OK");
+    EXPECT_EQ(TableStore::GetData<BlockData>(105)->color, BlockColor::Red);
+    EXPECT_EQ(TextTables::GetText(TextId::JustNow), "Just now");
+    EXPECT_EQ(TextTables::GetText(TextId::Ok), "OK");
 }
 
 using StartContentTest = GameTest;
@@ -29,7 +29,7 @@ TEST_F(StartContentTest, AReloadShowsWhatWasEdited) {
     AddContent("builtin/tables/text_system_en.csv", "index,text\n100000079,Okey-doke\n");
     AddContent("tables/config_FE.csv", "index,keyword,value\n1,heartMax,77\n2,heartRegen,soon\n");
     ReloadContent();
-    EXPECT_EQ(GameTableManager::GetText(TextId::Ok), "Okey-doke");
+    EXPECT_EQ(TextTables::GetText(TextId::Ok), "Okey-doke");
     EXPECT_EQ(Tables().ContentsConf()->heartMax, 77);
     EXPECT_TRUE(TakeProblems().starts_with("tables/config_FE.csv:3, column value:"));
 }

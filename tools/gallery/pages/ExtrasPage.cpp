@@ -85,7 +85,7 @@ private:
     }
 
     void Choose(const SceneObject& slot, int item) {
-        const RowRef<ItemTable> row = GameTableManager::GetData<ItemTable>(item);
+        const RowRef<ItemTable> row = TableStore::GetData<ItemTable>(item);
         mChosen->SetWorldPosition(slot.WorldPosition());
         mItemName->SetStringKey(row->name);
         mItemDescription->SetStringKey(row->desc);

@@ -39,7 +39,7 @@ void LoginAfterInvitation() {
 
 void Recover() {
     constexpr int64_t kSecondsLeft = 200'000;
-    UIAccountRecoverPopup::Open(TimeManager::GetCurrentServerTimeLong() + kSecondsLeft, {})->SetLabel("Maple", 62);
+    UIAccountRecoverPopup::Open(TimeManager::DeviceTime() + kSecondsLeft, {})->SetLabel("Maple", 62);
 }
 
 // clang-format off

@@ -13,7 +13,7 @@ namespace {
 using namespace game;
 
 std::vector<FriendData> SomePlayers() {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     std::vector<FriendData> players;
     for (const std::string_view name : {"Maple", "Otto", "Tilly", "WWWWWWWWWWWW", "Fern", "Hazel"}) {
         const auto number = static_cast<int16_t>(players.size());
@@ -35,7 +35,7 @@ void OpenPage(std::vector<FriendData> players, int tab) {
     save.friendCache.friends = tab == 2 ? std::vector<FriendData>() : players;
     save.friendCache.receives = players;
     save.friendRecommendCache.recommends = players;
-    save.friendRecommendCache.time = TimeManager::GetCurrentServerTimeLong();
+    save.friendRecommendCache.time = TimeManager::DeviceTime();
     FriendManager::Instance()->Initialize();
     FriendManager::Instance()->FriendAllDataWrapping(0);
     if (auto* window = Open<UIWindowFriend>())

@@ -28,7 +28,7 @@ void Become(const Player& player) {
     save.ExpireDataInitialize();
     save.SetFinalStage(player.cleared);
     save.SetClearGachaStage(player.lastChest);
-    save.SetHeart(player.hearts, TimeManager::GetCurrentServerTimeLong());
+    save.SetHeart(player.hearts, TimeManager::DeviceTime());
     save.AddItem(GoodsType::Gold, player.gold - save.GetGoldCount());
 }
 

@@ -23,7 +23,7 @@ void Mailbox(std::vector<Mail> mails) {
 /// One with each title that the server writes, and one in an operator's own words.
 std::vector<Mail> SomeMails() {
     constexpr int64_t kHour = 3600;
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     return {{.type = static_cast<int16_t>(MailType::INVITE_GUILD),
              .title = 20900006,
              .id = 7,

@@ -39,7 +39,7 @@ void OpenTimeZone() {
 
 /// No server is there, so the banners stay without their pictures.
 void OpenBoard() {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     TimeManager::Instance()->SetRealServerTime(now);
     CachingManager::Instance()->GameCache().eventCache.bannerDatas = {{.end = now + 300'000}, {.end = now + 9'000'000}};
     UIBoardWindow::Open();

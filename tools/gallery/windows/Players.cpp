@@ -9,7 +9,7 @@ namespace {
 using namespace game;
 
 void OpenCard(int64_t userKey, RSFriendInfo details) {
-    details.lastTime = TimeManager::GetCurrentServerTimeLong() - 5000;
+    details.lastTime = TimeManager::DeviceTime() - 5000;
     details.lastStage = 10088;
     details.point = 8420;
     Open<UIUserInfoPopup>(UIUserInfoPopup::Info{userKey, "Maple", 1, std::move(details)});

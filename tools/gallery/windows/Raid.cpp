@@ -28,7 +28,7 @@ GuildManager& JoinAGuild() {
 }
 
 std::vector<RaidBossData> SomeBosses(int16_t newest) {
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     std::vector<RaidBossData> bosses{
         {.bossKey = 1, .bossId = newest, .lv = 3, .remainHp = 1280, .expire = now + 51000, .summoner = "Maple"}};
     for (int16_t past = 1; past < 6; ++past) {
@@ -46,7 +46,7 @@ std::vector<RaidBossData> SomeBosses(int16_t newest) {
 }
 
 void OpenRaid(int season, std::vector<RaidBossData> bosses) {
-    const int64_t end = TimeManager::Instance()->GetRealServerTimeLong() + 300000;
+    const int64_t end = TimeManager::ServerTime() + 300000;
     JoinAGuild().SetRaidInfo(season, end, std::move(bosses));
     Open<UIWindowGuild>(UIIntInfoData{static_cast<int>(UIWindowGuild::GuildTab::GUILDRAID)});
 }

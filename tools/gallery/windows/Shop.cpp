@@ -31,7 +31,7 @@ constexpr int kPocketBomb = 1012;
 void OpenShop(ShopTabTalbeType tab, std::initializer_list<int> justBought = {}) {
     CachingManager& save = *CachingManager::Instance();
     save.GameCache().inventoryCache.purchases = {};
-    for (const int offer : justBought) save.LimitCountAdd(offer, TimeManager::GetCurrentServerTimeLong(), Paid::No);
+    for (const int offer : justBought) save.LimitCountAdd(offer, TimeManager::DeviceTime(), Paid::No);
     Open<UIWindowShop>({tab});
 }
 

@@ -26,7 +26,7 @@ UIWindowStageScreen& ShowScreen(LimitType limitType, int limit) {
     save.SetFinalStage(gate);
     save.AddItem(kHammer, 12);
 
-    NormalStageTable stage = *GameTableManager::GetData<NormalStageTable>(kHardStage);
+    NormalStageTable stage = *TableStore::GetData<NormalStageTable>(kHardStage);
     stage.limitType = limitType;
     stage.limitValue = limit;
     std::array<CollectBlockGoal, 3> goals;
@@ -36,7 +36,7 @@ UIWindowStageScreen& ShowScreen(LimitType limitType, int limit) {
         return &goal;
     };
     UIWindowStageScreen& screen = *Open<UIWindowStageScreen>();
-    screen.InitLevel(stage, *GameTableManager::GetData<StageMapTable>(stage.stage),
+    screen.InitLevel(stage, *TableStore::GetData<StageMapTable>(stage.stage),
                      {ask(goals[0], 105, 120), ask(goals[1], 401, 6), ask(goals[2], 106, 38)});
     screen.SetScore(stage.starScore.front() + 1000);
     return screen;

@@ -44,7 +44,7 @@ void OpenFortune() {
 void OpenFortuneWaiting() {
     EventApiData& progress = StartEvent(LimitedEvent::FORTUNE, 600);
     progress.last = 1002;
-    progress.data[1] = {TimeManager::GetCurrentServerTimeLong() + 580};
+    progress.data[1] = {TimeManager::DeviceTime() + 580};
     OpenEventPopup(LimitedEvent::FORTUNE);
 }
 

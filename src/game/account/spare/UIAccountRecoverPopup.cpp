@@ -37,7 +37,7 @@ void UIAccountRecoverPopup::Answer(DialogButtonClickType click) {
 
 Routine UIAccountRecoverPopup::CountDown(int64_t endTime) {
     while (true) {
-        const int64_t minutes = std::max<int64_t>(endTime - TimeManager::GetCurrentServerTimeLong(), 0) / 60;
+        const int64_t minutes = std::max<int64_t>(endTime - TimeManager::DeviceTime(), 0) / 60;
         const int64_t hours = minutes / 60;
         const std::string_view format = TextTables::GetText(TextId::DeletionCountdown);
         SetText(mLblDesc, Text::Format(format, hours / 24, hours % 24, minutes % 60));

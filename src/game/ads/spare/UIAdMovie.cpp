@@ -37,9 +37,9 @@ void UIAdMovie::DisableCount() {
 void UIAdMovie::UpdateCount() {
     const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
     const int index = contents ? contents->freeGold : 0;
-    const RowRef<ShopTable> offer = GameTableManager::GetNullableData<ShopTable>(index);
+    const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(index);
     const std::optional<PurchaseApiData> taken = CachingManager::Instance()->GetCopyLimitInfo(index);
-    if (taken && mObjNew) mObjNew->SetActive(TimeManager::GetCurrentServerTimeLong() >= taken->available);
+    if (taken && mObjNew) mObjNew->SetActive(TimeManager::DeviceTime() >= taken->available);
 
     const int limit = offer ? offer->limitCount : 0;
     const int left = limit - (taken ? taken->count : 0);

@@ -77,11 +77,11 @@ void UIWindowBattlePass::SetSeasonInfo() {
     mTitle->SetText(FilledText(TextId::PassSeason, mSeasonIndex % 100));
     mScrolll->Init(kRow, static_cast<int>(mSesonPlayPassTable.size()), ItemSize::Forced, UIListView::kExtraLines);
     mScrolll->SetFocusImmediate(std::max(0, GetPassProgress().reached - kRowsAbove), CountFrom::Start);
-    ShowRemainTime(TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn());
+    ShowRemainTime(TimeManager::ServerTimeWithoutLogin());
 }
 
 void UIWindowBattlePass::Update() {
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLongNotCheckLoggedIn();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
     if (IsClose() || now == mShownAt) return;
     if (now >= EndOf(mSeasonIndex)) Refresh();
     else ShowRemainTime(now);

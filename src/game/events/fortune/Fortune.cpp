@@ -43,7 +43,7 @@ int FortuneLevelsOpened(const EventApiData& progress) {
 
 FortuneState FortuneStateOf(const EventApiData& progress) {
     if (FortuneLevelsOpened(progress) >= TableStore::Rows<EventFortuneTable>().Count()) return FortuneState::SoldOut;
-    const bool isWaiting = TimeManager::GetCurrentServerTimeLong() < kNextComesAt.Of(progress);
+    const bool isWaiting = TimeManager::DeviceTime() < kNextComesAt.Of(progress);
     return isWaiting ? FortuneState::Delivery : FortuneState::Cookie;
 }
 
@@ -60,8 +60,7 @@ bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     const EventFortuneTable& level = *FortuneLevels()[FortuneLevelsOpened(*progress)];
     if (message.table->type != level.gachaType) return false;
     progress->last = level.index;
-    kNextComesAt.Set(*progress,
-                     TimeManager::GetCurrentServerTimeLong() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
+    kNextComesAt.Set(*progress, TimeManager::DeviceTime() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
     save.SetEventData(*progress);
     GrantEventReward(progress->eventId, message.table->itemId, message.table->count);
     return true;

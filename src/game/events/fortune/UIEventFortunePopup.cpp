@@ -66,7 +66,7 @@ void UIEventFortunePopup::Update() {
 }
 
 void UIEventFortunePopup::ShowWait() {
-    const int64_t wait = FortuneProgress::kNextComesAt.Of(Progress()) - TimeManager::GetCurrentServerTimeLong();
+    const int64_t wait = FortuneProgress::kNextComesAt.Of(Progress()) - TimeManager::DeviceTime();
     if (wait <= 0) ShowState(FortuneStateOf(Progress()));
     else if (std::exchange(mShownWait, wait) != wait)
         mCoolTimeLabel->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));

@@ -6,7 +6,7 @@
 #include "game/protocol/RewardItem.h"
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
@@ -18,7 +18,7 @@ std::vector<RewardItem> TakeRewards(const std::vector<int>& missions) {
     std::vector<RewardItem> rewards;
     for (const int mission : missions) {
         if (!QuestManager::Instance()->QuestChageReward(mission)) continue;
-        const auto quest = GameTableManager::GetData<QuestTable>(mission);
+        const auto quest = TableStore::GetData<QuestTable>(mission);
         save.AddItem(quest->rewardId, quest->rewardcount);
         save.AddCommonItemLogCache(LogSubType::QUEST_REWARD, quest->rewardId, quest->rewardcount, mission);
         const auto same = std::ranges::find(rewards, quest->rewardId, &RewardItem::itemId);

@@ -5,7 +5,7 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/frame/Format.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/ui/rewards/RewardCell.h"
 
 namespace game {
@@ -34,7 +34,7 @@ DESCRIBE(UIScrollItemQuest) {
 void UIScrollItemQuest::SetInfo(const Mission& quest, ClickCallBack clickCallBack) {
     mQuest = quest;
     mClickCallBack = std::move(clickCallBack);
-    mTitle->SetText(GameTableManager::GetText(quest.table->name));
+    mTitle->SetText(TextTables::GetText(quest.table->name));
     mDesc->SetText(quest.GetDescription());
     mProgress->Object().SetActive(quest.table->subType != QuestSubType::Advertisement);
     mProgress->SetValue(quest.GetPersent());

@@ -123,7 +123,7 @@ Sent RequestMailList(Response<RSMailListPacketBody> callback) {
 }
 
 Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
-    if (mails.empty() || TimeManager::Instance()->GetRealServerTimeLong() == 0) return Sent::Dropped;
+    if (mails.empty() || TimeManager::ServerTime() == 0) return Sent::Dropped;
 
     const auto carried = std::make_shared<CarriedTotals>();
     const auto makeBody = [mails = std::move(mails), carried] { return BeginOpening(mails, *carried); };

@@ -29,7 +29,7 @@ std::string CreateCSMessage(std::string_view content) {
 } // namespace
 
 Sent RequestUserTimeZone(std::string timeZone, Response<RSUserTimeZonePacketBody> callback) {
-    const int64_t now = TimeManager::GetCurrentServerTimeLong();
+    const int64_t now = TimeManager::DeviceTime();
     CachingManager::Instance()->SetTimeZoneChangeTime(now);
 
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSUserTimeZonePacketBody>& answer) {

@@ -4,7 +4,7 @@
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EventRows.h"
 
 namespace game {
@@ -15,7 +15,7 @@ void PuzzleBoard::EnableCollectEvent() {
 }
 
 void PuzzleBoard::PlaceCollectEventMarks() {
-    const auto event = GameTableManager::GetNullableData<EventBlockCollectTable>(mCollectEventId);
+    const auto event = TableStore::GetNullableData<EventBlockCollectTable>(mCollectEventId);
     if (!IsValidCollectEvent() || !event) return;
     std::vector<ColorBlock*> candidates;
     for (const Ref<Tile> tile : mGrid->CenterLayer()) {

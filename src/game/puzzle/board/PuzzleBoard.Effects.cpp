@@ -5,13 +5,13 @@
 #include "game/puzzle/board/grid/FxPools.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
 
 namespace game {
 
 SceneObject* PuzzleBoard::PlayTileEffect(int fxIndex, const TileEffect& how) {
-    const auto row = GameTableManager::GetNullableData<EffectTable>(fxIndex);
+    const auto row = TableStore::GetNullableData<EffectTable>(fxIndex);
     if (!row || (row->animEvent == 1) != how.animEvent || CurrentlyAwardingSkiped()) return nullptr;
     SceneObject* effect = mGrid->GetFXPools().GetPoolOrInstanceObject(fxIndex, how.position);
     if (!effect) return nullptr;

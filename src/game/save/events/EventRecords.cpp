@@ -6,7 +6,7 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/events/EventProgress.h"
 #include "game/save/quests/BingoCard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EventRows.h"
 
 namespace game {

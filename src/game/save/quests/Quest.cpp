@@ -1,8 +1,9 @@
 #include "game/save/quests/Quest.h"
 
 #include "game/save/CachingManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/ItemRows.h"
 

@@ -44,7 +44,7 @@ void QuestManager::CountForMissions(QuestSubType subType, int64_t count, int con
         if (mission.done == 1 || mission.count < quest->require) continue;
 
         mission.done = 1;
-        mission.time = TimeManager::GetCurrentServerTimeLong();
+        mission.time = TimeManager::DeviceTime();
         CachingManager::Instance()->DirtyCaching();
         QuestBadge::Set(true);
         if (quest->subType != QuestSubType::DailyComplete) UpdateQuest(QuestSubType::DailyComplete);

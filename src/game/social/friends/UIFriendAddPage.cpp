@@ -63,7 +63,7 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
     OnClearFindClick();
     mAddList->Reset();
     const int64_t fetched = CachingManager::Instance()->GameCache().friendRecommendCache.time;
-    const bool isOld = fetched + kSuggestionSeconds < TimeManager::GetCurrentServerTimeLong();
+    const bool isOld = fetched + kSuggestionSeconds < TimeManager::DeviceTime();
     if (!isOld || !WebManager::IsConnectServer()) {
         Friends().RandomRecommends();
         return UpdateAddList();

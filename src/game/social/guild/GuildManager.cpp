@@ -33,7 +33,7 @@ GuildManager::GuildManager() {
 }
 
 int64_t GuildManager::SessionTime() {
-    return TimeManager::Instance()->GetRealServerTimeLong();
+    return TimeManager::ServerTime();
 }
 
 void GuildManager::Forget() {

@@ -69,7 +69,7 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     ShowClocks();
     SetChallengeInfo();
 
-    const int64_t age = TimeManager::GetCurrentServerTimeLong() - Info().rankingChangeTime;
+    const int64_t age = TimeManager::DeviceTime() - Info().rankingChangeTime;
     const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
     const bool isFresh = !Info().ranking.empty() && age <= Settings().specialRankingRefreshTime && !lacksRank;
     if (!IsLoggedIn() || isFresh) return;
@@ -107,11 +107,11 @@ void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
 }
 
 void UIWindowStageChallenge::Update() {
-    if (TimeManager::GetCurrentServerTimeLong() != mShownAt) ShowClocks();
+    if (TimeManager::DeviceTime() != mShownAt) ShowClocks();
 }
 
 void UIWindowStageChallenge::ShowClocks() {
-    mShownAt = TimeManager::GetCurrentServerTimeLong();
+    mShownAt = TimeManager::DeviceTime();
     const int64_t left = CachingManager::Instance()->GetChallengeEndTime() - mShownAt;
     mRemainTime->SetText(UIUtils::GetRemainTimeChallenge(std::max<int64_t>(0, left)));
     const int64_t refreshed = Info().rankingChangeTime;
@@ -141,7 +141,7 @@ void UIWindowStageChallenge::GameStartCallBack() {
 }
 
 void UIWindowStageChallenge::OnRankingRefrshClick() {
-    const int64_t age = TimeManager::GetCurrentServerTimeLong() - Info().rankingChangeTime;
+    const int64_t age = TimeManager::DeviceTime() - Info().rankingChangeTime;
     if (age < 0) return;
     if (age < Settings().specialRefreshTime) {
         const std::string wait = UIUtils::GetTimeStringAuto(Settings().specialRefreshTime - age);

@@ -65,14 +65,14 @@ void GiveForFirstClear(const StageTableBase& stage, UIGameReultData& result) {
     CachingManager::Instance()->AddItem(GoodsType::Heart, result.mHartCount);
     Give(stage.rewardId, stage.rewardCnt, result);
     if (result.mMode == StageModeType::Normal)
-        WelcomeResident(*GameTableManager::GetData<NormalStageTable>(result.mStageId), result);
+        WelcomeResident(*TableStore::GetData<NormalStageTable>(result.mStageId), result);
     GiveMedals(result);
 }
 
 int GoldFor(const StageTableBase& stage, const UIGameReultData& result) {
     GoldRates rates{stage.gold, OrBlank(GameTableManager::Instance()->SystemConf()).fomulaGold};
     if (result.mMode == StageModeType::Normal) {
-        rates.forEachStar = GameTableManager::GetData<NormalStageTable>(result.mStageId)->starGold;
+        rates.forEachStar = TableStore::GetData<NormalStageTable>(result.mStageId)->starGold;
     }
     return GetGoldReward(rates, LogManager::GetLogValue().GetLeftCount(), result.mGrade);
 }

@@ -48,7 +48,7 @@ void LogPlay(int16_t stageId, int16_t result, int starScore) {
     row.leftCnt = used.GetLeftCount();
     row.contCnt = static_cast<int16_t>(used.ContCnt);
     row.starScore = starScore;
-    row.date = TimeManager::GetCurrentServerTimeLong();
+    row.date = TimeManager::DeviceTime();
     row.itemUsedCnt = used.GetSkillItemUseCntConvertString();
     CachingManager::Instance()->AddPlayLogCache(row);
 }

@@ -32,7 +32,7 @@ bool BringsResident(int stageIndex) {
 }
 
 bool EarnsMedals() {
-    return UIUtils::IsNoticeLobbyOpen() && TimeManager::Instance()->GetRealServerTimeLong() != 0;
+    return UIUtils::IsNoticeLobbyOpen() && TimeManager::ServerTime() != 0;
 }
 
 int GetMedalPreview(StageModeType mode, int stageIndex) {

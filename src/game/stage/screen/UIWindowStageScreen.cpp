@@ -37,7 +37,7 @@ constexpr std::string_view kMissionTemplate = "ui/prefabs/stage/stage_mission_el
 Ref<UIWindowStageScreen> gInstance;
 
 StageModeType ModeOf(const StageTableBase& stage) {
-    const bool isChallenge = GameTableManager::GetNullableData<SpecialStageTable>(stage.index).Get() == &stage;
+    const bool isChallenge = TableStore::GetNullableData<SpecialStageTable>(stage.index).Get() == &stage;
     return isChallenge ? StageModeType::Challenge : StageModeType::Normal;
 }
 

@@ -11,7 +11,7 @@
 #include "game/stage/skills/shows/UISkillCastingWindow.h"
 #include "game/stage/skills/shows/UISkillDirectingWindow.h"
 #include "game/stage/skills/shows/UISkillTargetingWindow.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -54,7 +54,7 @@ bool SkillAction::OnExit() {
 Routine SkillAction::Strike(Ref<PuzzleBoard> board) {
     if (!board) co_return End();
     const SkillDirectingGroupTable staging =
-        OrBlank(GameTableManager::GetNullableData<SkillDirectingGroupTable>(mSkill.Index()));
+        OrBlank(TableStore::GetNullableData<SkillDirectingGroupTable>(mSkill.Index()));
     board->InitConsecutiveCascades();
     InitOperationData(*board);
     const std::vector<EventSkillData>& inputs = SkillManager::Instance()->GetSkillInputData();

@@ -7,7 +7,7 @@
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/save/Settings.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/Indexing.h"
 
 namespace game {
@@ -23,8 +23,8 @@ TileList Candidates(const PuzzleBoard& board) {
 /// A row that leads back into the chain ends it.
 RowList<SkillTable> ChainOf(int index) {
     RowList<SkillTable> chain;
-    for (auto row = GameTableManager::GetNullableData<SkillTable>(index); row && !Contains(chain, row);
-         row = GameTableManager::GetNullableData<SkillTable>(row->nextskill)) {
+    for (auto row = TableStore::GetNullableData<SkillTable>(index); row && !Contains(chain, row);
+         row = TableStore::GetNullableData<SkillTable>(row->nextskill)) {
         chain.push_back(row);
     }
     return chain;

@@ -67,7 +67,7 @@ void UIStageInputLock::OnActivated() {
 
 void UIStageInputLock::SetData(const SkillWappingTable& skill) {
     const RowRef<ItemTable> item = GameTableManager::Instance()->GetItemTable(skill.table->index);
-    mDescriptionLabels->SetText(item ? std::string(GameTableManager::GetText(item->desc)) : "");
+    mDescriptionLabels->SetText(item ? std::string(TextTables::GetText(item->desc)) : "");
     if (item) mItemIcon->SetSprite(item->icon);
     mClickExplainPanel->SetOrder(kHintOrder);
     mClickExplain->Object().SetActive(false);

@@ -99,7 +99,7 @@ bool WorldManager::OpenFieldGoodsCostCheck(int fieldId, WhenLacking whenLacking,
 
 BuildingWrappingData* WorldManager::PutOnField(int fieldId, const BuildingTable& building) {
     CachingManager& save = *CachingManager::Instance();
-    int64_t id = save.GetFreeWorldId(TimeManager::GetCurrentServerTimeLong());
+    int64_t id = save.GetFreeWorldId(TimeManager::DeviceTime());
     // Those that the save has forgotten may still be shown.
     while (mBuildingTable.contains(id)) id = save.GetFreeWorldId(id + 1);
     const BuildingData record{

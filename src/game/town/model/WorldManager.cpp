@@ -35,7 +35,7 @@ void FillBareFields() {
         const int type = start->buildingInit[i];
         const int field = start->buildingPos[i];
         if (filled.contains(field) || !TableStore::GetNullableData<BuildingTable>(type)) continue;
-        const int64_t id = save.GetFreeWorldId(TimeManager::GetCurrentServerTimeLong());
+        const int64_t id = save.GetFreeWorldId(TimeManager::DeviceTime());
         save.AddBuilding({.id = id, .type = type, .lv = 1, .p = field, .d = 1});
     }
 }

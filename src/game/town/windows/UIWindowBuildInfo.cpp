@@ -126,7 +126,7 @@ void UIWindowBuildInfo::SetRefreshButtonUI() {
 
     const std::span<const int> stats = mBuilding->BaseStats();
     const int64_t whole = stats.size() > 1 ? stats[1] : 0;
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     const int64_t end = mBuilding->data().e;
     const int64_t left = end == 0 ? whole : std::max<int64_t>(end - now, 0);
     mShownSecond = now;
@@ -139,7 +139,7 @@ void UIWindowBuildInfo::Update() {
     if (IsClose()) return;
     // It may be sold, or belong to a save that another has replaced.
     if (!mBuilding || WorldManager::Instance()->GetConstrutedBuilding(FieldId()) != mBuilding) return Close();
-    if (mShownSecond && *mShownSecond != TimeManager::Instance()->GetRealServerTimeLong()) SetUI();
+    if (mShownSecond && *mShownSecond != TimeManager::ServerTime()) SetUI();
 }
 
 void UIWindowBuildInfo::OnClickFunction() {

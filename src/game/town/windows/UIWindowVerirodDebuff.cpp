@@ -26,7 +26,7 @@ namespace {
 constexpr int kAd = static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF);
 
 int64_t SecondsToNextAd() {
-    const int64_t left = CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::GetCurrentServerTimeLong();
+    const int64_t left = CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::DeviceTime();
     const bool wasClockSetBack = left > Settings().recoveryDelay;
     return wasClockSetBack ? 0 : left;
 }
@@ -73,7 +73,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
 void UIWindowVerirodDebuff::SetAdButton() {
     const int64_t left = SecondsToNextAd();
     const int whole = Settings().recoveryDelay;
-    mShownSecond = TimeManager::GetCurrentServerTimeLong();
+    mShownSecond = TimeManager::DeviceTime();
     mButtonAdActiveGroup->SetActive(left <= 0);
     mButtonAdRefreshGroup->SetActive(left > 0);
     mAdCoolTimeSlider->SetValue(Ratio(whole - left, whole));
@@ -82,7 +82,7 @@ void UIWindowVerirodDebuff::SetAdButton() {
 
 void UIWindowVerirodDebuff::Update() {
     UIBasePopup::Update();
-    if (mShownSecond != TimeManager::GetCurrentServerTimeLong()) SetAdButton();
+    if (mShownSecond != TimeManager::DeviceTime()) SetAdButton();
 }
 
 void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
@@ -93,7 +93,7 @@ void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
 void UIWindowVerirodDebuff::OnClickRecoverDebuffAd() {
     if (SecondsToNextAd() > 0) return;
     // It begins with the wish: an advertisement that doesn't come isn't asked for again at once.
-    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::GetCurrentServerTimeLong() + Settings().recoveryDelay);
+    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::DeviceTime() + Settings().recoveryDelay);
     AdManager::Instance()->ShowRewardedAd(AdApiType::ITEM_RECOVER_DEBUFF, [window = Ref(*this), data = mData] {
         Send(PimDebuffRemoveMsg{true, data.pimId, data.onCured});
         if (window && window->mData.pimId == data.pimId) window->Close();

@@ -1,7 +1,7 @@
 #include "game/town/world/World.h"
 #include "game/assets/EffectManager.h"
 #include "game/frame/UIEvent.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
@@ -17,7 +17,7 @@ constexpr int kCoinsOfEach = 4;
 } // namespace
 
 SceneObject* World::PlayEffect(int fxIndex, WorldObject& target, SceneObject* attachTarget) {
-    const auto row = GameTableManager::GetNullableData<EffectTable>(fxIndex);
+    const auto row = TableStore::GetNullableData<EffectTable>(fxIndex);
     if (!row || row->animEvent == 1) return nullptr; // Such a row belongs to an animation.
     SceneObject& parent = row->attach == 1 && attachTarget ? *attachTarget : Object();
     SceneObject* effect = EffectManager::Instance()->CreateInstance(fxIndex, &parent);

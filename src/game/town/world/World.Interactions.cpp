@@ -1,6 +1,5 @@
 #include "game/town/world/World.h"
 #include "game/protocol/RewardItem.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/town/model/WorldManager.h"

@@ -18,11 +18,11 @@ std::string GetCountPersent(int value) {
 
 std::string GetItemNameQuantity(int index, int64_t quantity) {
     const RowRef<ItemTable> item = GameTableManager::Instance()->GetItemTable(index);
-    return item ? Text::Format("{0} {1:n0}", GameTableManager::GetText(item->name), quantity) : "";
+    return item ? Text::Format("{0} {1:n0}", TextTables::GetText(item->name), quantity) : "";
 }
 
 std::string GetQuantityForX(int name, int quantity) {
-    return Text::Format("{0} x{1}", GameTableManager::GetText(name), quantity);
+    return Text::Format("{0} x{1}", TextTables::GetText(name), quantity);
 }
 
 ItemType GetItemType(int itemIndex) {

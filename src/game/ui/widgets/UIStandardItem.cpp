@@ -1,7 +1,7 @@
 #include "game/ui/widgets/UIStandardItem.h"
 
 #include "engine/core/Describe.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -12,7 +12,7 @@ DESCRIBE(UIStandardItemBase) {
 }
 
 void UIStandardItemBase::SetItemInfo(int index) {
-    SetSprite(mIcon, GameTableManager::GetData<ItemTable>(index)->icon);
+    SetSprite(mIcon, TableStore::GetData<ItemTable>(index)->icon);
 }
 
 DESCRIBE(UIStandardItem) {

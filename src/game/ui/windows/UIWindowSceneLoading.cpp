@@ -41,7 +41,7 @@ void UIWindowSceneLoading::ShowTip(int number) {
     if (!mTip || !mTipTexture || !mTipText) return;
     const std::string picture = fmt::format("images/loading/Loading_{:02}.png", number);
     mTipTexture->SetTexture(ResourcesManager::LoadBundle<Texture>(picture));
-    mTipText->SetText(GameTableManager::GetText(static_cast<int>(TextId::FirstLoadingTip) + number - 1));
+    mTipText->SetText(TextTables::GetText(static_cast<int>(TextId::FirstLoadingTip) + number - 1));
     mTip->SetActive(mTipTexture->GetTexture() != nullptr);
 }
 

@@ -37,7 +37,7 @@ TEST_F(AccountManager, ALoginBringsTheServersNameAndTime) {
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
     EXPECT_FALSE(GameAccountManager::IsLogout());
     EXPECT_EQ(Save().GetUserName(), Server().AccountOf(Account().GetUserKey())->name);
-    EXPECT_EQ(TimeManager::Instance()->GetRealServerTimeLong(), Now());
+    EXPECT_EQ(TimeManager::ServerTime(), Now());
 }
 
 TEST_F(AccountManager, ADroppedSessionComesBackByItselfAfterARest) {

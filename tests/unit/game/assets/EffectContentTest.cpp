@@ -11,7 +11,7 @@ using EffectContentTest = GameTest;
 
 TEST_F(EffectContentTest, NoRowEndsItsEffectWhileParticlesStillFly) {
     int shown = 0;
-    for (const RowRef<EffectTable> row : GameTableManager::Rows<EffectTable>()) {
+    for (const RowRef<EffectTable> row : TableStore::Rows<EffectTable>()) {
         if (row->lifeTime <= 0 || !Assets::Get().Has("templates/effects/" + row->fxResource + ".prefab")) continue;
         SceneObject* effect = EffectManager::Instance()->CreateInstance(row->index, nullptr);
         ASSERT_NE(effect, nullptr) << row->fxResource;

@@ -82,15 +82,15 @@ TEST_F(TimeManagerTest, TheZoneChangesAtMostOnceAWeek) {
 
 TEST_F(TimeManagerTest, TheServersClockRunsOnWhateverTheDeviceIsSetTo) {
     SetDate(sys_days(2027y / 3 / 1));
-    EXPECT_EQ(Times().GetRealServerTimeLongNotCheckLoggedIn(), 0);
+    EXPECT_EQ(TimeManager::ServerTimeWithoutLogin(), 0);
     Times().SetRealServerTime(5000);
     Times().StopTime();
     SetDate(sys_days(2020y / 3 / 1));
     TickFor(3.9f);
-    EXPECT_EQ(Times().GetRealServerTimeLongNotCheckLoggedIn(), 5003);
-    EXPECT_EQ(Times().GetRealServerTimeLong(), 0);
+    EXPECT_EQ(TimeManager::ServerTimeWithoutLogin(), 5003);
+    EXPECT_EQ(TimeManager::ServerTime(), 0);
     LoginState::Set({.loggedIn = true});
-    EXPECT_EQ(Times().GetRealServerTimeLong(), 5003);
+    EXPECT_EQ(TimeManager::ServerTime(), 5003);
 
     EXPECT_EQ(Clock::Get().TimeScale(), 0);
     Times().ResetTimeScale();

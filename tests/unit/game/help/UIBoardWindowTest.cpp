@@ -22,7 +22,7 @@ protected:
         GameConfiguration::Current().SetDomainAndVesionCheck(SoundInfo());
     }
 
-    static int64_t Now() { return TimeManager::GetCurrentServerTimeLong(); }
+    static int64_t Now() { return TimeManager::DeviceTime(); }
 
     UIBoardWindow* OpenWith(BannerData banner) {
         if (banner.end == 0) banner.end = Now() + 1000;

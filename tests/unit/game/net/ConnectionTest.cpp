@@ -178,7 +178,7 @@ TEST_F(LinkConnection, ServerTimeIsTriedFourTimesForEachCaller) {
     Server().pages["http://loft.test:8123/time"] = "1900000000";
     ask();
     EXPECT_EQ(TakeDiary(), "unknown known");
-    EXPECT_EQ(TimeManager::Instance()->GetRealServerTimeLong(), 1'900'000'000);
+    EXPECT_EQ(TimeManager::ServerTime(), 1'900'000'000);
 }
 
 } // namespace

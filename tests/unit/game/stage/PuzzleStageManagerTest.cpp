@@ -115,7 +115,7 @@ TEST_F(PuzzleStageManagerTest, TheNextStageIsTheOneThatTheSaveNames) {
     Stage().OnNextStageStart();
     WaitForMove();
     EXPECT_EQ(Board().CurrentLevel().id, 6);
-    EXPECT_EQ(Stage().CurrentLimit(), Tables().GetData<NormalStageTable>(10006)->limitValue);
+    EXPECT_EQ(Stage().CurrentLimit(), TableStore::GetData<NormalStageTable>(10006)->limitValue);
 }
 
 TEST_F(PuzzleStageManagerTest, TheCameraMovesOnToTheNextPhaseAndPlayFollows) {

@@ -15,10 +15,10 @@ namespace {
 using GameTableManagerTest = TablesTest;
 
 TEST_F(GameTableManagerTest, ReadingFindsNothingAndMakesNoManagerBeforeTheLoad) {
-    EXPECT_FALSE(GameTableManager::FindTable<ItemTable>());
-    EXPECT_FALSE(GameTableManager::GetNullableData<ItemTable>(5));
-    EXPECT_EQ(GameTableManager::GetData<ItemTable>(5)->index, 0);
-    EXPECT_EQ(GameTableManager::GetText(5), "");
+    EXPECT_FALSE(TableStore::FindTable<ItemTable>());
+    EXPECT_FALSE(TableStore::GetNullableData<ItemTable>(5));
+    EXPECT_EQ(TableStore::GetData<ItemTable>(5)->index, 0);
+    EXPECT_EQ(TextTables::GetText(5), "");
     EXPECT_FALSE(GameTableManager::IsInstance());
 }
 
@@ -52,16 +52,16 @@ TEST_F(GameTableManagerTest, EachSequenceLoadsItsOwnFilesAndNoOthers) {
 TEST_F(GameTableManagerTest, AMissingFileGivesNoTableAndAHeaderAloneAnEmptyOne) {
     AddTable("item.csv", "index,name\n");
     Load();
-    ASSERT_TRUE(Tables().FindTable<ItemTable>());
-    EXPECT_EQ(Tables().GetTableCount<ItemTable>(), 0);
-    EXPECT_FALSE(Tables().FindTable<ShopTable>());
+    ASSERT_TRUE(TableStore::FindTable<ItemTable>());
+    EXPECT_EQ(TableStore::GetTableCount<ItemTable>(), 0);
+    EXPECT_FALSE(TableStore::FindTable<ShopTable>());
 }
 
 TEST_F(GameTableManagerTest, ARowOutlivesAReloadWithItsOldValues) {
     AddTable("item.csv", "index,icon\n5,a name that is too long to lie in the string itself\n6,gone\n");
     Load();
-    const RowRef<ItemTable> old = Tables().GetNullableData<ItemTable>(5);
-    const Table<ItemTable>* table = Tables().FindTable<ItemTable>();
+    const RowRef<ItemTable> old = TableStore::GetNullableData<ItemTable>(5);
+    const Table<ItemTable>* table = TableStore::FindTable<ItemTable>();
 
     AddTable("item.csv", "index,icon\n5,new\n");
     Routine reload = Tables().LoadBundleTables();
@@ -70,8 +70,8 @@ TEST_F(GameTableManagerTest, ARowOutlivesAReloadWithItsOldValues) {
     reload.Finish();
 
     EXPECT_EQ(old->icon, "a name that is too long to lie in the string itself");
-    EXPECT_EQ(Tables().GetData<ItemTable>(5)->icon, "new");
-    EXPECT_FALSE(Tables().ContainsKey<ItemTable>(6));
+    EXPECT_EQ(TableStore::GetData<ItemTable>(5)->icon, "new");
+    EXPECT_FALSE(TableStore::ContainsKey<ItemTable>(6));
 }
 
 TEST_F(GameTableManagerTest, LoadingTwiceFilesNoRowTwice) {
@@ -96,7 +96,7 @@ TEST_F(GameTableManagerTest, ALargeTableTakesMoreStepsAndAppearsAllAtOnce) {
     const auto countSteps = [] {
         int steps = 0;
         for (Routine load = Tables().LoadBundleTables(); load.Step(); ++steps) {
-            const int blocks = Tables().GetTableCount<BlockData>();
+            const int blocks = TableStore::GetTableCount<BlockData>();
             EXPECT_TRUE(blocks == 0 || blocks == 253) << blocks;
         }
         return steps;
@@ -117,8 +117,8 @@ TEST_F(GameTableManagerTest, MistakesAreReportedUnlessThePlayerIsToBeSpared) {
     Tables().SetManner(TableStore::Manner::Silent);
     Load();
     EXPECT_EQ(TakeProblems(), "");
-    EXPECT_EQ(Tables().GetData<BlockData>(0)->score, 5);
-    EXPECT_FALSE(Tables().ContainsKey<BlockData>(0));
+    EXPECT_EQ(TableStore::GetData<BlockData>(0)->score, 5);
+    EXPECT_FALSE(TableStore::ContainsKey<BlockData>(0));
 }
 
 TEST_F(GameTableManagerTest, LookingUpRowsAndTextsAllocatesNothing) {
@@ -127,8 +127,8 @@ TEST_F(GameTableManagerTest, LookingUpRowsAndTextsAllocatesNothing) {
     AddTable("block_match.csv", "index,type,count\n1,Count,\"{4,9}\"\n");
     Load();
     const size_t before = AllocationCount();
-    const bool found = Tables().GetNullableData<ItemTable>(5) && Tables().GetItemTable(5) &&
-                       !Tables().GetNullableData<ItemTable>(6) && !Tables().GetText(5).empty() &&
+    const bool found = TableStore::GetNullableData<ItemTable>(5) && Tables().GetItemTable(5) &&
+                       !TableStore::GetNullableData<ItemTable>(6) && !TextTables::GetText(5).empty() &&
                        Tables().GetMatchData(BlockMatchType::Count, 5);
     EXPECT_EQ(AllocationCount(), before);
     EXPECT_TRUE(found);

@@ -36,13 +36,13 @@ TEST_F(LocailManagerTest, FollowsTheDeviceUntilThePlayerChooses) {
 TEST_F(LocailManagerTest, TextsAndFontsFollowTheLanguageAndAnUnknownOneIsEnglish) {
     StartOn("ja");
     ReloadContent();
-    EXPECT_EQ(GameTableManager::GetText(TextId::JustNow), "たった今");
+    EXPECT_EQ(TextTables::GetText(TextId::JustNow), "たった今");
     EXPECT_EQ(TitleFont(), "mplus");
 
     LocailManager::SetPrefsLanguageType(SystemLanguage{15});
     StartOn("ja");
     ReloadContent();
-    EXPECT_EQ(GameTableManager::GetText(TextId::JustNow), "Just now");
+    EXPECT_EQ(TextTables::GetText(TextId::JustNow), "Just now");
     EXPECT_EQ(TitleFont(), "jua");
 }
 

@@ -25,7 +25,7 @@ TEST_F(BossTraps, AreNamedByTheReaderOrTheCheck) {
         {"A: crab, to 1,0\n A.", "makes a colour that the level lacks"},
         {"goals: jelly\nA: jelly, to 0,1\n A.\n ..", "can't be beaten"},
     };
-    const auto blocks = [](int index) { return GameTableManager::GetBlockData(index).Get(); };
+    const auto blocks = [](int index) { return BlockTables::GetBlockData(index).Get(); };
     for (const auto& [drawing, trap] : cases) {
         const Result<Level> level = ReadLevelDrawing(drawing, "1.level");
         const auto said = level ? inspect::FindLevelTraps(*level, blocks) : std::vector{std::string(level.Reason())};

@@ -14,7 +14,7 @@ using testing::HasSubstr;
 class LevelTraps : public GameTest {
 protected:
     static std::vector<std::string> TrapsOf(const Level& level) {
-        return inspect::FindLevelTraps(level, [](int index) { return GameTableManager::GetBlockData(index).Get(); });
+        return inspect::FindLevelTraps(level, [](int index) { return BlockTables::GetBlockData(index).Get(); });
     }
 };
 

@@ -52,7 +52,7 @@ TEST_F(RailTraps, OfALevelThatLoads) {
     for (const auto& [drawing, spoil, trap] : cases) {
         Level level = DrawnLevel(drawing);
         if (spoil) spoil(level);
-        const auto blocks = [](int index) { return GameTableManager::GetBlockData(index).Get(); };
+        const auto blocks = [](int index) { return BlockTables::GetBlockData(index).Get(); };
         EXPECT_THAT(inspect::FindRailTraps(level, blocks), testing::Contains(HasSubstr(trap))) << drawing;
     }
 }

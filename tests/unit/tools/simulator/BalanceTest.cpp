@@ -1,6 +1,6 @@
 #include "simulator/Balance.h"
 
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "simulator/StageReport.h"
 #include "support/DrawnLevel.h"
 #include "support/GameTest.h"
@@ -50,7 +50,7 @@ TEST_F(Balancing, TheLeastWinIsWhatTheGoalsPay) {
 }
 
 TEST_F(Balancing, NoStageCanBeWonWithoutAStar) {
-    for (const RowRef<NormalStageTable>& stage : GameTableManager::Rows<NormalStageTable>()) {
+    for (const RowRef<NormalStageTable>& stage : TableStore::Rows<NormalStageTable>()) {
         const Result<Level> level = LoadLevelOf(*stage);
         ASSERT_TRUE(level) << level.Reason();
         EXPECT_LE(stage->starScore.at(0), LeastWinningScore(*level)) << "stage " << stage->index;

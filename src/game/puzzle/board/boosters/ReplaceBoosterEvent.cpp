@@ -3,7 +3,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/TileSearches.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/EventRows.h"
 
 namespace game {
@@ -20,7 +20,7 @@ TileList GetReplaceRandom(PuzzleBoard& board, int count) {
 
 const TileList& ReplaceBoosterEvent::StartBoosterEvent(PuzzleBoard& board, int level) {
     mReplaceBooster = {};
-    if (const auto row = GameTableManager::GetNullableData<EventBoosterTable>(kStartBoosterTableIndex + level)) {
+    if (const auto row = TableStore::GetNullableData<EventBoosterTable>(kStartBoosterTableIndex + level)) {
         mReplaceFxIndex = row->replaceFx;
         const ReplaceData data{.replaceTypeArray = {BlockType::Normal},
                                .actionId = row->bomb,

@@ -4,7 +4,7 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/pools/PooledObject.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/EffectRows.h"
 
@@ -17,7 +17,7 @@ void FxPools::Initialize() {
                             BlockExplosionLocked, BlockExplosionDark, DarkLiftFx, MergeFx, MissileTrailFx}) {
         AddPool(index);
     }
-    for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
+    for (const RowRef<BlockData>& block : TableStore::Rows<BlockData>()) {
         if (IsSpecialBlock(*block)) AddPoolsOf(*block);
     }
 }
@@ -36,7 +36,7 @@ void FxPools::Reset() {
 EffectPool* FxPools::AddPool(int effectIndex) {
     const auto [entry, isNew] = mPools.try_emplace(effectIndex);
     if (!isNew) return entry->second.Get();
-    const auto row = GameTableManager::GetNullableData<EffectTable>(effectIndex);
+    const auto row = TableStore::GetNullableData<EffectTable>(effectIndex);
     if (!row || row->poolCount < 1 || !EffectManager::GetResource(effectIndex)) return nullptr;
     entry->second = SceneObject::Create(std::to_string(effectIndex), &Object()).Add<EffectPool>();
     entry->second->Initialize(row->poolCount, effectIndex);

@@ -18,7 +18,7 @@ void TilePools::Initialize(const Level& level) {
         const RowRef<BlockData> block = GameTableManager::Instance()->GetBlockDataByColor(color);
         if (block) AddPool(block->poolCount, block->resource);
     }
-    for (const RowRef<BlockData>& block : GameTableManager::Rows<BlockData>()) {
+    for (const RowRef<BlockData>& block : TableStore::Rows<BlockData>()) {
         if (IsSpecialBlock(*block) && block->poolCount > 0) AddPool(block->poolCount, block->resource);
     }
 }

@@ -127,7 +127,7 @@ bool Level::IsCollectInRange(int index) const {
     return std::ranges::any_of(*lowest, [&](const std::shared_ptr<LevelTile>& tile) {
         const CollectTile* picture = tile ? tile->As<CollectTile>() : nullptr;
         if (!picture) return false;
-        const RowRef<BlockData> block = GameTableManager::GetBlockData(picture->index);
+        const RowRef<BlockData> block = BlockTables::GetBlockData(picture->index);
         return block && block->sub == BlockSubType::PieceCollect && picture->IsCollectInRange(index, *this);
     });
 }

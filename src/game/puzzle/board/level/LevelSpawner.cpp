@@ -1,7 +1,7 @@
 #include "game/puzzle/board/level/LevelSpawner.h"
 
 #include "engine/core/Describe.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/BlockTables.h"
 #include "game/tables/rows/BlockRows.h"
 
 namespace game {
@@ -47,7 +47,7 @@ DESCRIBE(TrainRailLevelSpawner) {
 }
 
 bool AssignmentLevelSpawner::IsGoalCollectBlock() const {
-    const RowRef<BlockData> block = GameTableManager::GetBlockData(blockID);
+    const RowRef<BlockData> block = BlockTables::GetBlockData(blockID);
     return block && block->sub == BlockSubType::GoalCollect;
 }
 

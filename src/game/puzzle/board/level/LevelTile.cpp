@@ -2,7 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "game/puzzle/board/level/Level.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
+#include "game/tables/lookups/BlockTables.h"
 
 namespace game {
 
@@ -65,9 +66,9 @@ bool LevelTile::IsDynamic() const {
 }
 
 bool CollectTile::IsCollectInRange(int tileIndex, const Level& level) const {
-    const RowRef<BlockData> block = GameTableManager::GetBlockData(index);
+    const RowRef<BlockData> block = BlockTables::GetBlockData(index);
     if (!block) return false;
-    const auto range = GameTableManager::GetNullableData<BlockExplodeRangeData>(block->explodeRange);
+    const auto range = TableStore::GetNullableData<BlockExplodeRangeData>(block->explodeRange);
     if (!range || range->coordinate1.empty()) return false;
 
     const int columns = static_cast<int>(range->coordinate1.front().x);

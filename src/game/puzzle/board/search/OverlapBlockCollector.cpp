@@ -7,7 +7,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/puzzle/board/level/Level.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 
 namespace game {
 namespace {
@@ -52,7 +52,7 @@ TileList OverlapBlockCollector::GetOverlapBoxTiles(Vec2 position, Vec2 size, int
 }
 
 TileList OverlapBlockCollector::Collect(const PuzzleBoard& board, Vec2 position, int explodeRangeID) {
-    const auto range = GameTableManager::GetNullableData<BlockExplodeRangeData>(explodeRangeID);
+    const auto range = TableStore::GetNullableData<BlockExplodeRangeData>(explodeRangeID);
     if (!range) return {};
     const RangeShape shape = ShapeOf(*range, {board.CurrentLevel().width, board.CurrentLevel().height});
     TileList tiles = shape.radius > 0 ? GetOverlapCircleTiles(position, shape.radius * kCellSize) : TileList();

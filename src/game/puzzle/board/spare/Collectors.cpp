@@ -6,7 +6,7 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/search/TileSearches.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 
 namespace game {
 namespace {
@@ -63,7 +63,7 @@ TileList GetCircleOverlapsCircleTiles(const PuzzleBoard& board, Vec2 position, f
 }
 
 TileList Collect(const PuzzleBoard& board, Vec2 position, int explodeRangeID) {
-    const auto range = GameTableManager::GetNullableData<BlockExplodeRangeData>(explodeRangeID);
+    const auto range = TableStore::GetNullableData<BlockExplodeRangeData>(explodeRangeID);
     if (!range || range->coordinate1.empty()) return {};
     // Half a cell less than the row says, so that the shape doesn't graze the next pieces.
     const auto span = [](float cells, int level) {

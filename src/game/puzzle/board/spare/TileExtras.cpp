@@ -5,7 +5,7 @@
 #include "game/puzzle/board/search/OverlapBlockCollector.h"
 #include "game/puzzle/board/search/Placement.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/lookups/BlockTables.h"
 
 namespace game {
 

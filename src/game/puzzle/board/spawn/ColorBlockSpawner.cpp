@@ -28,7 +28,7 @@ public:
         for (const auto& [color, weight] : level.availableProbs) mWeights.push_back({color, weight});
         const int bonus = GameTableManager::Instance()->GetContsDefeatsBonusProb(board.CurrentWorld().GetConsDefeats());
         mWeights = WithBonus(std::move(mWeights), bonus, board.Dice());
-        mCollectEvent = GameTableManager::GetNullableData<EventBlockCollectTable>(board.CurrentCollectEventId());
+        mCollectEvent = TableStore::GetNullableData<EventBlockCollectTable>(board.CurrentCollectEventId());
     }
 
     std::span<const int> GetEntryCells() const override { return mCells; }

@@ -9,7 +9,7 @@
 #include "game/frame/Raycast.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/EffectRows.h"
 
@@ -78,7 +78,7 @@ std::vector<Collider*> PuzzleCamera::PuzzleRaycastAll(Vec2 screenPoint) {
 }
 
 void PuzzleCamera::DOCameraShake(int index) {
-    const auto row = GameTableManager::GetNullableData<CameraShakeTable>(index);
+    const auto row = TableStore::GetNullableData<CameraShakeTable>(index);
     if (!row || !gInstance || !gInstance->mBoard || gInstance->mBoard->CurrentlyAwardingSkiped()) return;
     if (IsShakePlaying()) return;
     gInstance->mTableShake = TweenShake(

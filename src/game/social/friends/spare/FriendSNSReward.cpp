@@ -11,7 +11,7 @@ bool OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
     CachingManager& save = *CachingManager::Instance();
     int64_t& taken = save.GameCache().userCache.user.snsFriendRwd;
     if (taken > 0) return false;
-    taken = TimeManager::GetCurrentServerTimeLong();
+    taken = TimeManager::DeviceTime();
     save.AddItem(message.rewardItemId, message.rewardItemCount);
     save.AddCommonItemLogCache(LogSubType::SNS_REWARD, message.rewardItemId, message.rewardItemCount);
     UIEvent::Invoke<EventGoodsChange>();

@@ -131,7 +131,7 @@ std::string Program::GetTranslatedMsg(const std::string& originalMsg) {
 }
 
 void Program::SetTranslatedMsg(const std::string& originalMsg, std::string_view translated) {
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     Translator::Instance()->translations.try_emplace(originalMsg, TranslatedMsg{std::string(translated), now});
 }
 
@@ -147,7 +147,7 @@ void Program::LoadTranslatedMessage() {
 void Program::SaveTranslatedMessage() {
     Translations& translations = Translator::Instance()->translations;
     if (translations.empty()) return;
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     json::object kept;
     for (const auto& [line, translation] : translations) {
         if (now >= translation.Time + kKeptFor) continue;

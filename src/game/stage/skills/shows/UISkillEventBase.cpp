@@ -4,7 +4,7 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/Indexing.h"
 
 namespace game {
@@ -21,7 +21,7 @@ SceneObject* CreateHidden(int index, SceneObject& parent) {
 DESCRIBE(UISkillEventBase) {}
 
 void UISkillEventBase::Prepare(int index, int sound) {
-    mTable = OrBlank(GameTableManager::GetNullableData<SkillDirectingTable>(index));
+    mTable = OrBlank(TableStore::GetNullableData<SkillDirectingTable>(index));
     mSound = sound;
     mBackgoundEffect = CreateHidden(mTable.backgroundIndex, Object());
     if (mBackgoundEffect) mBackgoundEffect->SetWorldPosition(PuzzleCamera::GetPosition());

@@ -20,7 +20,7 @@ void FountainBuilding::Update() {
 
 FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
     if (!Does(BuildingFunctionType::Fountain)) return {};
-    if (TimeManager::Instance()->GetRealServerTimeLong() == 0) {
+    if (TimeManager::ServerTime() == 0) {
         UINetworkErrorPopup::Open(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
         return {};
     }

@@ -48,7 +48,7 @@ TEST_F(GuildManagerTest, MembersAreSortedByPointsAndTickedByKey) {
 
 TEST_F(GuildManagerTest, TheSeasonsBossStandsByUntilTheGuildMeetsIt) {
     const int season = 6310;
-    const int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    const int64_t now = TimeManager::ServerTime();
     Guilds().SetRaidInfo(season, now + 5000,
                          {{.bossKey = 1, .bossId = 6300, .lv = 1, .remainHp = 10, .expire = now + 10, .part = true},
                           {.bossKey = 2, .bossId = 6300, .lv = 1, .expire = now + 20, .result = 1, .part = true}});

@@ -19,7 +19,7 @@ constexpr int kHammer = 1011;
 class StageCommandsTest : public StageTest {
 protected:
     static UIGameReultData Win(int16_t stage, int stars) {
-        const int score = Tables().GetData<NormalStageTable>(stage)->starScore.at(stars - 1);
+        const int score = TableStore::GetData<NormalStageTable>(stage)->starScore.at(stars - 1);
         return SettleStageEnd({.stageId = stage, .result = kStageWon, .score = score - 10, .eventScore = 10});
     }
 

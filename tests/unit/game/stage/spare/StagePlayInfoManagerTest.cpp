@@ -14,7 +14,8 @@ constexpr int kBlue = 101;
 
 TEST_F(StagePlayInfoManagerTest, CountsInTheShapeOfQuestsAndKeepsTheAwardApart) {
     StagePlayInfoManager& tally = *StagePlayInfoManager::Instance();
-    const auto rainbow = Tables().Rows<BlockData>().FindFirst([](auto& row) { return row.type == BlockType::Rainbow; });
+    const auto rainbow =
+        TableStore::Rows<BlockData>().FindFirst([](auto& row) { return row.type == BlockType::Rainbow; });
     for (const int block : {kRed, kRed, kBlue, rainbow->index, -1}) tally.AddBlockData(block);
     tally.AddCeremonys(2);
     Begin({kNoMoveWins});

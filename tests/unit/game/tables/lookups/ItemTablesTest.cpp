@@ -31,7 +31,7 @@ TEST_F(ItemTablesTest, TheFirstOverrideOfAnIdHoldsAndLeavesTheTableAlone) {
     Load();
     EXPECT_EQ(Tables().GetItemTable(77)->show, 0);
     EXPECT_EQ(Tables().GetItemListOfType(ItemType::COSTUME)->front()->show, 0);
-    EXPECT_EQ(Tables().GetData<ItemTable>(77)->show, 1);
+    EXPECT_EQ(TableStore::GetData<ItemTable>(77)->show, 1);
     EXPECT_FALSE(Tables().GetItemTable(79));
     EXPECT_EQ(IndexesOf(*Tables().GetGachaGroup(0)), std::vector{2});
     EXPECT_EQ(IndexesOf(*Tables().GetGachaGroup(1)), std::vector{3});

@@ -13,7 +13,7 @@ TEST_F(TextTablesTest, TheIdDecidesWhichTableIsAskedAndTheFirstFileWins) {
     Load();
     for (const auto [id, text] :
          {std::pair{100000000, "system"}, {99999999, "game"}, {5, "first"}, {6, "server"}, {7, ""}, {100000001, ""}}) {
-        EXPECT_EQ(Tables().GetText(id), text) << id;
+        EXPECT_EQ(TextTables::GetText(id), text) << id;
     }
 }
 
@@ -23,8 +23,8 @@ TEST_F(TextTablesTest, AnotherLanguageLeavesNothingOfTheOldOne) {
     AddTable("text_en.csv", "index,text\n1,Star\n2,Moon\n");
     AddTable("text_es.csv", "index,text\n1,Estrella\n");
     const auto texts = [] {
-        return fmt::format("{}/{}/{}/{}", Tables().GetText(100000001), Tables().GetText(100000002), Tables().GetText(1),
-                           Tables().GetText(2));
+        return fmt::format("{}/{}/{}/{}", TextTables::GetText(100000001), TextTables::GetText(100000002),
+                           TextTables::GetText(1), TextTables::GetText(2));
     };
     Load();
     Tables().SetCountryCode("es");
@@ -40,28 +40,28 @@ TEST_F(TextTablesTest, AnotherLanguageLeavesNothingOfTheOldOne) {
 TEST_F(TextTablesTest, AMissingTextIsLoggedOnceAndOnlyForDevelopers) {
     Load();
     LogLines log;
-    for (const int id : {5, 5, 0}) Tables().GetText(id);
+    for (const int id : {5, 5, 0}) TextTables::GetText(id);
     Tables().SetManner(TableStore::Manner::Silent);
-    Tables().GetText(6);
+    TextTables::GetText(6);
     EXPECT_EQ(log.Take(), std::vector<std::string>{"There is no text 5."});
 }
 
 TEST_F(TextTablesTest, ForbiddenWordsAreFoundInAnyCaseButMaskedOnlyInTheirOwn) {
     AddBuiltInTable("text_filter_all.csv", "index,text\n1,\n2,Bad\n3,adé\n4,바보\n5,💩\n");
     Load();
-    EXPECT_TRUE(Tables().CompareFilter("\u3000 ADÉ\n"));
-    EXPECT_FALSE(Tables().CompareFilter("too bad"));
-    EXPECT_FALSE(Tables().CompareFilter("  "));
-    EXPECT_EQ(Tables().ContainsFilter("too BADÉ today"), "Bad");
-    EXPECT_FALSE(Tables().ContainsFilter("fine"));
-    EXPECT_EQ(Tables().ChangeFilter(" BAD BadBad Badé adé 바보 💩", '*'), " BAD ****** ***é *** ** **");
+    EXPECT_TRUE(TextTables::CompareFilter("\u3000 ADÉ\n"));
+    EXPECT_FALSE(TextTables::CompareFilter("too bad"));
+    EXPECT_FALSE(TextTables::CompareFilter("  "));
+    EXPECT_EQ(TextTables::ContainsFilter("too BADÉ today"), "Bad");
+    EXPECT_FALSE(TextTables::ContainsFilter("fine"));
+    EXPECT_EQ(TextTables::ChangeFilter(" BAD BadBad Badé adé 바보 💩", '*'), " BAD ****** ***é *** ** **");
 }
 
 TEST_F(TextTablesTest, WideSpacesAndEmojiAreRecognised) {
-    EXPECT_TRUE(Tables().CheckingSpecialText("a\u3000b"));
-    EXPECT_FALSE(Tables().CheckingSpecialText("a b、"));
-    EXPECT_TRUE(Tables().CheckingEmoji("hi 😀"));
-    EXPECT_FALSE(Tables().CheckingEmoji("루미 ♥"));
+    EXPECT_TRUE(TextTables::CheckingSpecialText("a\u3000b"));
+    EXPECT_FALSE(TextTables::CheckingSpecialText("a b、"));
+    EXPECT_TRUE(TextTables::CheckingEmoji("hi 😀"));
+    EXPECT_FALSE(TextTables::CheckingEmoji("루미 ♥"));
 }
 
 } // namespace

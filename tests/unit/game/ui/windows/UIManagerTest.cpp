@@ -67,7 +67,7 @@ TEST_F(UIManagerTest, EveryRegisteredWindowHasARowAndThoseThatAreBuiltOpenFromIt
     int built = 0;
     for (const auto& [id, className] : UIResource::Entries()) {
         SCOPED_TRACE(className);
-        const RowRef<iUIPrefab> row = GameTableManager::GetPrefabData(id);
+        const RowRef<iUIPrefab> row = WindowTables::GetPrefabData(id);
         ASSERT_TRUE(row);
         const TypeInfo* type = UIResource::GetResourceType(id);
         if (!type) continue;

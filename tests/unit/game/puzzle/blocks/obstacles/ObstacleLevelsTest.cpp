@@ -57,7 +57,7 @@ TEST_F(ObstacleLevels, MistakesInADrawingAreNamed) {
 
 TEST_F(ObstacleLevels, TheirTraps) {
     const auto trapsOf = [](const char* drawing) {
-        const auto blocks = [](int index) { return GameTableManager::GetBlockData(index).Get(); };
+        const auto blocks = [](int index) { return BlockTables::GetBlockData(index).Get(); };
         return fmt::to_string(fmt::join(inspect::FindLevelTraps(LevelOf(drawing, ""), blocks), " "));
     };
     const std::pair<const char*, const char*> cases[] = {
