@@ -21,6 +21,8 @@ struct Surroundings {
     std::function<std::string()> newSecret;
     /// Hears one line for each login, refusal and dropped peer. No line holds a secret or a player's words.
     std::function<void(std::string_view)> log;
+    /// It came with a game and keeps a copy for that alone, so that the game's own save counts for more.
+    bool isBundled = false;
 };
 
 /// One request while its endpoint serves it. If the endpoint refuses, all that it has done through this is undone.
@@ -36,6 +38,7 @@ struct Call {
     Account account;
     /// The sync id in the envelope; 0 if it is none of ours.
     int64_t sentId = 0;
+    int64_t changeMark = 0;
     /// The envelope's; only a purchase has one.
     std::string signature;
     /// The sync id for the answer, or 0.

@@ -4,13 +4,27 @@
 #include "server/Ranking.h"
 
 namespace server {
+namespace {
 
-bool IsNewTo(const Account& account, std::string_view device) {
-    return account.writer.empty() || MissedLastAnswer(account, device, 0);
+constexpr size_t kFormerIds = 100;
+
+} // namespace
+
+bool MissedLastAnswer(const Account& account, const Claim& claim) {
+    // A copied device has the same name, but draws its own marks. The changes of older games have none.
+    return account.writer == claim.device && account.previous == claim.sentId &&
+           (account.changeMark == 0 || account.changeMark == claim.changeMark);
 }
 
-bool MissedLastAnswer(const Account& account, std::string_view device, int64_t sentId) {
-    return account.writer == device && account.previous == sentId;
+bool IsNewTo(const Account& account, std::string_view device, int64_t changeMark) {
+    return account.writer.empty() || MissedLastAnswer(account, {device, 0, changeMark});
+}
+
+int64_t NewSyncId(Store& store, const Account& account) {
+    for (;;) {
+        const int64_t id = store.Draw(Account::kSyncIdLimit);
+        if (id != account.syncId && std::ranges::count(account.formerIds, id) == 0) return id;
+    }
 }
 
 ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&)>& edit) {
@@ -19,7 +33,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     if (!tabs) return ResponseError::SYSTEM_ERROR;
 
     // Only the last change can be taken back, and from now on that is this one.
-    call.store.DeleteOpenedMails(account.userKey);
+    call.store.BeginChange(account.userKey, call.now);
     call.store.ForgetTakenHearts(account.userKey);
     if (const ResponseError refusal = edit(*tabs); refusal != ResponseError::NONE) return refusal;
 
@@ -30,14 +44,24 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
 
     RankTrophies(call, *tabs);
 
-    account.syncId = call.store.NextSyncId();
+    account.formerIds.push_back(account.syncId);
+    if (account.formerIds.size() > kFormerIds) account.formerIds.erase(account.formerIds.begin());
+    account.syncId = NewSyncId(call.store, account);
     account.writer = call.session->device;
     account.previous = call.sentId;
+    account.changeMark = call.changeMark;
     account.lastSeen = call.now;
     call.store.WriteAccount(account);
     ShowToOthers(call.store, account, *tabs);
     call.answeredId = account.syncId;
     return ResponseError::NONE;
+}
+
+std::optional<std::vector<int64_t>> KeepOpenedMails(Call& call, const std::optional<std::vector<int64_t>>& opened) {
+    const int64_t userKey = call.account.userKey;
+    std::vector<int64_t> kept =
+        opened ? call.store.SetOpenedMails(userKey, *opened, call.now) : call.store.OpenedMails(userKey);
+    return kept == opened ? std::nullopt : std::optional(std::move(kept));
 }
 
 } // namespace server

@@ -6,14 +6,28 @@
 
 namespace server {
 
-/// Whether the account has nothing that this device's own save lacks, so that the device may treat it as new.
-bool IsNewTo(const Account& account, std::string_view device);
+/// What a device says of itself, to prove that the last change was its own.
+struct Claim {
+    std::string_view device;
+    int64_t sentId = 0;
+    int64_t changeMark = 0;
+};
 
 /// Whether the last change is this device's, and its answer never arrived.
-bool MissedLastAnswer(const Account& account, std::string_view device, int64_t sentId);
+bool MissedLastAnswer(const Account& account, const Claim& claim);
+
+/// Whether the account has nothing that this device's own save lacks, so that the device may treat it as new.
+bool IsNewTo(const Account& account, std::string_view device, int64_t changeMark);
+
+/// An id for the account's next state.
+int64_t NewSyncId(Store& store, const Account& account);
 
 /// Lets `edit` change the player's tabs, then stores them and `call.account` under a new sync id. Answers `NONE`, or
 /// the code with which `edit` or the store refused.
 [[nodiscard]] ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&)>& edit);
+
+/// Brings the mailbox in line with the mails that the uploaded save knows as opened. Answers those that are kept,
+/// unless they are just these.
+std::optional<std::vector<int64_t>> KeepOpenedMails(Call& call, const std::optional<std::vector<int64_t>>& opened);
 
 } // namespace server

@@ -13,6 +13,8 @@ public:
     template <PacketBody Request, PacketBody Body>
     Endpoint(Answer<Body> (*function)(Call&, const Request&), Access whoMayCall)
         : api(Request::kApi), answerName(GetPacketName<Body>()), access(whoMayCall) {
+        // Without its mark a game couldn't prove that a change was its own.
+        ASSERT(access != Access::Change || requires { Request::kIsChange; });
         serve = [function](Call& call, std::string_view packed) -> Result<Answer<std::string>> {
             const Result<Request> request = FromMessagePack<Request>(packed);
             if (!request) return request.Why();

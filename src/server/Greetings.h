@@ -6,9 +6,6 @@
 
 namespace server {
 
-inline constexpr int64_t kDaySeconds = 24 * 60 * 60;
-inline constexpr int64_t kWeekSeconds = 7 * kDaySeconds;
-
 /// This week's and those of the next three, so never two of one kind.
 std::vector<EventMasterData> AnnouncedEvents(const Catalogue& catalogue, int64_t now);
 

@@ -66,6 +66,7 @@ private:
 
 LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store store)
     : mClock(options.clock ? options.clock : [] { return Clock::Get().UtcMilliseconds(); }),
+      mIsBundled(options.isBundled),
       mCatalogue(std::move(catalogue)),
       mStore(std::move(store)),
       mSite(options.content, options.dataFolder, [this] { return mClock() / 1000; }) {}
@@ -73,7 +74,9 @@ LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store stor
 Result<std::shared_ptr<LocalServer>> LocalServer::Make(Options options) {
     Result<Catalogue> catalogue = Catalogue::Load(options.content);
     if (!catalogue) return catalogue.Why();
-    Result<Store> store = Store::Open(options.dataFolder);
+    // A game that is played again meets the same ids.
+    const int64_t now = options.clock ? options.clock() : Clock::Get().UtcMilliseconds();
+    Result<Store> store = Store::Open(options.dataFolder, static_cast<uint64_t>(now));
     if (!store) return store.Why();
     const std::shared_ptr<LocalServer> server(new LocalServer(options, std::move(*catalogue), std::move(*store)));
     server->Start();
@@ -88,7 +91,7 @@ void LocalServer::Start() {
     };
     // Nobody outside the process can reach this server, and a seed must give the same frames.
     const auto newSecret = [this] { return fmt::format("local{}", ++mSecretsMade); };
-    mServer.emplace(mStore, mCatalogue, Surroundings{[this] { return mClock() / 1000; }, newSecret, log});
+    mServer.emplace(mStore, mCatalogue, Surroundings{[this] { return mClock() / 1000; }, newSecret, log, mIsBundled});
 }
 
 void LocalServer::Stop() {

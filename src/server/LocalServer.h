@@ -21,6 +21,8 @@ public:
         std::vector<Path> content;
         /// Empty: all stays in memory, and outlasts `Stop` and `Crash` all the same.
         Path dataFolder;
+        /// As the one that comes with the game, which keeps a copy for that alone.
+        bool isBundled = false;
         /// Unix milliseconds. Without one it is the running engine's date, which follows the ticks once it is
         /// pretended.
         std::function<int64_t()> clock;
@@ -94,6 +96,7 @@ private:
     int64_t DueAfter(double seconds) const;
 
     std::function<int64_t()> mClock;
+    bool mIsBundled = false;
     Catalogue mCatalogue;
     Store mStore;
     Site mSite;

@@ -18,7 +18,8 @@ ResponseError CheckEnvelope(const PacketBase& envelope, Access access, Call& cal
     if (!account) return ResponseError::SYSTEM_ERROR;
     call.account = std::move(*account);
     call.signature = envelope.sig;
-    call.sentId = envelope.syncId < Store::kSyncIdLimit ? envelope.syncId : 0;
+    call.sentId = envelope.syncId < Account::kSyncIdLimit ? envelope.syncId : 0;
+    call.changeMark = envelope.changeMark;
     if (access == Access::Change && call.sentId != call.account.syncId) return ResponseError::ASYNC_CACHE_ID;
     return ResponseError::NONE;
 }

@@ -135,7 +135,7 @@ Result<> Run(std::span<const std::string_view> words) {
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();
     std::signal(SIGPIPE, SIG_IGN);
-    Server server(*store, *catalogue, {Now, NewSecret, Say});
+    Server server(*store, *catalogue, {Now, NewSecret, Say, options->listener.isBundled});
     return Listen(options->listener, server, site, Say);
 }
 

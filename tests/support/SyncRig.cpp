@@ -14,6 +14,7 @@
 #include "game/save/UploadForms.h"
 #include "game/save/files/SaveFolder.h"
 #include "game/tables/rows/ItemRows.h"
+#include "server/Changes.h"
 
 #include <ostream>
 
@@ -41,16 +42,63 @@ std::ostream& operator<<(std::ostream& out, const Belongings& belongings) {
     return out << belongings.gold << " gold and " << belongings.stages << " stages";
 }
 
-SyncRig::SyncRig()
-    : mServer(*server::LocalServer::Make(
-          {.content = ContentFolders(), .clock = [this] { return MillisecondsAt(mTicks); }})) {
+SyncRig::SyncRig(ServerKind kind) : mServerKind(kind) {
+    StartServer();
     mStartGold = NewAccount(mServer->Content().newAccount, 0).inventoryCache.gold.gold;
+    NewPlayer();
+}
+
+void SyncRig::StartServer() {
+    mServer = *server::LocalServer::Make({.content = ContentFolders(),
+                                          .isBundled = mServerKind == ServerKind::Bundled,
+                                          .clock = [this] { return MillisecondsAt(mTicks); }});
     mServer->SetFaults([this](const server::LocalServer::Passage&) {
         // The tick in which the disk stops runs to its end, but a dead game sends nothing.
         if (mDisk->HasStopped()) return Fault{Fault::Kind::Lose};
         return mFaults ? mFaults() : Fault();
     });
-    NewPlayer();
+}
+
+void SyncRig::LoseServerData() {
+    mServer->CutConnections();
+    StartServer();
+    Network::Get().Install(mServer);
+}
+
+void SyncRig::BackUpServer() {
+    server::Store& store = mServer->Stored();
+    mBackup = {*store.ReadAccount(mUserKey), *store.ReadTabs(mUserKey), store.Mailbox(mUserKey, 0),
+               store.OpenedMails(mUserKey)};
+}
+
+void SyncRig::ServerGoesBack() {
+    mServer->CutConnections();
+    server::Store& store = mServer->Stored();
+    store.WriteAccount(mBackup->account);
+    const bool written = store.WriteTabs(mUserKey, mBackup->tabs);
+    ASSERT(written);
+    // The opened ones lie there still, so only those that came later have to go.
+    store.SetOpenedMails(mUserKey, mBackup->openedMails, 0);
+    for (const Mail& mail : store.Mailbox(mUserKey, 0)) {
+        if (std::ranges::count(mBackup->mailbox, mail) == 0) store.DeleteMail(mUserKey, mail.id);
+    }
+    const Result<> flushed = store.Flush();
+    ASSERT(flushed);
+}
+
+void SyncRig::PlayElsewhere(int64_t gold) {
+    server::Store& store = mServer->Stored();
+    AllTabs tabs = *store.ReadTabs(mUserKey);
+    tabs.gold.gold += gold;
+    server::Account account = *store.ReadAccount(mUserKey);
+    account.formerIds.push_back(account.syncId);
+    account.previous = std::exchange(account.syncId, server::NewSyncId(store, account));
+    account.writer = "another";
+    account.changeMark = 1;
+    store.WriteAccount(account);
+    const bool written = store.WriteTabs(mUserKey, tabs);
+    const Result<> flushed = store.Flush();
+    ASSERT(written && flushed);
 }
 
 void SyncRig::NewPlayer() {
@@ -81,6 +129,11 @@ void SyncRig::StartGame() {
         Save().GameCache().inventoryCache = NewAccount(mServer->Content().newAccount, 0).inventoryCache;
     WebManager::Instance()->Initialize();
     GameAccountManager::Instance()->Initialize();
+    GameAccountManager::Instance()->ChooseSaveBy(
+        [this](const GameTableFile&, const std::function<void(SaveSync::Keep)>& onChosen) {
+            ++mQuestions;
+            onChosen(mKeep);
+        });
 }
 
 void SyncRig::CrashBetweenRenames() {
@@ -159,10 +212,16 @@ void SyncRig::OpenMail(int64_t mailId, int gold) {
             carried->gold = Save().GetCopyGoldData();
             carried->gold->gold += gold;
         }
-        return RQMailOpenPacketBody{.mails = {std::to_string(mailId)}, .gold = carried->gold};
+        carried->openedMails = {mailId};
+        return RQMailOpenPacketBody{
+            .mails = {std::to_string(mailId)}, .gold = carried->gold, .openedMails = Save().GameCache().openedMails};
     };
     const auto onAnswer = [=](const RSCallBackData<RSMailOpenPacketBody>& answer) {
-        if (answer.success) Save().UpdateGameCache(answer.syncId, [gold] { Save().AddGoldCount(gold); }, *carried);
+        const auto takeGoods = [=] {
+            Save().AddGoldCount(gold);
+            Save().AddOpenedMail(mailId);
+        };
+        if (answer.success) Save().UpdateGameCache(answer.syncId, takeGoods, *carried);
     };
     WebManager::Instance()->Request<RQMailOpenPacketBody, RSMailOpenPacketBody>(
         onTurn, onAnswer,

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
 #include "game/account/AuthErrorCode.h"
+#include "game/account/SaveSync.h"
 #include "server/LocalServer.h"
 #include "support/MemoryDisk.h"
 
@@ -24,7 +25,8 @@ class SyncRig {
 public:
     using Fault = server::LocalServer::Fault;
 
-    SyncRig();
+    enum class ServerKind { Shared, Bundled };
+    explicit SyncRig(ServerKind kind = ServerKind::Shared);
 
     /// A new device with an empty disk, on which the game is running.
     void NewPlayer();
@@ -35,6 +37,13 @@ public:
     int Crashes() const { return mCrashes; }
     server::LocalServer& Server() { return *mServer; }
     MemoryDisk& SaveDisk() { return *mDisk; }
+    /// The server is there again, without any account.
+    void LoseServerData();
+    /// What it now has of the player, for `ServerGoesBack`.
+    void BackUpServer();
+    void ServerGoesBack();
+    /// Another device of the player has got so much gold more.
+    void PlayElsewhere(int64_t gold);
     /// For all that passes from now on.
     void SetFaults(std::function<Fault()> faults) { mFaults = std::move(faults); }
 
@@ -49,6 +58,9 @@ public:
 
     /// The login window's button. `UNKNOWN` if the game dies meanwhile.
     AuthErrorCode LogIn();
+    /// What the player chooses, when asked which of two games to keep.
+    void WillKeep(SaveSync::Keep choice) { mKeep = choice; }
+    int Questions() const { return mQuestions; }
     /// Marks the save dirty, and writes nothing.
     static void Gain(int64_t gold);
     /// One more stage and `kWinGold`, written at once.
@@ -68,6 +80,14 @@ public:
     int64_t UserKey() const { return mUserKey; }
 
 private:
+    struct Backup {
+        server::Account account;
+        AllTabs tabs;
+        std::vector<Mail> mailbox;
+        std::vector<int64_t> openedMails;
+    };
+
+    void StartServer();
     void StartGame();
     void Tick();
 
@@ -77,12 +97,16 @@ private:
 
     TemporaryFolder mPlayerFolder;
     int64_t mTicks = 0;
+    ServerKind mServerKind;
     std::shared_ptr<server::LocalServer> mServer;
+    std::optional<Backup> mBackup;
     std::function<Fault()> mFaults;
     int64_t mStartGold = 0;
 
     int mPlayers = 0;
     int mCrashes = 0;
+    SaveSync::Keep mKeep{};
+    int mQuestions = 0;
     int64_t mUserKey = 0;
     std::shared_ptr<MemoryDisk> mDisk;
     std::optional<Engine> mEngine;

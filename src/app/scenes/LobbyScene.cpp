@@ -76,6 +76,7 @@ private:
         ShopAllBadgeRefrsh();
         LobbyUIShow();
 
+        GameAccountManager::Instance()->TellOfOtherGame();
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
         if (AdManager::Instance()->CheckShowInterstitial(AdManager::Place::Lobby)) co_await Seconds(1);

@@ -19,7 +19,7 @@ constexpr float kSecondsBetweenAttempts = 1;
 
 bool EndsTheLogin(AuthErrorCode code) {
     using enum AuthErrorCode;
-    return code == VERSION_WRONG || code == SYSTEM_MAINTENANCE || code == CACHE_DATA_WRONG;
+    return code == VERSION_WRONG || code == SYSTEM_MAINTENANCE;
 }
 
 } // namespace
@@ -41,7 +41,8 @@ void GameAccountManager::OnClosedSocket() {
 }
 
 void GameAccountManager::OnRetryAccountLogin() {
-    if (WebManager::IsConnectServer() && mLoggedIn && !IsLogging() && !mRetryLoggingRoutine.IsRunning())
+    if (WebManager::IsConnectServer() && (mLoggedIn || mIsLoginDue) && !IsLogging() &&
+        !mRetryLoggingRoutine.IsRunning())
         mRetryLoggingRoutine = StartRoutine(RetryAccountLogging());
 }
 
@@ -55,7 +56,12 @@ Routine GameAccountManager::RetryAccountLogging() {
         RequestAccountLogin([outcome](AuthErrorCode code) { *outcome = code; }, Retry::Yes);
         co_await Until([&outcome] { return outcome->has_value(); });
 
-        if (**outcome == AuthErrorCode::SUCCESS) co_return UIEvent::Invoke<EventLocalMode>();
+        if (**outcome == AuthErrorCode::SUCCESS) {
+            mLoggedIn = true;
+            Publish();
+            co_return UIEvent::Invoke<EventLocalMode>();
+        }
+        if (**outcome == AuthErrorCode::CACHE_DATA_WRONG) co_return OnOtherGame();
         if (EndsTheLogin(**outcome)) co_return OnLogout(SignOut::No);
         if (attempt == kAttempts) co_return;
         co_await Seconds(kSecondsBetweenAttempts);

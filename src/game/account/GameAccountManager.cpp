@@ -3,12 +3,15 @@
 #include "engine/core/Describe.h"
 #include "game/account/SaveSync.h"
 #include "game/account/SendLoginScene.h"
+#include "game/account/login/UISaveChoicePopup.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ConnectionEvents.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
 
 namespace game {
 namespace {
@@ -29,6 +32,7 @@ void GameAccountManager::Initialize() {
     if (mPlatform) return;
     mPlatform = std::make_unique<AndroidAccountPlatform>();
     mPlatform->Initialize();
+    mChooseSave = UISaveChoicePopup::Ask;
     UIEvent::AddEvent<ConnectSocketEvent, &GameAccountManager::OnRetryAccountLogin>(*this);
     UIEvent::AddEvent<CloseSocketEvent, &GameAccountManager::OnClosedSocket>(*this);
     UIEvent::AddEvent<EventSessionEnded, &GameAccountManager::OnSessionEnded>(*this);
@@ -61,8 +65,10 @@ void GameAccountManager::OnAccountLogin(AuthCallback callback) {
     mOfflineLoggedInTime = TimeManager::DeviceTime();
     if (!mPlatform) return callback(AuthErrorCode::NOT_SIGNED);
     if (mLoggedIn) OnLogout(SignOut::No);
+    mIsLoginDue = true;
 
     const auto onEnded = [this, callback](AuthErrorCode code) {
+        if (code != AuthErrorCode::NETWORK_ERROR && code != AuthErrorCode::REQUEST_FAILED) mIsLoginDue = false;
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (mLoginSyncId == 0) return callback(AuthErrorCode::REQUEST_FAILED);
         // If the connection broke during the first upload, the next one restores the session.
@@ -91,6 +97,7 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, AuthCa
     const auto onAnswer = [=, this](const RSCallBackData<RSLoginPacketBody>& answer) {
         if (!answer.success) {
             OnDisconnect();
+            if (answer.code != ResponseError::NO_ANSWER) mIsLoginDue = false;
             const bool isTokenStale = answer.code == ResponseError::NOT_VERIFIED_ACCOUNT && IsSignedInAuth() &&
                                       user.accessToken == CurrentAuthUser()->accessToken;
             if (isTokenStale && retry == Retry::No) return SignInAgain(user, loginCB);
@@ -141,9 +148,8 @@ void GameAccountManager::SyncSave(Retry retry, AuthCallback loginCB) {
             RequestLoginSession();
         }
     };
-    const auto onConflict = retry == Retry::Yes ? SaveSync::OnConflict::Fail : SaveSync::OnConflict::Download;
     const auto login = mLoginResponse;
-    SaveSync::RequestSyncCaching(*login, mLoginSyncId, onConflict, onSynced);
+    SaveSync::RequestSyncCaching(*login, mLoginSyncId, retry == Retry::Yes ? nullptr : mChooseSave, onSynced);
 }
 
 void GameAccountManager::OnDisconnect() {
@@ -154,6 +160,7 @@ void GameAccountManager::OnDisconnect() {
 
 void GameAccountManager::OnLogout(SignOut signOut) {
     mRetryLoggingRoutine.Stop();
+    mIsLoginDue = false;
     const bool wasLoggedIn = std::exchange(mLoggedIn, false);
     mLoginResponse = nullptr;
     mLoginSyncId = 0;
@@ -163,6 +170,16 @@ void GameAccountManager::OnLogout(SignOut signOut) {
 
     if (signOut == SignOut::Yes && IsSignedInAuth()) mPlatform->RequestSignOut();
     UIEvent::Invoke<EventLocalMode>();
+}
+
+void GameAccountManager::OnOtherGame() {
+    OnLogout(SignOut::No);
+    mHasOtherGame = true;
+    if (GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::LobbyScene) TellOfOtherGame();
+}
+
+void GameAccountManager::TellOfOtherGame() {
+    if (std::exchange(mHasOtherGame, false)) ShowPlayedElsewherePopup();
 }
 
 void GameAccountManager::OnSessionEnded(const SessionEnd& reason) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/account/AccountPlatform.h"
+#include "game/account/SaveSync.h"
 #include "game/frame/MonoSingleton.h"
 
 namespace game {
@@ -11,8 +12,8 @@ struct RSLoginPacketBody;
 /// Logs in and out, and restores the session by itself after a dropped connection. It alone writes `LoginState`.
 /// Linking and switching accounts stand in link/AccountLink.h.
 ///
-/// *Logged in* is a player whom the server knew at the login window. A *session* lasts as long as the connection.
-/// `EventLocalMode` tells of each change.
+/// *Logged in* is a player whom the server has known since the login window. A *session* lasts as long as the
+/// connection. `EventLocalMode` tells of each change.
 class GameAccountManager : public MonoSingleton<GameAccountManager> {
     COMPONENT(GameAccountManager, Component);
 
@@ -38,6 +39,12 @@ public:
     void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB);
     /// Also ends the retries. Whoever waits for the server hears that there is no answer.
     void OnLogout(SignOut signOut);
+    /// The server has refused the save, since the player's game has gone on elsewhere too. Logs out, and tells the
+    /// player when they are next in the lobby. The login window then lets them choose.
+    void OnOtherGame();
+    void TellOfOtherGame();
+    /// In place of the window that asks.
+    void ChooseSaveBy(SaveSync::ChooseSave choose) { mChooseSave = std::move(choose); }
     /// Answers whether a session is open now. If none is, it sets about getting one.
     bool RequestLoginSession();
     /// Hears true, after a dialog, if the player has played so long without ever logging in that it is time to.
@@ -75,6 +82,10 @@ private:
 
     std::unique_ptr<AccountPlatform> mPlatform;
     bool mLoggedIn = false;
+    /// The player has asked to log in, and only the server was missing.
+    bool mIsLoginDue = false;
+    bool mHasOtherGame = false; ///< And the player hasn't been told yet.
+    SaveSync::ChooseSave mChooseSave;
     std::shared_ptr<const RSLoginPacketBody> mLoginResponse;
     /// The id of the save on the server, as the last accepted login told it; 0 after a logout.
     int64_t mLoginSyncId = 0;

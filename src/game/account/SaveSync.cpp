@@ -6,6 +6,7 @@
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/CachingManager.h"
+#include "game/save/Download.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/UploadForms.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -52,7 +53,8 @@ void Upload(Snapshot (CachingManager::*takeSnapshot)(), Rq (*makeBody)(const Gam
         // An answer without an id confirms nothing.
         const bool isStored = answer.success && answer.syncId != 0;
         if (isStored) {
-            Save().AcceptUpload(**sent, answer.syncId);
+            Save().AcceptUpload(**sent, answer.syncId, answer.body->openedMails);
+            if constexpr (requires { answer.body->name; }) Save().SetUserName(answer.body->name);
             RequestUploadLogs();
         }
         if (onCallback) onCallback(isStored || answer.IsSkipped(), answer.code);
@@ -62,9 +64,17 @@ void Upload(Snapshot (CachingManager::*takeSnapshot)(), Rq (*makeBody)(const Gam
 }
 
 void RequestUploadAllCached(Callback onCallback) {
-    const auto whole = [](const GameTableFile& play) { return CompleteUpload(play, ChallengeSeason()); };
-    Upload<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(&CachingManager::BeginUploadAll, whole,
-                                                           std::move(onCallback));
+    const auto whole = [](const GameTableFile& play) {
+        RQCacheUploadAllPacket all = CompleteUpload(play, ChallengeSeason());
+        // A server that has lost this player has no other copy of these.
+        if (!Save().HasTableCache()) all.boughtMails = Save().BoughtMails();
+        return all;
+    };
+    const auto onEnded = [onCallback = std::move(onCallback)](bool success, ResponseError code) {
+        if (success) Save().GameCache().overridesServer = false;
+        if (onCallback) onCallback(success, code);
+    };
+    Upload<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(&CachingManager::BeginUploadAll, whole, onEnded);
 }
 
 /// A record without any of its fields reads as zeros, and even a new account has more than that.
@@ -72,12 +82,28 @@ bool IsHollow(const AllTabs& tabs) {
     return ToMessagePack(tabs) == ToMessagePack(AllTabs());
 }
 
-void RequestDownloadAndWriteCache(const Callback& onCallback) {
-    const auto onAnswer = [onCallback](const RSCallBackData<RSCacheDownloadAllPacket>& answer) {
+/// The server's state stands in the way of the save: it takes its place, gives way to it, or the player chooses.
+void Meet(const ChooseSave& choose, const Callback& onCallback) {
+    const auto keep = [onCallback](const RSCacheDownloadAllPacket& servers, int64_t syncId, Keep kept) {
+        if (!GameAccountManager::IsLogging()) return onCallback(false, ResponseError::DONT_CONNECT);
+        if (kept == Keep::Neither) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
+        if (kept == Keep::Servers) {
+            Save().WriteDownloadCaching(servers, syncId);
+            return onCallback(true, ResponseError::NONE);
+        }
+        Save().OverrideServerCaching(servers, syncId);
+        RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
+    };
+    const auto onAnswer = [=](const RSCallBackData<RSCacheDownloadAllPacket>& answer) {
         if (!answer.success || answer.syncId == 0 || IsHollow(*answer.body))
             return onCallback(false, ResponseError::DONT_CONNECT);
-        Save().WriteDownloadCaching(*answer.body, answer.syncId);
-        onCallback(true, ResponseError::NONE);
+        switch (Save().Compare(*answer.body)) {
+        case SaveMeeting::ServersIsFurther: return keep(*answer.body, answer.syncId, Keep::Servers);
+        case SaveMeeting::OwnIsFurther: return keep(*answer.body, answer.syncId, Keep::Mine);
+        case SaveMeeting::TheyHaveParted: break;
+        }
+        choose(StateOfDownload(*answer.body),
+               [keep, servers = *answer.body, syncId = answer.syncId](Keep kept) { keep(servers, syncId, kept); });
     };
     const Sent sent = WebManager::Instance()->Request<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(
         RQCacheDownloadAllPacket{}, onAnswer, kTableOptions);
@@ -85,10 +111,10 @@ void RequestDownloadAndWriteCache(const Callback& onCallback) {
 }
 
 /// The save is this account's, and the server has confirmed it before.
-void SyncKnownCaching(int64_t serverSyncId, OnConflict onConflict, const Callback& onCallback) {
+void SyncKnownCaching(int64_t serverSyncId, const ChooseSave& choose, const Callback& onCallback) {
     const auto onUploaded = [=](bool, ResponseError code) {
         if (!IsAnsyncCacheError(code)) onCallback(true, code);
-        else if (onConflict == OnConflict::Download) RequestDownloadAndWriteCache(onCallback);
+        else if (choose) Meet(choose, onCallback);
         else onCallback(false, code);
     };
     // Where the ids differ, either our last answer was lost or another device has played. The server can tell which.
@@ -98,17 +124,21 @@ void SyncKnownCaching(int64_t serverSyncId, OnConflict onConflict, const Callbac
 
 } // namespace
 
-void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, OnConflict onConflict,
-                        Callback onCallback) {
+void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, ChooseSave choose, Callback onCallback) {
     CachingManager& save = Save();
     if (save.HasTableCache() && save.TableCache().IsEqualUser(login.userKey) && !save.GameCache().Invalide())
-        return SyncKnownCaching(serverSyncId, onConflict, onCallback);
-    if (onConflict == OnConflict::Fail) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
+        return SyncKnownCaching(serverSyncId, choose, onCallback);
 
-    if (login.IsNewAccount() && save.IsOfflineCaching())
+    // A server that has lost its data knows the same player under another key.
+    const bool isOwn = !save.HasTableCache() || save.IsOwner(login);
+    const bool isWorthKeeping = save.GameCache().HasProgress() || !choose;
+    if (login.IsNewAccount() && isOwn && isWorthKeeping) {
+        save.ForgetServerCaching();
         return RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
+    }
+    if (!choose) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
     if (login.IsNewAccount()) save.SetNewAccountCaching();
-    RequestDownloadAndWriteCache(onCallback);
+    Meet(choose, onCallback);
 }
 
 void RequestUploadChangedCache(Callback onCallback) {
@@ -117,7 +147,8 @@ void RequestUploadChangedCache(Callback onCallback) {
         if (onCallback) onCallback(true, ResponseError::NONE);
         return;
     }
-    if (!Save().HasTableCache()) return RequestUploadAllCached(std::move(onCallback));
+    if (!Save().HasTableCache() || Save().GameCache().overridesServer)
+        return RequestUploadAllCached(std::move(onCallback));
 
     const auto difference = [](const GameTableFile& play) {
         return ChangeUpload(play, Save().TableCache(), ChallengeSeason());
@@ -158,7 +189,7 @@ Routine RequestWriteCacheWithUpload() {
     RequestUploadChangedCache([hasEnded](bool success, ResponseError code) {
         *hasEnded = true;
         UIIndicator::SetIndicator(false);
-        if (IsAnsyncCacheError(code)) GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::No);
+        if (IsAnsyncCacheError(code)) GameAccountManager::Instance()->OnOtherGame();
         else if (!success) GameAccountManager::Instance()->RequestLoginSession();
     });
     co_await Until([&hasEnded] { return *hasEnded; });

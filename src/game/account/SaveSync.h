@@ -8,6 +8,7 @@
 
 namespace game {
 
+struct GameTableFile;
 struct RSLoginPacketBody;
 
 /// Keeps the save in step with the server. docs/save-in-step.md has the rules, and why each is needed.
@@ -24,12 +25,14 @@ void RequestUploadLogs(std::function<void(bool success)> onCallback = {});
 /// account meanwhile, the player is logged out when it ends.
 Routine RequestWriteCacheWithUpload();
 
-/// Whether the server's state may take the place of the save. Only the login window allows it.
-enum class OnConflict { Download, Fail };
+/// Which of two games the player goes on with.
+enum class Keep { Mine, Servers, Neither };
+/// Shows the player the server's game beside their own.
+using ChooseSave = std::function<void(const GameTableFile& servers, std::function<void(Keep)> onChosen)>;
 /// For `GameAccountManager`, once a login is accepted: uploads, downloads or starts the save over. An upload that
-/// is merely lost counts as a success, since the game can play on and send it later.
-void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, OnConflict onConflict,
-                        Callback onCallback);
+/// is merely lost counts as a success, since the game can play on and send it later. Without `choose` nothing is ever
+/// replaced: what would need that fails with `ASYNC_CACHE_ID`, as does a choice of neither.
+void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, ChooseSave choose, Callback onCallback);
 
 } // namespace SaveSync
 } // namespace game

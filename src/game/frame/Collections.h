@@ -57,6 +57,11 @@ template <class List, class Items> void AddRangeNotContains(List& list, const It
     for (const auto& item : items) AddIfNotContains(list, item);
 }
 
+/// Into a list whose items rise.
+template <class List> void InsertSorted(List& list, const ItemOf<List>& item) {
+    list.insert(std::ranges::lower_bound(list, item), item);
+}
+
 /// The first equal item only.
 template <class List> void RemoveIfContains(List& list, const ItemOf<List>& item) {
     if (const int index = GetIndexOf(list, item); index >= 0) list.erase(std::next(list.begin(), index));

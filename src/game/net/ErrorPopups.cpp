@@ -117,6 +117,10 @@ void ShowSessionExpiredPopup() {
     ShowSystemMessage(TextId::SessionEnded, static_cast<ResponseError>(TextId::SessionEnded), GoToLogin);
 }
 
+void ShowPlayedElsewherePopup() {
+    ShowSystemMessage(TextId::PlayedElsewhere, ASYNC_CACHE_ID, GoToLogin);
+}
+
 bool UIUtils::WebErrPopup(ResponseError code, DialogCallback callback, SystemMessage system) {
     const ErrorText* error = std::ranges::find(kFeatureErrors, code, &ErrorText::code);
     if (error == std::end(kFeatureErrors) || TextTables::GetText(error->text).empty()) {

@@ -15,6 +15,8 @@ std::string ErrorWords(TextId text, ResponseError code);
 void ShowErrorPopup(ResponseError code);
 /// Its button leads to the login scene.
 void ShowSessionExpiredPopup();
+/// The server has refused the save, since the player's game went on elsewhere.
+void ShowPlayedElsewherePopup();
 
 namespace UIUtils {
 

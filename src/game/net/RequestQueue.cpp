@@ -32,13 +32,14 @@ bool HasItsUser(const WebRequestEvent& request) {
     return request.userKey != 0 && request.userKey == LoginState::Current().userKey;
 }
 
-PacketBase FillEnvelope(std::string sig) {
+PacketBase FillEnvelope(std::string sig, int64_t changeMark) {
     return {.userKey = LoginState::Current().userKey,
             .no = TimeManager::DeviceMilliseconds(),
             .version = Device::Get().AppVersion(),
             .sessionId = LoginState::Current().sessionId,
             .sig = std::move(sig),
-            .syncId = CachingManager::Instance()->GetCachingSID()};
+            .syncId = CachingManager::Instance()->GetCachingSID(),
+            .changeMark = changeMark};
 }
 
 bool ShowsDialog(Options::Dialogs dialogs, ResponseError code) {
@@ -71,6 +72,7 @@ std::optional<SocketIOEvent> RequestQueue::Next() {
         Settle(request, ResponseError::NO_ANSWER);
         return std::nullopt;
     }
+    const int64_t changeMark = request.isChange ? CachingManager::Instance()->DrawChangeMark() : 0;
     std::optional<WebRequestEvent::PackedBody> body = request.pack();
     if (!body) {
         Settle(request, ResponseError::NONE);
@@ -84,7 +86,7 @@ std::optional<SocketIOEvent> RequestQueue::Next() {
     const bool isBare = mInFlight->options.envelope == Options::Envelope::None;
     return SocketIOEvent{std::string(mInFlight->name),
                          isBare ? std::move(body->bytes)
-                                : PackRequest(FillEnvelope(std::move(body->sig)), body->bytes)};
+                                : PackRequest(FillEnvelope(std::move(body->sig), changeMark), body->bytes)};
 }
 
 bool RequestQueue::IsAnswer(std::string_view name) const {

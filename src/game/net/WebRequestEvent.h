@@ -26,6 +26,7 @@ struct WebRequestEvent {
     std::string_view answerName;
     RequestOptions options;
     int64_t userKey = 0; ///< Of the player who asked.
+    bool isChange = false;
 
     std::function<std::optional<PackedBody>()> pack;
     /// Reads the body, and gives the call of the caller's callback.
@@ -36,6 +37,7 @@ template <PacketBody Rq, PacketBody Rs>
 WebRequestEvent MakeWebRequestEvent(std::function<std::optional<Rq>()> makeBody, Response<Rs> callback,
                                     RequestOptions options) {
     WebRequestEvent request{Rq::kApi, GetPacketName<Rq>(), GetPacketName<Rs>(), options};
+    request.isChange = requires { Rq::kIsChange; };
     request.pack = [makeBody = std::move(makeBody)]() -> std::optional<WebRequestEvent::PackedBody> {
         const std::optional<Rq> body = makeBody();
         if (!body) return std::nullopt;

@@ -23,6 +23,7 @@ DESCRIBE(RQLoginPacket) {
     FIELD(linkUid);
     FIELD(lastTime);
     FIELD(relogin);
+    FIELD(changeMark);
 }
 
 DESCRIBE(ItemConfigApiData) {

@@ -25,8 +25,9 @@ struct RQLoginPacket {
     int duration = 0;
     int16_t linkType = -1; ///< An identity to link in the same step.
     std::string linkUid;
-    int64_t lastTime = 0; ///< Of the last play.
-    int relogin = 0;      ///< 1 when the game logs in again by itself.
+    int64_t lastTime = 0;   ///< Of the last play.
+    int relogin = 0;        ///< 1 when the game logs in again by itself.
+    int64_t changeMark = 0; ///< As in the envelope.
 
     DESCRIBED(RQLoginPacket);
 };
@@ -78,6 +79,8 @@ struct RSLoginPacketBody {
     std::string signature;
 
     bool IsNewAccount() const { return isJoin == 1; }
+    /// Names the identity that has logged in.
+    std::string Identity() const { return fmt::format("{}:{}", loginType, uid); }
 
     DESCRIBED(RSLoginPacketBody);
 };

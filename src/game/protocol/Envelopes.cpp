@@ -11,6 +11,7 @@ DESCRIBE(PacketBase) {
     FIELD(sessionId);
     FIELD(sig);
     FIELD(syncId);
+    FIELD(changeMark);
 }
 
 DESCRIBE(RSPacketBase) {

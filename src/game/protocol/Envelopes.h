@@ -14,6 +14,8 @@ struct PacketBase {
     std::string sessionId;
     std::string sig;    ///< Empty for all but purchases.
     int64_t syncId = 0; ///< That of the save.
+    /// Drawn by the game for what it changes under that id. If the answer is lost, it proves whose change it was.
+    int64_t changeMark = 0;
 
     DESCRIBED(PacketBase);
 };

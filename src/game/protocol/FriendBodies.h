@@ -111,6 +111,7 @@ struct RSBFriendHeartSendPacketBody {
 
 struct RQFriendHeartReceivePacketBody {
     static constexpr std::string_view kApi = "api/friend/heart/receive";
+    static constexpr bool kIsChange = true;
 
     std::string friendKey;
     std::string facebook;

@@ -18,6 +18,7 @@ DESCRIBE(RQMailOpenPacketBody) {
     FIELD(heart);
     FIELD(star);
     FIELD(items);
+    FIELD(openedMails);
 }
 
 DESCRIBE(RSMailOpenPacketBody) {

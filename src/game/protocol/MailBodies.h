@@ -24,6 +24,7 @@ struct RSMailListPacketBody {
 
 struct RQMailOpenPacketBody {
     static constexpr std::string_view kApi = "api/mail/open";
+    static constexpr bool kIsChange = true;
 
     std::vector<std::string> mails;  ///< Their ids, in decimal.
     std::optional<GoldTabData> gold; ///< The totals with the mails' goods; absent where they bring none.
@@ -31,6 +32,7 @@ struct RQMailOpenPacketBody {
     std::optional<HeartTabData> heart;
     std::optional<StarTabData> star;
     std::vector<ItemApiData> items;
+    std::optional<std::vector<int64_t>> openedMails; ///< Those that the save knows of, without these.
 
     DESCRIBED(RQMailOpenPacketBody);
 };

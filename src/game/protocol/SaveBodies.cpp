@@ -28,11 +28,20 @@ DESCRIBE(AllTabs) {
 
 DESCRIBE(RQCacheDownloadAllPacket) {}
 
-DESCRIBE(RSCacheDownloadAllPacket) {}
+DESCRIBE(RSCacheDownloadAllPacket) {
+    FIELD(origin);
+    FIELD(openedMails);
+}
 
-DESCRIBE(RQCacheUploadAllPacket) {}
+DESCRIBE(RQCacheUploadAllPacket) {
+    FIELD(openedMails);
+    FIELD(boughtMails);
+}
 
-DESCRIBE(RSCacheAllUploadPacket) {}
+DESCRIBE(RSCacheAllUploadPacket) {
+    FIELD(name);
+    FIELD(openedMails);
+}
 
 DESCRIBE(RQCacheChangeUploadPacket) {
     FIELD(items);
@@ -55,9 +64,12 @@ DESCRIBE(RQCacheChangeUploadPacket) {
     FIELD(stages);
     FIELD(beginner);
     FIELD(lastTime);
+    FIELD(openedMails);
 }
 
-DESCRIBE(RSCacheChangeUploadPacket) {}
+DESCRIBE(RSCacheChangeUploadPacket) {
+    FIELD(openedMails);
+}
 
 DESCRIBE(RQLogsUploadPacket) {
     FIELD(udid);

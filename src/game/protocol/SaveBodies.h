@@ -37,23 +37,44 @@ struct RQCacheDownloadAllPacket {
     DESCRIBED(RQCacheDownloadAllPacket);
 };
 
+/// How the server's state came about, seen from the device that asks.
+enum class StateOrigin : int16_t {
+    Unknown,
+    FromYours, ///< The device's state was the server's once.
+    Elsewhere, ///< It never was, or the server has gone back.
+    Yields,    ///< The same, on a server that only keeps a copy for this one device.
+};
+
 struct RSCacheDownloadAllPacket : AllTabs {
+    int16_t origin = 0; ///< A `StateOrigin`.
+    std::optional<std::vector<int64_t>> openedMails;
+
     DESCRIBED(RSCacheDownloadAllPacket, AllTabs);
 };
 
 struct RQCacheUploadAllPacket : AllTabs {
     static constexpr std::string_view kApi = "api/table/set/all";
+    static constexpr bool kIsChange = true;
+
+    std::optional<std::vector<int64_t>> openedMails;
+    /// The mails that never expire, for a server that has lost them.
+    std::vector<Mail> boughtMails;
 
     DESCRIBED(RQCacheUploadAllPacket, AllTabs);
 };
 
 struct RSCacheAllUploadPacket {
+    std::string name; ///< The player's, unless it is the one that was sent.
+    /// What the server still keeps of the opened mails. Absent: just those that were sent.
+    std::optional<std::vector<int64_t>> openedMails;
+
     DESCRIBED(RSCacheAllUploadPacket);
 };
 
 /// What is absent has not changed; a list holds only the entries that have.
 struct RQCacheChangeUploadPacket {
     static constexpr std::string_view kApi = "api/table/set";
+    static constexpr bool kIsChange = true;
 
     std::optional<std::vector<ItemApiData>> items;
     std::optional<std::vector<CollectApiData>> collects;
@@ -75,11 +96,14 @@ struct RQCacheChangeUploadPacket {
     std::optional<std::vector<StageClearData>> stages;
     std::optional<BeginnerPackageTabData> beginner;
     int64_t lastTime = 0;
+    std::optional<std::vector<int64_t>> openedMails; ///< All of them, changed or not.
 
     DESCRIBED(RQCacheChangeUploadPacket);
 };
 
 struct RSCacheChangeUploadPacket {
+    std::optional<std::vector<int64_t>> openedMails; ///< As above.
+
     DESCRIBED(RSCacheChangeUploadPacket);
 };
 

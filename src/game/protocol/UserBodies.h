@@ -7,6 +7,7 @@ namespace game {
 
 struct RQBUserNameChangePacketBody {
     static constexpr std::string_view kApi = "api/user/name/change";
+    static constexpr bool kIsChange = true;
 
     std::string name;
     std::optional<GoldTabData> gold; ///< After the price; absent if it isn't paid in this.

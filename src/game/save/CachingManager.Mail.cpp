@@ -1,4 +1,6 @@
 #include "game/save/CachingManager.h"
+#include "game/frame/Collections.h"
+#include "game/protocol/MailBodies.h"
 #include "game/save/SaveFiles.h"
 
 namespace game {
@@ -8,7 +10,23 @@ std::vector<Mail>& CachingManager::GetMailList() {
 }
 
 void CachingManager::SetMailList(std::vector<Mail> mails) {
+    // An answer may be older than what was opened since.
+    std::erase_if(mails, [this](const Mail& mail) { return HasOpenedMail(mail.id); });
     GetMailList() = std::move(mails);
+}
+
+bool CachingManager::HasOpenedMail(int64_t mailId) const {
+    return mGameCache->openedMails && std::ranges::binary_search(*mGameCache->openedMails, mailId);
+}
+
+void CachingManager::AddOpenedMail(int64_t mailId) {
+    if (mGameCache->openedMails && !HasOpenedMail(mailId)) InsertSorted(*mGameCache->openedMails, mailId);
+}
+
+std::vector<Mail> CachingManager::BoughtMails() const {
+    std::vector<Mail> bought = mGameCache->mailCache.mails;
+    std::erase_if(bought, [](const Mail& mail) { return mail.expire != kMailNeverExpires; });
+    return bought;
 }
 
 void CachingManager::AddMail(const Mail& mail) {

@@ -2,14 +2,17 @@
 // The table is what the server is known to hold. Whatever differs from it is unsent, and is never given the table's id.
 
 #include "game/save/CachingManager.h"
+#include "game/frame/Collections.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
+#include "game/protocol/AccountBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/Download.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/files/SaveCodec.h"
 
 #include <array>
+#include <random>
 
 namespace game {
 namespace {
@@ -34,12 +37,15 @@ void RememberSoldBuildings(WorldCache& world, const WorldCache& uploaded) {
     }
 }
 
-void TakeTotals(InventoryCache& inventory, const CarriedTotals& carried) {
+void TakeTotals(GameTableFile& table, const CarriedTotals& carried) {
+    InventoryCache& inventory = table.inventoryCache;
     if (carried.heart) inventory.heart = *carried.heart;
     if (carried.gold) inventory.gold = *carried.gold;
     if (carried.diamond) inventory.diamond = *carried.diamond;
     if (carried.star) inventory.pice = *carried.star;
     for (const ItemApiData& item : carried.items) inventory.items[item.itemId] = item;
+    if (!table.openedMails) return;
+    for (const int64_t id : carried.openedMails) InsertSorted(*table.openedMails, id);
 }
 
 /// Without an id nothing tells whether another device has played, so each count that only grows must bear it out.
@@ -54,12 +60,23 @@ bool HasComeFurther(const GameTableFile& play, const GameTableFile& server) {
     return counts(play) != counts(server) || play.userCache.attend.lastTime > server.userCache.attend.lastTime;
 }
 
-void Acknowledge(GameTableFile& state, int64_t sid) {
+} // namespace
+
+void CachingManager::Acknowledge(GameTableFile& state, int64_t sid) {
     state.syncId = sid;
     state.userKey = LoginState::Current().userKey;
+    mGameCache->changeMark = 0;
 }
 
-} // namespace
+int64_t CachingManager::DrawChangeMark() {
+    if (mGameCache->changeMark == 0) {
+        // Two copies of a device must not draw the same, so no seed of the game's decides it.
+        mGameCache->changeMark = std::uniform_int_distribution<int64_t>(1)(*std::make_unique<std::random_device>());
+        WriteGameCaching(SyncId::Keep);
+        WaitForWrites();
+    }
+    return mGameCache->changeMark;
+}
 
 int64_t CachingManager::GetTableSID() const {
     return mTableCache->syncId;
@@ -94,7 +111,8 @@ std::shared_ptr<const GameTableFile> CachingManager::BeginUploadAll() {
     return std::make_shared<GameTableFile>(*mGameCache);
 }
 
-void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid) {
+void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid,
+                                  const std::optional<std::vector<int64_t>>& openedMails) {
     // Compared by content, since not every change is marked: hearts come back by themselves.
     const bool isUnchanged = HasSameContent(*mGameCache, snapshot);
     *mTableCache = snapshot;
@@ -102,6 +120,9 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid) {
     DropRemovedBuildings(mTableCache->worldCache, snapshot.worldCache);
     DropRemovedBuildings(mGameCache->worldCache, snapshot.worldCache);
     RememberSoldBuildings(mGameCache->worldCache, snapshot.worldCache);
+
+    // Requests go one at a time, so no mail was opened meanwhile.
+    if (openedMails) mTableCache->openedMails = mGameCache->openedMails = openedMails;
 
     // Should the table file ever be lost, the key still tells whose save this is.
     mGameCache->userKey = mTableCache->userKey;
@@ -125,7 +146,7 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
     if (!isNewId) return WriteDirtyCaching();
 
     if (hadUnsent) {
-        TakeTotals(mTableCache->inventoryCache, carried);
+        TakeTotals(*mTableCache, carried);
         Acknowledge(*mTableCache, sid);
     } else {
         Acknowledge(*mGameCache, sid);
@@ -135,34 +156,67 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
     Write(Files::PlayAndTable);
 }
 
+SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) const {
+    using enum SaveMeeting;
+    if (!HasTableCache()) {
+        // A state that knows its account has no table only if that file was ruined.
+        const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
+        if (hasLostItsTable)
+            return HasComeFurther(*mGameCache, StateOfDownload(download)) ? OwnIsFurther : ServersIsFurther;
+        return mGameCache->HasProgress() ? TheyHaveParted : ServersIsFurther;
+    }
+    switch (static_cast<StateOrigin>(download.origin)) {
+    case StateOrigin::Yields: return OwnIsFurther;
+    case StateOrigin::Elsewhere: return TheyHaveParted;
+    default: return IsAsyncCaching() ? TheyHaveParted : ServersIsFurther;
+    }
+}
+
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
+    const bool isContained = !mGameCache->HasProgress() || Compare(download) == SaveMeeting::ServersIsFurther;
     GameTableFile table = StateOfDownload(download);
     Acknowledge(table, sid);
-    // A state that knows its account has no table only if that file was ruined. What it is ahead by is unsent.
-    const bool hasLostItsTable = !HasTableCache() && table.userKey != 0 && mGameCache->IsEqualUser(table.userKey);
-    if (hasLostItsTable && HasComeFurther(*mGameCache, table)) {
-        *mTableCache = std::move(table);
-        mGameCache->IsDirty = true;
-        return Write(Files::PlayAndTable);
-    }
-
     GamePlayFile play = {table};
     play.friendCache = mGameCache->friendCache;
     play.friendRecommendCache = mGameCache->friendRecommendCache;
-    ReplaceSave(std::move(table), std::move(play));
+    ReplaceSave(std::move(table), std::move(play), isContained ? Former::Drop : Former::Keep);
+}
+
+void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
+    *mTableCache = StateOfDownload(download);
+    Acknowledge(*mTableCache, sid);
+    mGameCache->userKey = mTableCache->userKey;
+    mGameCache->overridesServer = true;
+    mGameCache->IsDirty = true;
+    Write(Files::PlayAndTable);
 }
 
 void CachingManager::SetNewAccountCaching() {
     if (!HasTableCache()) return;
-    ReplaceSave({}, {NewAccountState()});
+    ReplaceSave({}, {NewAccountState()}, IsAsyncCaching() ? Former::Keep : Former::Drop);
     StartTime();
 }
 
-void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play) {
+void CachingManager::ForgetServerCaching() {
+    if (!HasTableCache()) return;
+    *mTableCache = {};
+    mGameCache->userKey = 0;
+    mGameCache->changeMark = 0;
+    mGameCache->IsDirty = true;
+    Write(Files::PlayAndTable);
+}
+
+bool CachingManager::IsOwner(const RSLoginPacketBody& login) const {
+    return mGameCache->identity == login.Identity();
+}
+
+void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play, Former former) {
+    std::optional<std::string> kept;
+    if (former == Former::Keep) kept = EncodeSave(*mGameCache);
     *mTableCache = std::move(table);
     *mGameCache = std::move(play);
     *mLogsCache = {};
-    Write(Files::PlayAndTable);
+    Write(Files::PlayAndTable, std::move(kept));
     UIEvent::Invoke<EventSaveReplaced>();
 }
 

@@ -12,7 +12,9 @@
 namespace game {
 
 void CachingManager::SetUserCaching(const RSLoginPacketBody& login) {
-    SetUserName(login.name);
+    // A new account takes over the name of a save that it got.
+    if (!login.IsNewAccount() || GetUserName().empty()) SetUserName(login.name);
+    mGameCache->identity = login.Identity();
     mGameCache->userCache.user.pid = login.pid;
 
     EventCache& events = mGameCache->eventCache;

@@ -89,14 +89,14 @@ void CachingManager::WriteGameCaching(SyncId id) {
     if (id == SyncId::Change) WaitForWrites();
 }
 
-void CachingManager::Write(Files files) {
+void CachingManager::Write(Files files, std::optional<std::string> former) {
     if (std::exchange(mGameCache->IsDirty, false)) {
         const int64_t now = std::max<int64_t>(TimeManager::DeviceTime(), 1);
         mGameCache->syncId = now == GetTableSID() ? now + 1 : now;
     }
     if (!mWriter) return;
 
-    SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache)};
+    SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache), .former = std::move(former)};
     if (files == Files::PlayAndTable) bytes.table = EncodeSave(*mTableCache);
     std::vector<int64_t> valuables = ValuablesOf(*mGameCache);
     const bool movesValuables = valuables != mWrittenValuables;

@@ -50,6 +50,7 @@ enum class SyncId { Keep, Change };
 /// Whether gold or diamonds were bought with money.
 enum class Paid { No, Yes };
 enum class ZeroQuantity { Skip, Log };
+enum class SaveMeeting { ServersIsFurther, OwnIsFurther, TheyHaveParted };
 
 /// The two sides of the monthly pass. What the second gives is only for its buyers.
 enum class PassTrack { Free, Paid };
@@ -114,15 +115,28 @@ public:
     /// The same, even when nothing is unsent: for a server whose id has moved on.
     std::shared_ptr<const GameTableFile> BeginUploadAll();
     /// The server has stored the snapshot as `sid`. Drops the removed buildings that it held, and writes both files.
-    void AcceptUpload(const GameTableFile& snapshot, int64_t sid);
+    /// `openedMails` are those that the server still keeps, if they aren't the snapshot's.
+    void AcceptUpload(const GameTableFile& snapshot, int64_t sid,
+                      const std::optional<std::vector<int64_t>>& openedMails = {});
+    /// The number that tells the changes under the present id from those of a copied device. The first call for an id
+    /// draws it, and returns when it is on the disk.
+    int64_t DrawChangeMark();
     /// For any other answer: runs `applyEffects`, which changes the save as the answer says, takes over `sid` unless it
     /// is 0 or known, and writes all that in one step.
     void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects = {});
     void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects, const CarriedTotals& carried);
+    /// After the server has refused the save: which of the two states comes from the other.
+    SaveMeeting Compare(const RSCacheDownloadAllPacket& download) const;
     /// The server's state replaces the player's, and the logs go. It holds in memory even if it can't be written.
     void WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
+    /// The player's state stays, and the next upload replaces the server's.
+    void OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
     /// Starts over as a new player, unless the save was never acknowledged.
     void SetNewAccountCaching();
+    /// The server knows nothing of this player any more: the save counts as never acknowledged.
+    void ForgetServerCaching();
+    /// Whether the save is of the identity that has now logged in, under whatever key.
+    bool IsOwner(const RSLoginPacketBody& login) const;
     /// Takes name, public id, banners, events, zone and gift from the login's answer.
     void SetUserCaching(const RSLoginPacketBody& login);
 
@@ -364,6 +378,12 @@ public:
     void SetMailList(std::vector<Mail> mails);
     void AddMail(const Mail& mail);
     void RemoveMail(int64_t mailId);
+    /// Whether the save holds its goods already.
+    bool HasOpenedMail(int64_t mailId) const;
+    /// To be told with the goods. Not for a package, which turns into mails.
+    void AddOpenedMail(int64_t mailId);
+    /// Those in the mailbox that never expire.
+    std::vector<Mail> BoughtMails() const;
     // A blank mail where there is none.
     Mail GetMail(int position) const;
     Mail GetMailFindIndex(int64_t mailId) const;
@@ -373,12 +393,15 @@ private:
     enum class Urgency { Now, Soon };
 
     static GameTableFile NewAccountState();
-    void Write(Files files);
+    void Write(Files files, std::optional<std::string> former = {});
     void WriteLogs();
     std::string EncodedLogs() const;
     void Store(SaveBytes bytes, Urgency urgency);
     void ReportFailedWrites();
-    void ReplaceSave(GameTableFile table, GamePlayFile play);
+    /// Of the state that gives way: `Keep` it in a file of its own.
+    enum class Former { Drop, Keep };
+    void ReplaceSave(GameTableFile table, GamePlayFile play, Former former);
+    void Acknowledge(GameTableFile& state, int64_t sid);
     void StoreTimeZone();
     void ReadTutorialString();
     /// When a timed item ends; 0 if the player has none.

@@ -52,7 +52,7 @@ void SetStageClearCache(StageClearDataCache& grades, const StageClearTabData& ta
 
 } // namespace
 
-GameTableFile StateOfDownload(const AllTabs& tabs) {
+GameTableFile StateOfDownload(const RSCacheDownloadAllPacket& tabs) {
     GameTableFile state;
     state.userCache.user = tabs.user;
     SetAttendCache(state.userCache.attend, tabs.attend);
@@ -80,6 +80,7 @@ GameTableFile StateOfDownload(const AllTabs& tabs) {
     Fill(state.adrewardCache.adrewards, tabs.adreward.adrewards, &AdrewardApiData::type);
     Fill(state.worldCache.buildings, tabs.building.buildings, &BuildingData::id);
     Fill(state.worldCache.pims, tabs.pim.pims, &PimData::id);
+    state.openedMails = tabs.openedMails;
     return state;
 }
 

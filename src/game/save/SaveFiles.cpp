@@ -18,10 +18,14 @@ DESCRIBE(GameTableFile) {
     FIELD(adrewardCache);
     FIELD(worldCache);
     FIELD(stageClearDataCache);
+    FIELD(openedMails);
 }
 
 DESCRIBE(GamePlayFile) {
     FIELD(IsDirty);
+    FIELD(changeMark);
+    FIELD(identity);
+    FIELD(overridesServer);
     FIELD(playGameInfoCache);
     FIELD(mailCache);
     FIELD(friendCache);

@@ -27,6 +27,8 @@ struct GameTableFile : GameCacheFile {
     AdrewardChache adrewardCache;
     WorldCache worldCache;
     StageClearDataCache stageClearDataCache;
+    /// The mails whose goods this state holds; their ids rise. Absent until the server has told them.
+    std::optional<std::vector<int64_t>> openedMails;
 
     bool IsEqualUser(int64_t otherKey) const { return userKey == otherKey; }
     bool HasProgress() const { return stageCache.final > 0 || inventoryCache.pice.finalStage > 0; }
@@ -37,6 +39,11 @@ struct GameTableFile : GameCacheFile {
 /// The state that is played with.
 struct GamePlayFile : GameTableFile {
     bool IsDirty = false; ///< It has changes that are not written yet.
+    /// What the changes under the present sync id go out with; 0 before the first.
+    int64_t changeMark = 0;
+    std::string identity; ///< Of whoever logged in last, to know the player again on a server that has lost them.
+    /// The player has chosen this state over the server's, which the next upload replaces as a whole.
+    bool overridesServer = false;
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;
     FriendCache friendCache;
@@ -74,6 +81,7 @@ struct CarriedTotals {
     std::optional<DiaTabData> diamond;
     std::optional<StarTabData> star;
     std::vector<ItemApiData> items;
+    std::vector<int64_t> openedMails; ///< Those that it has opened.
 };
 
 } // namespace game

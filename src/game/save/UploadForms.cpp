@@ -177,6 +177,7 @@ RQCacheUploadAllPacket CompleteUpload(const GameTableFile& play, int64_t challen
         all.stage = StageClearTabData{Records(grades)};
     all.beginner = play.eventCache.beginnerPackage;
     all.lastTime = attend.lastTime;
+    all.openedMails = play.openedMails;
     return all;
 }
 
@@ -207,6 +208,7 @@ RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTabl
         SortChangedDataAll(play.stageClearDataCache.StageClearDatas, table.stageClearDataCache.StageClearDatas);
     change.beginner = IfChanged(play.eventCache.beginnerPackage, table.eventCache.beginnerPackage);
     change.lastTime = play.userCache.attend.lastTime;
+    change.openedMails = play.openedMails;
     return change;
 }
 

@@ -52,6 +52,7 @@ NAMED_ENUM(TextId,
     StorageLow = 100001102,
     SaveFailed = 100001103,
     SaveUnreadable = 100001105,
+    PlayedElsewhere = 100001106,
     BrowserTooOld = 100001104,
     Notice = 120100001,
 

@@ -8,16 +8,25 @@ namespace server {
 using namespace engine;
 using namespace game;
 
+inline constexpr int64_t kDaySeconds = 24 * 60 * 60;
+inline constexpr int64_t kWeekSeconds = 7 * kDaySeconds;
+
 /// What only the server decides about a player. It is stored by its fields' names: add some, but rename none.
 /// Times are Unix seconds, and 0 is never.
 struct Account {
     int64_t userKey = 0;
 
+    /// 0 is none. The game's own ids are Unix times, which lie above the limit.
     int64_t syncId = 0;
+    static constexpr int64_t kSyncIdLimit = 1'000'000'000;
     /// The device of the last change; empty while none is stored.
     std::string writer;
     /// The id that the last change began from.
     int64_t previous = 0;
+    /// What the game drew for the last change; 0 if that came from an older game.
+    int64_t changeMark = 0;
+    /// The latest ones before `syncId`, oldest first.
+    std::vector<int64_t> formerIds;
 
     std::string pid;
     std::string name;

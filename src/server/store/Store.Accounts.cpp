@@ -23,6 +23,8 @@ DESCRIBE(Account) {
     FIELD(syncId);
     FIELD(writer);
     FIELD(previous);
+    FIELD(changeMark);
+    FIELD(formerIds);
     FIELD(pid);
     FIELD(name);
     FIELD(nameCount);
@@ -45,7 +47,12 @@ DESCRIBE(Account) {
 }
 
 int64_t Store::NewUserKey() {
-    return mDatabase.Number("UPDATE counters SET value = value + 1 WHERE name = 'userKey' RETURNING value").value_or(0);
+    constexpr int64_t kLowest = 1'000'000; ///< Above the neighbours.
+    constexpr int64_t kLimit = 100'000'000;
+    for (;;) {
+        const int64_t key = kLowest + Draw(kLimit - kLowest);
+        if (!mDatabase.Number("SELECT 1 FROM accounts WHERE userKey = ?", {key})) return key;
+    }
 }
 
 std::optional<Account> Store::ReadAccount(int64_t userKey) {

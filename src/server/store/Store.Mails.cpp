@@ -1,12 +1,19 @@
 #include "server/store/Store.h"
 #include "engine/core/MessagePack.h"
+#include "game/frame/Game.h"
+#include "game/protocol/MailBodies.h"
 
 namespace server {
+namespace {
+
+/// Ids begin with the time of arrival, by which the mailbox is sorted.
+constexpr int64_t kMailsPerSecond = 1'000'000'000;
+
+} // namespace
 
 Mail Store::AddMail(int64_t userKey, Mail mail) {
-    mail.id =
-        mDatabase.Number("UPDATE counters SET value = value + 1 WHERE name = 'mailId' RETURNING value").value_or(0);
-    mDatabase.Run("INSERT INTO mails VALUES (?, ?, FALSE, ?, ?)",
+    if (mail.id == 0) mail.id = std::max<int64_t>(mail.arrived, 1) * kMailsPerSecond + Draw(kMailsPerSecond);
+    mDatabase.Run("INSERT OR IGNORE INTO mails VALUES (?, ?, FALSE, ?, ?)",
                   {userKey, mail.id, mail.expire, Blob{ToMessagePack(mail)}});
     return mail;
 }
@@ -33,21 +40,47 @@ std::optional<Mail> Store::OpenMail(int64_t userKey, int64_t mailId, int64_t now
     return mail ? std::optional(std::move(*mail)) : std::nullopt;
 }
 
-void Store::ReturnOpenedMails(int64_t userKey, int64_t earliestExpiry) {
-    mDatabase.Run("UPDATE mails SET isOpened = FALSE, expire = MAX(expire, ?) WHERE userKey = ? AND isOpened",
-                  {earliestExpiry, userKey});
+void Store::BeginChange(int64_t userKey, int64_t now) {
+    mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND isOpened = 1", {now, userKey});
+}
+
+void Store::ReturnLastOpened(int64_t userKey, int64_t now) {
+    mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) WHERE userKey = ? AND isOpened = 1",
+                  {now + kDaySeconds, userKey});
+}
+
+std::vector<int64_t> Store::SetOpenedMails(int64_t userKey, const std::vector<int64_t>& opened, int64_t now) {
+    std::vector<int64_t> kept = OpenedMails(userKey);
+    if (kept == opened) return kept;
+    for (const int64_t id : kept) {
+        if (std::ranges::binary_search(opened, id)) continue;
+        mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) WHERE userKey = ? AND id = ?",
+                      {now + kDaySeconds, userKey, id});
+    }
+    for (const int64_t id : opened) {
+        if (std::ranges::binary_search(kept, id)) continue;
+        mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND id = ?", {now, userKey, id});
+    }
+    return OpenedMails(userKey);
+}
+
+std::vector<int64_t> Store::OpenedMails(int64_t userKey) {
+    std::vector<int64_t> ids;
+    mDatabase.Run("SELECT id FROM mails WHERE userKey = ? AND isOpened != 0 ORDER BY id", {userKey},
+                  [&](const Database::Row& row) { ids.push_back(row.Number(0)); });
+    return ids;
 }
 
 void Store::DeleteMail(int64_t userKey, int64_t mailId) {
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND id = ?", {userKey, mailId});
 }
 
-void Store::DeleteOpenedMails(int64_t userKey) {
-    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened", {userKey});
-}
-
-void Store::DeleteExpiredMails(int64_t userKey, int64_t now) {
-    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND NOT isOpened AND expire < ?", {userKey, now});
+void Store::DeleteOldMails(int64_t userKey, int64_t now) {
+    constexpr int64_t kOpenedDays = 60;
+    constexpr int64_t kExpiredDays = 365; ///< A clock that was wrong for a while must not cost anything.
+    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened > 1 AND isOpened < ? AND expire < ?",
+                  {userKey, now - kOpenedDays * kDaySeconds, kMailNeverExpires});
+    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND expire < ?", {userKey, now - kExpiredDays * kDaySeconds});
 }
 
 } // namespace server

@@ -6,16 +6,16 @@ namespace {
 // Each `record` is a described record in MessagePack.
 constexpr Sql kSchema = R"(
     BEGIN;
-    CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
-    INSERT OR IGNORE INTO counters VALUES ('syncId', 0), ('userKey', 100000), ('mailId', 0);
     CREATE TABLE IF NOT EXISTS accounts (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
     CREATE TABLE IF NOT EXISTS saves (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
     CREATE TABLE IF NOT EXISTS names (userKey INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE);
     CREATE TABLE IF NOT EXISTS identities (
         userKey INTEGER, type INTEGER, uid TEXT, PRIMARY KEY (userKey, type, uid), UNIQUE (type, uid)) WITHOUT ROWID;
+    -- `isOpened` is 0 for what lies in the mailbox, 1 for what the last change has opened, and then a Unix time.
     CREATE TABLE IF NOT EXISTS mails (
         userKey INTEGER, id INTEGER, isOpened INTEGER NOT NULL, expire INTEGER NOT NULL, record BLOB NOT NULL,
         PRIMARY KEY (userKey, id)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS openedMails ON mails (userKey, id) WHERE isOpened != 0;
     CREATE TABLE IF NOT EXISTS reports (
         id INTEGER PRIMARY KEY, userKey INTEGER NOT NULL, kind INTEGER NOT NULL, time INTEGER NOT NULL,
         record BLOB NOT NULL);
@@ -66,10 +66,10 @@ constexpr Sql kSchema = R"(
 
 } // namespace
 
-Result<Store> Store::Open(const Path& folder) {
+Result<Store> Store::Open(const Path& folder, uint64_t seed) {
     Result<Database> database = Database::Open(folder.empty() ? Path() : folder / "players.db", kSchema);
     if (!database) return database.Why();
-    return Store(std::move(*database));
+    return Store(std::move(*database), seed);
 }
 
 Result<> Store::Flush() {
@@ -82,9 +82,8 @@ void Store::Attempt(const std::function<bool()>& work) {
     mDatabase.Run("RELEASE attempt");
 }
 
-int64_t Store::NextSyncId() {
-    mDatabase.Run("UPDATE counters SET value = value % ? + 1 WHERE name = 'syncId'", {kSyncIdLimit - 1});
-    return mDatabase.Number("SELECT value FROM counters WHERE name = 'syncId'").value_or(0);
+int64_t Store::Draw(int64_t limit) {
+    return 1 + static_cast<int64_t>(mRandom.Next() % static_cast<uint64_t>(limit - 1));
 }
 
 } // namespace server

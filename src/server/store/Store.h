@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Random.h"
 #include "game/protocol/GuildBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "server/store/Account.h"
@@ -7,6 +8,8 @@
 #include "server/store/GuildPlace.h"
 #include "server/store/PlayerCard.h"
 #include "server/store/RaidRecords.h"
+
+#include <random>
 
 namespace server {
 
@@ -28,7 +31,7 @@ struct BookedPurchase {
 class Store {
 public:
     /// An empty path keeps it all in memory.
-    static Result<Store> Open(const Path& folder);
+    static Result<Store> Open(const Path& folder, uint64_t seed = std::random_device()());
 
     /// What was written since the last flush is either all on the disk, or all gone.
     Result<> Flush();
@@ -37,10 +40,9 @@ public:
     /// Takes back what `work` wrote, unless it answers true.
     void Attempt(const std::function<bool()>& work);
 
-    /// From one counter for all accounts: never 0, and always below `kSyncIdLimit`.
-    int64_t NextSyncId();
-    /// The game's own ids are Unix times, which lie above this.
-    static constexpr int64_t kSyncIdLimit = 1'000'000'000;
+    /// From 1 up to below `limit`. Ids are drawn, since a counter would give them out again once the data has come back
+    /// from a backup.
+    int64_t Draw(int64_t limit);
 
     // Store.Accounts.cpp
     /// The key of a new account, whose record and tabs are yet to be written.
@@ -62,17 +64,23 @@ public:
     void ReserveName(int64_t userKey, std::string_view name);
 
     // Store.Mails.cpp
-    /// Answers the mail with its id.
+    /// Answers the mail, with a new id unless it has one. If there is a mail with that id already, it stays as it is.
     Mail AddMail(int64_t userKey, Mail mail);
     /// What is neither opened nor expired, oldest first.
     std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
-    /// Empty if it is not in the mailbox. It stays at hand for `ReturnOpenedMails` until the next change.
+    /// Empty if it is not in the mailbox.
     std::optional<Mail> OpenMail(int64_t userKey, int64_t mailId, int64_t now);
-    /// None of them expires before `earliestExpiry`.
-    void ReturnOpenedMails(int64_t userKey, int64_t earliestExpiry);
+    /// From now on `ReturnLastOpened` leaves alone what is opened already.
+    void BeginChange(int64_t userKey, int64_t now);
+    /// For a game that doesn't tell which mails it has opened.
+    void ReturnLastOpened(int64_t userKey, int64_t now);
+    /// Brings the mailbox in line with the mails that a save knows as opened: the others return. Answers those of them
+    /// that are still kept. All ids rise.
+    std::vector<int64_t> SetOpenedMails(int64_t userKey, const std::vector<int64_t>& opened, int64_t now);
+    std::vector<int64_t> OpenedMails(int64_t userKey);
     void DeleteMail(int64_t userKey, int64_t mailId);
-    void DeleteOpenedMails(int64_t userKey);
-    void DeleteExpiredMails(int64_t userKey, int64_t now);
+    /// What is long opened or expired.
+    void DeleteOldMails(int64_t userKey, int64_t now);
 
     // Store.Purchases.cpp
     /// Whether the store's transaction is booked, for whichever player.
@@ -183,11 +191,12 @@ private:
     using RowReader = std::function<void(const Database::Row&)>;
     static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);
 
-    explicit Store(Database database) : mDatabase(std::move(database)) {}
+    Store(Database database, uint64_t seed) : mDatabase(std::move(database)), mRandom(seed) {}
 
     void CountMembers(int64_t guildId);
 
     Database mDatabase;
+    Random mRandom;
 };
 
 } // namespace server

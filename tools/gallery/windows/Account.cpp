@@ -7,6 +7,7 @@
 #include "game/account/link/UIAccountLoadLinkPopup.h"
 #include "game/account/link/UIAccountLoadRelinkPopup.h"
 #include "game/account/link/UIAccountLoadSavePopup.h"
+#include "game/account/login/UISaveChoicePopup.h"
 #include "game/account/login/UITermsOfServicePopup.h"
 #include "game/account/login/UIWindowLogin.h"
 #include "game/account/spare/UIAccountRecoverPopup.h"
@@ -14,6 +15,8 @@
 #include "game/account/spare/UIWindowGameTesterLogin.h"
 #include "game/frame/TimeManager.h"
 #include "game/protocol/AccountBodies.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 
 namespace gallery {
 namespace {
@@ -51,6 +54,7 @@ const WindowSamples kSamples("Account", {
     {"UIAccountLoadLinkPopup", "", BackKey::Closes, [] { UIAccountLoadLinkPopup::Open({}); }},
     {"UISignInStandIn", "", BackKey::Closes, [] { UISignInStandIn::Open(LoginType::Facebook, {}); }},
     {"UIAccountLoadChoicePopup", "", BackKey::Closes, [] { UIAccountLoadChoicePopup::Open(kMaple, AccountOfMaple(), {}); }},
+    {"UISaveChoicePopup", "", BackKey::Closes, [] { UISaveChoicePopup::Ask(CachingManager::Instance()->GameCache(), [](SaveSync::Keep) {}); }},
     {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}); }},
     {"UIAccountLoadSavePopup", "", BackKey::Closes, [] { UIAccountLoadSavePopup::Open({}); }},
     {"UIAccountLoadChangePopup", "", BackKey::Closes, [] { UIAccountLoadChangePopup::Open(kMaple, AccountOfMaple(), {}); }},

@@ -69,6 +69,8 @@ void UIWindowLogin::OnLoginEnded(AuthErrorCode code) {
     mLoginButtonLock = false;
     // The server link has told the player about these two.
     if (code == AuthErrorCode::VERSION_WRONG || code == AuthErrorCode::SYSTEM_MAINTENANCE) return;
+    // Of two games the player has chosen neither yet.
+    if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
     if (!GameAccountManager::IsLogging() && CachingManager::Instance()->GameCache().Invalide()) OnConnectRetryClick();
     else OnChangeNextScene();
 }

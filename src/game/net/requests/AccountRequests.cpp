@@ -5,6 +5,7 @@
 #include "game/net/WebManager.h"
 #include "game/net/requests/DeviceFields.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 
 namespace game {
 namespace {
@@ -42,7 +43,8 @@ void RequestLogin(const AuthUserInfo& userAuth, const std::optional<AuthUserInfo
                        .pin = userAuth.uPin,
                        .adid = SystemManager::AdvertisingID(),
                        .lastTime = CachingManager::Instance()->GetLastGamePlayTime(),
-                       .relogin = relogin == Relogin::Yes ? 1 : 0};
+                       .relogin = relogin == Relogin::Yes ? 1 : 0,
+                       .changeMark = CachingManager::Instance()->GameCache().changeMark};
     FillDeviceFields(body);
     if (linkAuth) {
         body.linkType = static_cast<int16_t>(linkAuth->authType);

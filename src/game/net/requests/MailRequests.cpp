@@ -79,15 +79,25 @@ std::optional<Rq> BeginOpening(const std::vector<Mail>& mails, CarriedTotals& to
     std::vector<std::string> ids;
     for (const Mail& mail : mails) {
         if (Save().GetMailFindIndex(mail.id).id == 0 || !TableStore::ContainsKey<ItemTable>(mail.itemId)) continue;
+        if (Save().HasOpenedMail(mail.id)) continue;
         Save().AddMailFailLogCache(mail.id);
         ids.push_back(std::to_string(mail.id));
-        if (const std::optional<RewardItem> reward = RewardOf(mail)) AddToTotals(totals, *reward, PaidPartOf(mail));
+        const std::optional<RewardItem> reward = RewardOf(mail);
+        if (!reward) continue;
+        AddToTotals(totals, *reward, PaidPartOf(mail));
+        totals.openedMails.push_back(mail.id);
     }
     if (ids.empty()) return std::nullopt;
     // The save now counts as unsent, so the next upload mends whatever the answer grants otherwise than foreseen here.
     Save().DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
-    return Rq{std::move(ids), totals.gold, totals.diamond, totals.heart, totals.star, totals.items};
+    return Rq{std::move(ids),
+              totals.gold,
+              totals.diamond,
+              totals.heart,
+              totals.star,
+              totals.items,
+              Save().GameCache().openedMails};
 }
 
 void AddMailItems(Rs& opened) {
@@ -96,6 +106,7 @@ void AddMailItems(Rs& opened) {
         const std::optional<RewardItem> reward = mail.id != 0 ? RewardOf(mail) : std::nullopt;
         if (!reward) continue;
 
+        Save().AddOpenedMail(id);
         const int64_t paid = PaidPartOf(mail);
         if (paid > 0 && GoodsType{mail.itemId} == GoodsType::Gold) Save().AddGoldCount(paid, Paid::Yes);
         else if (paid > 0) Save().AddDiamondCount(paid, Paid::Yes);

@@ -72,8 +72,10 @@ template <class Record> std::optional<Record> SaveFolder::ReadRecord(std::string
 Result<> SaveFolder::Write(SaveBytes bytes) {
     ASSERT(bytes.play || !bytes.table);
     if (bytes.table) mOwedTable = std::move(bytes.table);
+    if (bytes.former) mOwedFormer = std::move(bytes.former);
     if (Result<> tidied = Tidy(); !tidied) return tidied;
 
+    if (Result<> kept = KeepFormerState(); !kept) return kept;
     // The state matters more than the logs, and is tried even without them.
     const Result<> logs = bytes.logs ? WriteLogs(*bytes.logs) : Result<>();
     const Result<> state = bytes.play ? WriteState(*bytes.play) : Result<>();
@@ -122,6 +124,21 @@ Result<> SaveFolder::SetUnreadFilesAside() {
         if (Result<> renamed = mDisk->Rename(name, FreeNameBeside(name, *names)); !renamed) return renamed;
     }
     return {};
+}
+
+Result<> SaveFolder::KeepFormerState() {
+    if (!mOwedFormer) return {};
+    constexpr int kMost = 3;
+    const auto name = [](int number) { return fmt::format("{}.former{}", GAME_CACHE_FILE_NAME, number); };
+    const Result<std::vector<std::string>> names = mDisk->List();
+    if (!names) return names.Why();
+    for (int number = kMost; number > 1; --number) {
+        if (!Holds(*names, name(number - 1))) continue;
+        if (Result<> renamed = mDisk->Rename(name(number - 1), name(number)); !renamed) return renamed;
+    }
+    Result<> written = Prepare(name(1), *mOwedFormer);
+    if (written) mOwedFormer.reset();
+    return written;
 }
 
 Result<> SaveFolder::WriteLogs(const std::string& bytes) {

@@ -24,9 +24,13 @@ struct SaveBytes {
     std::optional<std::string> logs; ///< Empty: the file goes.
     std::optional<std::string> play;
     std::optional<std::string> table; ///< Only together with `play`.
+    /// The state that `play` replaces, if it is worth keeping.
+    std::optional<std::string> former;
 };
 
 /// The three files of a save. Whenever the power goes, play and table file are both those of one write.
+///
+/// Beside them lie the last three states that gave way to another, as "pinfo.json.former1" (the newest) to "3".
 ///
 /// Each is written as a temporary and renamed. The rename of the play file is the moment at which a write counts:
 /// the table's temporary is made after the play's and renamed after it, so if it is found alone, it is the true table.
@@ -44,6 +48,7 @@ private:
     Result<> Tidy();
     Result<> SettleTemporaries(const std::vector<std::string>& names);
     Result<> SetUnreadFilesAside();
+    Result<> KeepFormerState();
     Result<> WriteLogs(const std::string& bytes);
     Result<> WriteState(std::string_view play);
     Result<> Prepare(std::string_view temporary, std::string_view bytes);
@@ -52,6 +57,7 @@ private:
     bool mIsTidy = false;                  ///< No temporary lies about, and no file is waiting to be set aside.
     std::vector<std::string_view> mUnread; ///< If such a file is there, nothing may be written over it.
     std::optional<std::string> mOwedTable;
+    std::optional<std::string> mOwedFormer;
     std::optional<std::string> mStoredLogs; ///< What the log file holds, if that is known.
 };
 

@@ -25,6 +25,7 @@ constexpr Entry kWindows[] = {
     {10013, "UIAccountLoadSavePopup"},
     {10014, "UIAccountLoadRelinkPopup"},
     {10015, "UIAccountLoadChangePopup"},
+    {10016, "UISaveChoicePopup"},
 
     // Splash, login and loading
     {20000, "UIWindowSplash"},

@@ -23,7 +23,7 @@ constexpr bool IsSunday(int64_t day) {
 std::optional<Account> CreateAccount(Call& call, const Identity& identity, const RQLoginPacket& request) {
     const int64_t userKey = call.store.NewUserKey();
     const Account account{.userKey = userKey,
-                          .syncId = call.store.NextSyncId(),
+                          .syncId = NewSyncId(call.store, {}),
                           .pid = std::to_string(userKey),
                           .name = call.catalogue.settings.namePrefix + std::to_string(userKey),
                           .timeZone = request.timeZone,
@@ -92,7 +92,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     RSLoginPacketBody answer{.loginType = request.loginType,
                              .uid = isDevice ? "" : identity->uid,
                              .userKey = account.userKey,
-                             .isJoin = IsNewTo(account, device->uid),
+                             .isJoin = IsNewTo(account, device->uid, request.changeMark),
                              .sessionId = call.session->id,
                              .pid = account.pid,
                              .name = account.name,
@@ -112,7 +112,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     account.lastSeen = call.now;
     call.store.WriteAccount(account);
     ShowToOthers(call.store, account, *tabs);
-    call.store.DeleteExpiredMails(account.userKey, call.now);
+    call.store.DeleteOldMails(account.userKey, call.now);
     return answer;
 }
 

@@ -19,12 +19,19 @@ bool IsBrokenPackage(const Catalogue& catalogue, int itemId) {
     return FindRow(catalogue.items, itemId) && !catalogue.CanGive(itemId);
 }
 
-/// A package's mail grants nothing, and gives way to one mail for each of its items. It is gone for good: were it to
-/// return after a lost answer, it would be unpacked twice.
+/// A package's mail grants nothing, and gives way to one mail for each of its items. It is gone for good. Should it
+/// come back with a backup, its items get the same ids again, so that nobody has them twice.
+int64_t IdInPackage(int64_t parcelId, size_t place) {
+    constexpr int64_t kIdsInSecond = 1'000'000'000;
+    const auto drawn = static_cast<int64_t>(Random(static_cast<uint64_t>(parcelId)).Next() % kIdsInSecond);
+    return parcelId - parcelId % kIdsInSecond + (drawn + static_cast<int64_t>(place)) % kIdsInSecond;
+}
+
 void Unpack(Call& call, const Mail& parcel, const PackageTable& package) {
     call.store.DeleteMail(call.account.userKey, parcel.id);
     for (size_t i = 0; i < package.content.size() && i < package.count.size(); ++i) {
         Mail mail = parcel;
+        mail.id = IdInPackage(parcel.id, i);
         mail.itemId = package.content[i];
         mail.quantity = static_cast<int>(package.count[i] * parcel.quantity);
         mail.paidQty = package.count[i] * parcel.paidQty;
@@ -38,6 +45,7 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
     if (request.mails.empty()) return ResponseError::MAIL_EXPIRED;
 
     RSMailOpenPacketBody answer;
+    std::optional<std::vector<int64_t>> opened = request.openedMails;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         for (const std::string& idText : request.mails) {
             const std::optional<int64_t> id = ParseNumber<int64_t>(idText);
@@ -46,7 +54,12 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
             if (!mail) return ResponseError::MAIL_EXPIRED;
             if (IsBrokenPackage(call.catalogue, mail->itemId)) return ResponseError::NO_PRODUCT;
             if (const PackageTable* package = call.catalogue.PackageOf(mail->itemId)) Unpack(call, *mail, *package);
+            else if (opened) opened->push_back(*id);
             answer.openMails.push_back(mail->id);
+        }
+        if (opened) {
+            std::ranges::sort(*opened);
+            call.store.SetOpenedMails(call.account.userKey, *opened, call.now);
         }
         Replace(tabs.gold, request.gold);
         Replace(tabs.diamond, request.diamond);

@@ -4,12 +4,22 @@
 namespace server {
 namespace {
 
+StateOrigin OriginFor(const Call& call) {
+    if (call.sentId == 0) return StateOrigin::Unknown;
+    if (call.sentId == call.account.syncId || std::ranges::count(call.account.formerIds, call.sentId) > 0)
+        return StateOrigin::FromYours;
+    return call.surroundings.isBundled ? StateOrigin::Yields : StateOrigin::Elsewhere;
+}
+
 Answer<RSCacheDownloadAllPacket> Download(Call& call, const RQCacheDownloadAllPacket&) {
     std::optional<AllTabs> tabs = call.store.ReadTabs(call.account.userKey);
     if (!tabs) return ResponseError::SYSTEM_ERROR;
     AddCashLimits(call, *tabs);
     call.answeredId = call.account.syncId;
-    return RSCacheDownloadAllPacket{std::move(*tabs)};
+    RSCacheDownloadAllPacket answer{std::move(*tabs)};
+    answer.origin = static_cast<int16_t>(OriginFor(call));
+    answer.openedMails = call.store.OpenedMails(call.account.userKey);
+    return answer;
 }
 
 const Endpoint kEndpoint(Download, Access::Player);

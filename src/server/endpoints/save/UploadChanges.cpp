@@ -6,12 +6,14 @@ namespace server {
 namespace {
 
 Answer<RSCacheChangeUploadPacket> UploadChanges(Call& call, const RQCacheChangeUploadPacket& request) {
+    RSCacheChangeUploadPacket answer;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         Merge(tabs, request);
+        answer.openedMails = KeepOpenedMails(call, request.openedMails);
         return ResponseError::NONE;
     });
     if (refusal != ResponseError::NONE) return refusal;
-    return RSCacheChangeUploadPacket();
+    return answer;
 }
 
 const Endpoint kEndpoint(UploadChanges, Access::Change);

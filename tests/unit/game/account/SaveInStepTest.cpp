@@ -6,6 +6,7 @@
 #include "game/frame/LoginState.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/files/SaveFolder.h"
@@ -28,6 +29,8 @@ constexpr int kMailGold = 100;
 
 class SaveInStep : public testing::Test, public SyncRig {
 protected:
+    explicit SaveInStep(ServerKind kind = ServerKind::Shared) : SyncRig(kind) {}
+
     static CachingManager& Save() { return *CachingManager::Instance(); }
 
     /// Logged in, with one stage that the server knows of.
@@ -300,30 +303,37 @@ TEST_F(SaveInStep, AnUnreadableTableFileCostsNothingUnlessTheServerHasComeFurthe
     ExpectAtLast({27, 2});
 }
 
-/// As if the account had been played elsewhere.
+using SaveSync::Keep;
+
+/// Two states have met, and the player is asked: 10 gold and a stage were common, then came 500 gold there, and here a
+/// stage with its 10.
 class SaveInStepWithAnotherDevice : public SaveInStep {
 protected:
     SaveInStepWithAnotherDevice() {
         BeginInStep();
-        server::Store& store = Server().Stored();
-        AllTabs tabs = *store.ReadTabs(UserKey());
-        tabs.gold.gold += 500;
-        server::Account account = *store.ReadAccount(UserKey());
-        account.previous = std::exchange(account.syncId, store.NextSyncId());
-        account.writer = "another";
-        store.WriteAccount(account);
-        EXPECT_TRUE(store.WriteTabs(UserKey(), tabs));
-        EXPECT_TRUE(store.Flush());
+        PlayElsewhere(500);
         Win();
     }
 };
 
-TEST_F(SaveInStepWithAnotherDevice, TheLobbysUploadLogsOutAndTheLoginWindowDownloads) {
+TEST_F(SaveInStepWithAnotherDevice, TheLobbysUploadLogsOutAndTheLoginWindowAsks) {
     RoutineOwner lobby;
     const RoutineHandle upload = lobby.Start(SaveSync::RequestWriteCacheWithUpload());
     ASSERT_TRUE(WaitUntil([&] { return !upload.IsRunning(); }));
     EXPECT_TRUE(GameAccountManager::IsLogout());
+
+    EXPECT_EQ(LogIn(), AuthErrorCode::CACHE_DATA_WRONG);
+    EXPECT_EQ(OnDevice(), (Belongings{20, 2}));
+    EXPECT_EQ(OnServer(), (Belongings{510, 1}));
+    WillKeep(Keep::Servers);
     ExpectAtLast({510, 1});
+    EXPECT_EQ(Questions(), 2);
+    EXPECT_TRUE(SaveDisk().Get("pinfo.json.former1"));
+}
+
+TEST_F(SaveInStepWithAnotherDevice, ThePlayersOwnGameReplacesTheOther) {
+    WillKeep(Keep::Mine);
+    ExpectAtLast({20, 2});
 }
 
 TEST_F(SaveInStepWithAnotherDevice, ALoginInTheBackgroundNeverReplacesTheSave) {
@@ -331,6 +341,86 @@ TEST_F(SaveInStepWithAnotherDevice, ALoginInTheBackgroundNeverReplacesTheSave) {
     ASSERT_TRUE(WaitUntil(GameAccountManager::IsLogout));
     EXPECT_EQ(OnDevice(), (Belongings{20, 2}));
     EXPECT_EQ(OnServer(), (Belongings{510, 1}));
+}
+
+TEST_F(SaveInStep, WhoHasNothingUnsentGoesOnWithTheOtherDevicesGame) {
+    BeginInStep();
+    PlayElsewhere(500);
+    ExpectAtLast({510, 1});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
+    BeginInStep();
+    Win();
+    LoseServerData();
+    ExpectAtLast({20, 2});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, AServerFromABackupDoesNotTakeProgressBack) {
+    BeginInStep();
+    BackUpServer();
+    Win();
+    Upload();
+    ServerGoesBack();
+    WillKeep(Keep::Mine);
+    ExpectAtLast({20, 2});
+    EXPECT_EQ(Questions(), 1);
+}
+
+TEST_F(SaveInStep, AMailThatWasOpenedSinceTheBackupDoesNotComeTwice) {
+    BeginInStep();
+    SendMail(kMailGold);
+    BackUpServer();
+    EmptyMailbox();
+    ServerGoesBack();
+    ASSERT_EQ(Mailbox().size(), 1u);
+    WillKeep(Keep::Mine);
+    EmptyMailbox();
+    ExpectAtLast({110, 1});
+}
+
+TEST_F(SaveInStep, ARestoredDeviceDoesNotPassForOneWhoseAnswerWasLost) {
+    BeginInStep();
+    const std::string table = *SaveDisk().Get(GAME_TABLE_FILE_NAME);
+    const std::string play = *SaveDisk().Get(GAME_CACHE_FILE_NAME);
+    Win();
+    Upload();
+    SaveDisk().Put(GAME_TABLE_FILE_NAME, table);
+    SaveDisk().Put(GAME_CACHE_FILE_NAME, play);
+    Crash();
+    Gain(3);
+    WillKeep(Keep::Servers);
+    ExpectAtLast({20, 2});
+    EXPECT_EQ(Questions(), 1);
+}
+
+class SaveInStepWithItsOwnServer : public SaveInStep {
+protected:
+    SaveInStepWithItsOwnServer() : SaveInStep(ServerKind::Bundled) {}
+};
+
+TEST_F(SaveInStepWithItsOwnServer, TheSaveWinsOverADamagedServer) {
+    BeginInStep();
+    BackUpServer();
+    Win();
+    Upload();
+    ServerGoesBack();
+    ExpectAtLast({20, 2});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServer) {
+    BeginInStep();
+    SendMail(kMailGold);
+    RequestMailList({});
+    ASSERT_TRUE(Settle());
+    LoseServerData();
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    EXPECT_EQ(Mailbox().size(), 1u);
+    EmptyMailbox();
+    ExpectAtLast({110, 1});
 }
 
 } // namespace

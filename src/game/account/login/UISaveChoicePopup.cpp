@@ -1,0 +1,44 @@
+#include "game/account/login/UISaveChoicePopup.h"
+
+#include "engine/core/Describe.h"
+#include "game/account/link/UIAccountLoadCheckPopup.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/save/SaveFiles.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+using SaveSync::Keep;
+
+DESCRIBE(UISaveChoicePopup) {}
+
+void UISaveChoicePopup::Ask(const GameTableFile& servers, std::function<void(Keep)> onChosen) {
+    auto* popup = UIManager::Instance()->OpenModelessWindow<UISaveChoicePopup>();
+    if (!popup) return onChosen(Keep::Neither);
+
+    popup->mKept = Keep::Neither;
+    const AccountFindResData there{.loginType = static_cast<int16_t>(CurrentLoginType()),
+                                   .lv = static_cast<int16_t>(servers.stageCache.Lv()),
+                                   .gold = servers.inventoryCache.gold.gold,
+                                   .name = servers.userCache.user.name};
+    // The login waits under the busy indicator, which must not lie over the question.
+    UIIndicator::SetIndicator(false);
+    popup->SetLabel({}, there, [popup, onChosen = std::move(onChosen)](AuthErrorCode) {
+        UIIndicator::SetIndicator(true);
+        onChosen(popup->mKept);
+    });
+}
+
+void UISaveChoicePopup::OnServerAccountClick() {
+    UIAccountLoadCheckPopup::Open([self = Ref(this)] {
+        if (self) self->Choose(Keep::Servers);
+    });
+}
+
+void UISaveChoicePopup::Choose(Keep kept) {
+    mKept = kept;
+    Report(AuthErrorCode::SUCCESS);
+}
+
+} // namespace game

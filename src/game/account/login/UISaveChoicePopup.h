@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/account/SaveSync.h"
+#include "game/account/link/UIAccountComparePopup.h"
+
+namespace game {
+
+/// The player's game has gone on in two places: here is the one of this device, and there the server's.
+class UISaveChoicePopup : public UIAccountComparePopup {
+    COMPONENT(UISaveChoicePopup, UIAccountComparePopup);
+
+public:
+    /// Closing it chooses neither.
+    static void Ask(const GameTableFile& servers, std::function<void(SaveSync::Keep)> onChosen);
+
+private:
+    void OnCurrentAccountClick() override { Choose(SaveSync::Keep::Mine); }
+    void OnServerAccountClick() override;
+    void Choose(SaveSync::Keep kept);
+
+    SaveSync::Keep mKept{};
+};
+
+} // namespace game
