@@ -27,6 +27,20 @@ check_includes() {
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 
+# The players' program knows no class from a spare/ folder, so templates and tables mustn't name one. Those templates that
+# tools/check/spare.txt lists may, and mustn't be used themselves.
+check_spare() {
+    (cd "$project" && {
+        find src -path '*/spare/*' -name '*.cpp' -exec sed -nE 's/^DESCRIBE\((\w+)\).*/\1/p' {} +
+        sed -nE 's/^.*templates\/(.*)\.prefab$/\1/p' tools/check/spare.txt
+    } | grep -rnowFf - content --include='*.prefab' --include='*.anim' --include='*.csv' |
+        awk -F: '
+            NR == FNR { isSpare[$0]; next }
+            $1 in isSpare { next }
+            { print $0 " is spare, so the players\047 program lacks it: first move its class out of spare/"; bad = 1 }
+            END { exit bad }' tools/check/spare.txt -) >&2
+}
+
 # Each file and folder that the guides name must be there. They may leave out how its path begins.
 check_guides() {
     local name='(\.\./)*[[:alnum:]][[:alnum:]_./-]*' endings='h|cpp|md|csv|txt|json|prefab|anim|svg|frag'

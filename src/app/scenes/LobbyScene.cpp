@@ -18,7 +18,6 @@
 #include "game/save/BeginnerPackage.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
-#include "game/scenes/spare/SceneMessages.h"
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"

@@ -6,7 +6,6 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/patch/UIWindowLoading.h"
-#include "game/scenes/spare/SceneMessages.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"

@@ -2,7 +2,6 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/patch/UIWindowLoading.h"
-#include "game/scenes/spare/SceneMessages.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/lookups/StageTables.h"

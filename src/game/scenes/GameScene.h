@@ -78,6 +78,11 @@ private:
     RoutineOwner mRoutines;
 };
 
+/// The player has signed in at a platform. The login, lobby and stage scenes take it, and do nothing.
+struct ProviderSigninCallback {
+    static constexpr auto kHandler = nullptr;
+};
+
 /// Raises `EventEscape` if the back key went down in this tick, unless a text field has the keyboard.
 void PassOnBackKey();
 

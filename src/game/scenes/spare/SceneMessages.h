@@ -32,9 +32,4 @@ struct ErrorConnect {
     static constexpr auto kHandler = nullptr;
 };
 
-/// The login, lobby and stage scenes take it, and do nothing.
-struct ProviderSigninCallback {
-    static constexpr auto kHandler = nullptr;
-};
-
 } // namespace game

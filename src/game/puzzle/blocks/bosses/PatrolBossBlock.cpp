@@ -68,10 +68,7 @@ Routine PatrolBossBlock::MoveToNextTile() {
     ConditionHold noTaps;
     if (IsLastStep(next)) noTaps = Board().Conditions().HoldARC(PBCondiType::TileSwapping);
     PlayMoveState(true);
-    co_await Board()
-        .Grid()
-        .MoveFirmPiece(*this, next, PuzzleTileGrid::InTheWay::Swap, kStepSeconds)
-        .With(Ease::QuadInOut);
+    co_await Board().Grid().MoveFirmPiece(*this, next, kStepSeconds).With(Ease::QuadInOut);
     PlayMoveState(false);
     noTaps.Release();
     ShowOmen();

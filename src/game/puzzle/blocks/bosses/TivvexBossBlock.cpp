@@ -132,7 +132,7 @@ private:
             if (x >= cell.x && x < cell.x + size.x && y >= cell.y && y < cell.y + size.y) Flatten(tile);
         }
         mFigure->SetPosition({});
-        grid.MoveFirmPiece(*this, cell, PuzzleTileGrid::InTheWay::Swap, kSecondsToMakeWay).Kill(Completion::Run);
+        grid.MoveFirmPiece(*this, cell, kSecondsToMakeWay).Kill(Completion::Run);
 
         mIsPlayingAttackEnd = true;
         PlayAnimation(BlockAnimType::AttackEnd);

@@ -136,9 +136,7 @@ Routine TrainBlock::Drive(int steps) {
         SoundManager::PlaySound(kChuffSound);
         PlayEffect(TileData().attackFX);
         SetDirection(GetDirection(GetCell(), next));
-        co_await board.Grid()
-            .MoveFirmPiece(*this, next, PuzzleTileGrid::InTheWay::Swap, kSecondsPerCell)
-            .With(Ease::Linear);
+        co_await board.Grid().MoveFirmPiece(*this, next, kSecondsPerCell).With(Ease::Linear);
         if (--steps == 0) steps = TakeMoveCount();
     }
     SetMoving(false);

@@ -22,8 +22,7 @@ TileList PuzzleTileGrid::FloatingIn(std::span<const Cell> cells) const {
     return blocks;
 }
 
-Tween PuzzleTileGrid::MoveFirmPiece(Tile& tile, Cell cell, InTheWay blocks, float seconds) {
-    const Ref<Tile> piece = tile;
+Tween PuzzleTileGrid::MoveFirmPiece(Tile& tile, Cell cell, float seconds) {
     const Vec2 from = tile.GetPosition();
     const std::vector<Cell> before = CellsOf(tile);
     SetTile(tile, cell, Tile::Coord::Update);
@@ -32,11 +31,6 @@ Tween PuzzleTileGrid::MoveFirmPiece(Tile& tile, Cell cell, InTheWay blocks, floa
     const std::vector<Cell> entered = Without(after, before);
     const std::vector<Cell> left = Without(before, after);
 
-    if (blocks == InTheWay::Crush) {
-        for (const Ref<Tile> block : FloatingIn(entered)) mBoard->ExplodeTile(Cause::Blast, block, Compliment::Ignored);
-    }
-    // A crushed bomb may have taken the piece with it.
-    if (IsBlockDestroyed(piece)) return {};
     for (const Ref<Tile> block : FloatingIn(entered)) {
         const Vec2 was = block->GetPosition();
         const size_t place = GetIndexOf(entered, NearestCell(was));

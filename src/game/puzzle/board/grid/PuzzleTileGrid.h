@@ -105,11 +105,9 @@ public:
 
     // Firm pieces that move: PuzzleTileGrid.Moves.cpp. A collider that travels would squeeze the blocks, so it jumps.
 
-    /// What becomes of the blocks in the way. Those that outlast a `Crush`, which is one hit, are swapped too.
-    enum class InTheWay { Swap, Crush };
     /// Stands the piece in that cell at once, and puts the blocks from there into the cells that it has left. All
     /// pictures follow within `seconds`; the answer is the tween of the piece's own. Nothing firm may be in the way.
-    Tween MoveFirmPiece(Tile& tile, Cell cell, InTheWay blocks, float seconds);
+    Tween MoveFirmPiece(Tile& tile, Cell cell, float seconds);
 
     // Floating
 

@@ -6,19 +6,16 @@ namespace game {
 namespace {
 
 using PuzzleTileGridTest = BoardTest;
-using enum PuzzleTileGrid::InTheWay;
 
 TEST_F(PuzzleTileGridTest, AFirmPieceJumpsAndOnlyThePicturesTravel) {
     Begin(WithoutRefill(LevelOf("1by")));
     Tile& crate = *At({0, 0});
-    Grid().MoveFirmPiece(crate, {1, 0}, Swap, 0.5f);
+    Grid().MoveFirmPiece(crate, {1, 0}, 0.5f);
     EXPECT_EQ(Shown(), "b1y");
     EXPECT_NEAR(crate.MainSprite()->Object().WorldPosition().x, Grid().GetTilePos({0, 0}).x, 1e-4);
 
-    Grid().MoveFirmPiece(crate, {2, 0}, Crush, 0.5f);
     Tick(kTicksPerSecond);
-    EXPECT_EQ(Shown(), "b.1");
-    EXPECT_NEAR(crate.MainSprite()->Object().WorldPosition().x, Grid().GetTilePos({2, 0}).x, 1e-4);
+    EXPECT_NEAR(crate.MainSprite()->Object().WorldPosition().x, Grid().GetTilePos({1, 0}).x, 1e-4);
 }
 
 TEST_F(PuzzleTileGridTest, ANewFirmPieceReplacesTheBlockThatLiesThereAndNotTheOneThatWasMadeThere) {

@@ -229,7 +229,7 @@ TEST_F(MergeTest, ItsBlockStandsBesideWhateverHasSteppedIntoItsCell) {
     BeginWith("rrrr2bbbb");
     Tap({3, 0});
     ASSERT_TRUE(TickUntil([this] { return Board().CurrentlyMatching(); }));
-    Grid().MoveFirmPiece(*At({4, 0}), {3, 0}, PuzzleTileGrid::InTheWay::Swap, 0);
+    Grid().MoveFirmPiece(*At({4, 0}), {3, 0}, 0);
     while (PurpleColumn() == -1) {
         ASSERT_TRUE(Board().HasPBCondition(PBCondiType::MatchDetected)) << "a train would set off for the cell";
         Tick();
