@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Picture.h"
 #include "game/account/GameAccountManager.h"
+#include "game/frame/LoginState.h"
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
@@ -27,7 +28,7 @@ protected:
 
     static int Best() { return CachingManager::Instance()->GetBestClearStageNormal(); }
     int BestOnServer(int64_t userKey) { return Device().Server()->TabsOf(userKey)->star.finalStage; }
-    static int64_t UserKey() { return GameAccountManager::Instance()->GetUserKey(); }
+    static int64_t UserKey() { return LoginState::Current().userKey; }
     static bool ShowsOfflineMarks() {
         const auto isMark = [](const Picture* picture) { return picture->Object().Name() == "offline"; };
         return std::ranges::any_of(World::Get().FindAll<Picture>(Inactive::Skip), isMark);

@@ -5,6 +5,7 @@
 #include "engine/net/Network.h"
 #include "game/account/GameAccountManager.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/SystemManager.h"
 #include "game/net/WebManager.h"
 #include "game/packages/Folders.h"

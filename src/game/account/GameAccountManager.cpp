@@ -46,8 +46,8 @@ bool GameAccountManager::IsLogging() {
     return LoginState::Current().hasSession;
 }
 
-int64_t GameAccountManager::GetUserKey() const {
-    return mLoginResponse ? mLoginResponse->userKey : 0;
+int64_t GameAccountManager::GetUserKey() {
+    return LoginState::Current().userKey;
 }
 
 std::string GameAccountManager::GetPID() const {
@@ -57,7 +57,7 @@ std::string GameAccountManager::GetPID() const {
 void GameAccountManager::Publish() const {
     LoginState::Set({.loggedIn = mLoggedIn,
                      .hasSession = mLoginResponse != nullptr,
-                     .userKey = GetUserKey(),
+                     .userKey = mLoginResponse ? mLoginResponse->userKey : 0,
                      .sessionId = mLoginResponse ? mLoginResponse->sessionId : ""});
 }
 

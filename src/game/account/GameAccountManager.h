@@ -59,8 +59,9 @@ public:
     AccountPlatform* CurrentAuthPlatform() const { return mPlatform.get(); }
     /// The answer that opened the session; null without one.
     const RSLoginPacketBody* LoginResponseData() const { return mLoginResponse.get(); }
-    /// 0 and empty without a session.
-    int64_t GetUserKey() const;
+    /// `LoginState` has it too, and all our code reads it there.
+    static int64_t GetUserKey();
+    /// Empty without a session.
     std::string GetPID() const;
 
     /// The lobby has invited the player to link the account, so the login window points at that button.

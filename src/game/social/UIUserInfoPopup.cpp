@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/account/GameAccountManager.h"
+#include "game/frame/LoginState.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/InThisScene.h"
 #include "game/social/UIPlayerSummary.h"
@@ -82,7 +82,7 @@ void UIUserInfoPopup::SetUI() {
 
 void UIUserInfoPopup::UpdateFriendRequestBtn() {
     const FriendManager& friends = *FriendManager::Instance();
-    const bool isMe = mInfo.userKey == GameAccountManager::Instance()->GetUserKey();
+    const bool isMe = mInfo.userKey == LoginState::Current().userKey;
     const bool isFriend = friends.IsMyFriend(mInfo.userKey);
     const bool isAsked = friends.IsRequestedFriend(mInfo.userKey);
     mFriendRequestObj->SetActive(!isMe && !isFriend && !isAsked);

@@ -5,6 +5,7 @@
 #include "game/account/link/UIAccountLoadLinkPopup.h"
 #include "game/account/link/UIAccountLoadRelinkPopup.h"
 #include "game/account/link/UIAccountLoadSavePopup.h"
+#include "game/frame/LoginState.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -48,7 +49,7 @@ void AttemptAccountChange(const AuthUserInfo& attemptAuth, const AccountFindResD
 void AttemptAccountLink(const AuthUserInfo& attemptAuth, const AccountFindResData& holder,
                         const AuthCallback& callback) {
     if (!IsHeld(holder)) return RequestAccountLink(attemptAuth, callback);
-    if (holder.userKey != Account().GetUserKey())
+    if (holder.userKey != LoginState::Current().userKey)
         return HandOverTo(UIAccountLoadChoicePopup::Open(attemptAuth, holder, callback), callback);
 
     // The player has linked it before, and signed out since.

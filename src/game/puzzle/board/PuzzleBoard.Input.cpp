@@ -8,6 +8,7 @@
 #include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/match/BoardMatch.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 
@@ -85,6 +86,23 @@ void PuzzleBoard::OnRelease(const Touch& touch) {
     if (!pressed || !IsLetGo(touch) || pressed != GetTouchDragableTile(touch.position)) return;
     Tap(*pressed);
     UIEvent::Invoke<EventStageHandleInputTouch>();
+}
+
+// The taps of fingers and the moves of bots both end here.
+bool PuzzleBoard::Tap(Tile& tile) {
+    if (StartCombo(tile)) return true;
+    if (tile.IsSelectExplode()) {
+        tile.SetHighlight(true);
+        HandleSelected(tile);
+        return true;
+    }
+    if (std::optional<BoardMatch> match = DetectMatch(&tile)) {
+        StartRoutine(HandleMatches(std::move(*match), Mover::Player, Tapped::Yes));
+        return true;
+    }
+    tile.PlayAnimation(BlockAnimType::Nudge);
+    SoundManager::PlaySound(kRefuseSound);
+    return false;
 }
 
 void PuzzleBoard::LetGoOfPressedTiles() {

@@ -1,9 +1,6 @@
 #include "game/puzzle/board/PuzzleBoard.h"
-#include "game/assets/SoundManager.h"
 #include "game/frame/Collections.h"
-#include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
-#include "game/puzzle/board/match/BoardMatch.h"
 #include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/specials/Combo.h"
 #include "game/puzzle/board/specials/ComboDetector.h"
@@ -27,23 +24,6 @@ PuzzleMove MoveOfSpecial(Tile& tapped) {
 }
 
 } // namespace
-
-// The taps of fingers and the moves of bots both end here.
-bool PuzzleBoard::Tap(Tile& tile) {
-    if (StartCombo(tile)) return true;
-    if (tile.IsSelectExplode()) {
-        tile.SetHighlight(true);
-        HandleSelected(tile);
-        return true;
-    }
-    if (std::optional<BoardMatch> match = DetectMatch(&tile)) {
-        StartRoutine(HandleMatches(std::move(*match), Mover::Player, Tapped::Yes));
-        return true;
-    }
-    tile.PlayAnimation(BlockAnimType::Nudge);
-    SoundManager::PlaySound(kRefuseSound);
-    return false;
-}
 
 std::vector<PuzzleMove> PuzzleBoard::ListMoves() {
     std::vector<PuzzleMove> moves;

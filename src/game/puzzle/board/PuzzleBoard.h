@@ -138,7 +138,12 @@ public:
     bool HandleDetectMatches();
     void MatchingSequenceKill();
 
-    // Explosions: PuzzleBoard.Explosions.cpp. A tile that is gone is passed over.
+    // Explosions: PuzzleBoard.Explosions.cpp. A tile that is gone is passed over. What sets pieces off as a turn of its
+    // own calls one of the `...Generated...` below. Within a turn that is running:
+    //     a hit that spreads: `ExplodeTile`; `ExplodeTileRoutine` lets the special blocks be seen going off
+    //     a hit on this piece alone: `ExplodeTileNonRecursive`
+    //     its end, whatever it could withstand: `DestroyTileNonRecursive`; `DestroyTile` without an explosion
+    // The others are steps of these.
 
     /// Deals one hit to the tile and to all that it sets off.
     void ExplodeTile(Cause cause, Ref<Tile> tile, Compliment compliment);

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/SaveSync.h"
+#include "game/frame/LoginState.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/scenes/GameSceneManager.h"
@@ -103,7 +104,7 @@ void InAppPurchaseManager::OnUploaded(bool success, ResponseError code) {
 }
 
 void InAppPurchaseManager::StartPurchase() {
-    const int64_t userKey = Account().GetUserKey();
+    const int64_t userKey = LoginState::Current().userKey;
     if (!mWanted || !CanGetPrice(*mWanted) || userKey == 0) return InvokeCallBack({});
     mInAppPurchasing = true;
     ShowPurchasing();
@@ -120,7 +121,7 @@ void InAppPurchaseManager::OnPurchase(const Store::Purchase& purchase) {
     const auto isSame = [&](const InAppPurchaseData& known) { return known.body.orderId == purchase.transactionId; };
     if (std::ranges::any_of(mPurchaseList, isSame)) return;
 
-    const int64_t userKey = Account().GetUserKey();
+    const int64_t userKey = LoginState::Current().userKey;
     const int64_t owner = ParseNumber<int64_t>(purchase.owner).value_or(userKey);
     // The session may have dropped while the player was paying.
     const bool isWanted = mInAppPurchasing && mWanted == row->index && (owner == userKey || userKey == 0);

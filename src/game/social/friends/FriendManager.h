@@ -17,8 +17,8 @@ struct FacebookFriendData {
     std::shared_ptr<Texture> texture;
 };
 
-/// The rules of friendship, and what is new in it. The lists themselves are the save's; an answer to
-/// `RequestFriendAll` replaces them. Windows send the requests and tell the outcome here.
+/// The rules of friendship, and what is new in it. The lists themselves are the save's; the answers to the requests of
+/// FriendRequests.h change them.
 ///
 /// Friends are named by their keys: any answer may sort or shorten the lists.
 class FriendManager : public Singleton<FriendManager> {

@@ -85,14 +85,24 @@ Sent RequestFriendRequest(int64_t friendKey, int64_t facebookId, Response<RSFrie
 
 Sent RequestFriendApprove(int64_t friendKey, bool isApprove, Response<RSBFriendApprovePacketBody> callback) {
     const RQBFriendApprovePacketBody request{std::to_string(friendKey), static_cast<int16_t>(isApprove)};
+    const auto apply = [friendKey, isApprove](const auto&) {
+        const std::vector<FriendData>& invites = FriendManager::ListInvite();
+        const auto invite = std::ranges::find(invites, friendKey, &FriendData::friendKey);
+        if (isApprove && invite != invites.end()) Friends().SetAddFriend(*invite);
+        Friends().SetRemoveInviteFriend(friendKey);
+        Save().SetFriendCount();
+    };
     return AskIf<RSBFriendApprovePacketBody>([friendKey] { return Friends().IsInvited(friendKey); }, request,
-                                             std::move(callback), [](const auto&) { Save().SetFriendCount(); });
+                                             std::move(callback), apply);
 }
 
 Sent RequestFriendDelete(const std::vector<int64_t>& deleteFriends, Response<RSBFriendDeletePacketBody> callback) {
     RQBFriendDeletePacketBody request;
     for (const int64_t key : deleteFriends) request.friends.push_back(std::to_string(key));
-    return Ask<RSBFriendDeletePacketBody>(request, std::move(callback), [](const auto&) { Save().SetFriendCount(); });
+    return Ask<RSBFriendDeletePacketBody>(request, std::move(callback), [deleteFriends](const auto&) {
+        Friends().SetDeleteFriend(deleteFriends);
+        Save().SetFriendCount();
+    });
 }
 
 Sent RequestFriendHeartSend(int64_t friendKey, Response<RSBFriendHeartSendPacketBody> callback) {
@@ -102,8 +112,11 @@ Sent RequestFriendHeartSend(int64_t friendKey, Response<RSBFriendHeartSendPacket
         if (friendKey == 0) return Friends().IsCanSendAll();
         return FriendManager::GetEnoughSendHeartCount() && !Friends().IsSendedToFriend(friendKey);
     };
-    return AskIf<RSBFriendHeartSendPacketBody>(isWanted, request, std::move(callback),
-                                               [](const auto&) { Save().AddHeartSendCount(); });
+    return AskIf<RSBFriendHeartSendPacketBody>(isWanted, request, std::move(callback), [friendKey](const auto&) {
+        Save().AddHeartSendCount();
+        if (friendKey == 0) Friends().SetSendedAllHeart();
+        else Friends().SetHeartSend(friendKey);
+    });
 }
 
 Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceivePacketBody> callback) {
@@ -118,10 +131,15 @@ Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceiveP
         request.heart = carried->heart;
         return request;
     };
-    const auto onAnswer = [carried, callback = std::move(callback)](const auto& answer) {
+    const auto onAnswer = [friendKey, carried, callback = std::move(callback)](const auto& answer) {
         if (answer.success) {
-            Save().UpdateGameCache(answer.syncId, [] { Save().AddItem(GoodsType::Heart, 1); }, *carried);
+            const auto apply = [friendKey] {
+                Save().AddItem(GoodsType::Heart, 1);
+                Friends().SetClaimedHeart(friendKey);
+            };
+            Save().UpdateGameCache(answer.syncId, apply, *carried);
             UIEvent::Invoke<EventGoodsChange>();
+            UIEvent::Invoke<EventFriendBadge>();
         }
         if (callback) callback(answer);
     };

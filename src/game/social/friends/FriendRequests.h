@@ -3,6 +3,7 @@
 #include "game/net/RSCallBackData.h"
 #include "game/protocol/FriendBodies.h"
 
+// Whatever an answer changes stands in the save and in `FriendManager` before the callback runs.
 namespace game {
 
 /// With success the save has the server's lists, and `FriendManager` knows what is new in them.

@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/TextField.h"
-#include "game/account/GameAccountManager.h"
 #include "game/assets/SoundManager.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
@@ -108,7 +108,7 @@ void UIFriendAddPage::OnFound(const RSCallBackData<RSFriendFindPacketBody>& answ
     if (!answer.success && answer.code != ResponseError::USER_NOT_FOUND) UIUtils::WebErrPopup(answer.code);
 
     const bool isOffered = answer.success && !answer.body->name.empty() &&
-                           answer.body->friendKey != GameAccountManager::Instance()->GetUserKey() &&
+                           answer.body->friendKey != LoginState::Current().userKey &&
                            !Friends().IsMyFriend(answer.body->friendKey);
     mAddList->Object().SetActive(false);
     mObjEmptyRecommend->SetActive(false);

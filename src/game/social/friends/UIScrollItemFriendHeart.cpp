@@ -4,7 +4,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "game/analytics/LogManager.h"
-#include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/social/friends/FriendManager.h"
@@ -40,28 +39,25 @@ void UIScrollItemFriendHeart::OnSendDisable() {
 
 void UIScrollItemFriendHeart::OnSendClick() {
     if (!FriendManager::GetEnoughSendHeartCount()) return;
-    RequestFriendHeartSend(mFriendKey, [key = mFriendKey](const auto& answer) {
+    RequestFriendHeartSend(mFriendKey, [](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (!answer.success) return UIWindowFriend::ShowErrorAndSynchronize(answer.code);
         LogManager::Send("HeartSend", {{"Send", 1}});
-        FriendManager::Instance()->SetHeartSend(key);
         UIWindowFriend::RedrawShown();
     });
 }
 
 void UIScrollItemFriendHeart::OnClaimClick() {
     if (!FriendManager::Instance()->IsCanClaimFromFriend(mFriendKey) || !UIUtils::IsRecivedHeart(1)) return;
-    RequestFriendHeartReceive(mFriendKey, [key = mFriendKey](const auto& answer) {
+    RequestFriendHeartReceive(mFriendKey, [](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (answer.code == ResponseError::FRIEND_HEART_FULL) {
             UIUtils::WebErrPopup(answer.code);
         } else if (!answer.success) {
             UIWindowFriend::ShowErrorAndSynchronize(answer.code);
         } else {
-            FriendManager::Instance()->SetClaimedHeart(key);
             LogManager::Send("HeartGet", {{"Friend", 1}});
             UIWindowFriend::RedrawShown();
-            UIEvent::Invoke<EventFriendBadge>();
         }
     });
 }

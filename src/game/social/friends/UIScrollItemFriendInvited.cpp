@@ -43,20 +43,14 @@ void UIScrollItemFriendInvited::OnAcceptClick() {
     RequestFriendApprove(mFriendKey, true, [key = mFriendKey](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (!answer.success) return ApproveErrorProcess(answer.code, key);
-        FriendManager& friends = *FriendManager::Instance();
-        const std::vector<FriendData>& invites = FriendManager::ListInvite();
-        const auto invite = std::ranges::find(invites, key, &FriendData::friendKey);
-        if (invite != invites.end()) friends.SetAddFriend(*invite);
-        friends.SetRemoveInviteFriend(key);
         UIWindowFriend::RedrawShown();
     });
 }
 
 void UIScrollItemFriendInvited::OnRefuseClick() {
-    RequestFriendApprove(mFriendKey, false, [key = mFriendKey](const auto& answer) {
+    RequestFriendApprove(mFriendKey, false, [](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (!answer.success) return UIWindowFriend::ShowErrorAndSynchronize(answer.code);
-        FriendManager::Instance()->SetRemoveInviteFriend(key);
         UIWindowFriend::RedrawShown();
     });
 }

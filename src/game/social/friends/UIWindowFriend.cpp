@@ -197,7 +197,6 @@ void UIWindowFriend::OnSendAllClick() {
     RequestFriendHeartSend(0, [](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (!answer.success) return ShowErrorAndSynchronize(answer.code);
-        Friends().SetSendedAllHeart();
         RedrawShown();
     });
 }
@@ -220,14 +219,13 @@ void UIWindowFriend::OnFriendDelete() {
 void UIWindowFriend::Delete(std::vector<int64_t> friendKeys) {
     std::erase_if(friendKeys, [](int64_t key) { return !Friends().IsMyFriend(key); });
     if (friendKeys.empty()) return;
-    RequestFriendDelete(friendKeys, [window = Ref(this), friendKeys](const auto& answer) {
+    RequestFriendDelete(friendKeys, [window = Ref(this)](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (answer.code == ResponseError::NO_FRIEND_REQUEST) {
             if (window) window->Synchronization();
         } else if (!answer.success) {
             ShowErrorAndSynchronize(answer.code);
         } else {
-            Friends().SetDeleteFriend(friendKeys);
             if (window) window->mDeleateList.clear();
             RedrawShown();
         }

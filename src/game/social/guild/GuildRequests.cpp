@@ -1,6 +1,5 @@
 #include "game/social/guild/GuildRequests.h"
 
-#include "game/account/GameAccountManager.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
@@ -68,7 +67,7 @@ void LoseMyGuild() {
 void SetMyGuild(const RSGuildGetInfoPacketBody& answer) {
     const bool waited = Guilds().IsJoinWait();
     Guilds().SetMyGuildMemberDatas(answer.members);
-    const GuildMemberData* me = Guilds().GetMyGuildMemberData(GameAccountManager::Instance()->GetUserKey());
+    const GuildMemberData* me = Guilds().GetMyGuildMemberData(LoginState::Current().userKey);
     if (!answer.departmentData || !me) return LoseMyGuild();
     const GuildJoinState state{me->state};
     Guilds().SetMyGuildData(*answer.departmentData, state);
@@ -126,7 +125,7 @@ Sent RequestGuildFind(std::string_view name, Response<RSGuildFindPacketBody> cal
 Sent RequestGuildCreate(RQGuildCreatePacketBody request, Response<RSGuildCreatePacketBody> callback) {
     const auto apply = [request](const RSGuildCreatePacketBody& body) {
         Pay(body.gold, body.diamond, LogSubType::GUILD_CREATE);
-        const int64_t userKey = GameAccountManager::Instance()->GetUserKey();
+        const int64_t userKey = LoginState::Current().userKey;
         Guilds().ClearMyGuildData();
         Guilds().SetMyGuildData({.id = body.departmentId,
                                  .name = request.name,

@@ -36,7 +36,7 @@ protected:
 TEST_F(AccountManager, ALoginBringsTheServersNameAndTime) {
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
     EXPECT_FALSE(GameAccountManager::IsLogout());
-    EXPECT_EQ(Save().GetUserName(), Server().AccountOf(Account().GetUserKey())->name);
+    EXPECT_EQ(Save().GetUserName(), Server().AccountOf(LoginState::Current().userKey)->name);
     EXPECT_EQ(TimeManager::ServerTime(), Now());
 }
 

@@ -78,7 +78,7 @@ TEST_F(UIServiceCenterPopupTest, ALetterReachesTheServerOnceItHasTextAndAddress)
     TickFor(3);
 
     EXPECT_TRUE(mPopup->IsClose());
-    const std::vector<std::string> letters = LettersOf(Account().GetUserKey());
+    const std::vector<std::string> letters = LettersOf(LoginState::Current().userKey);
     ASSERT_EQ(letters.size(), 1u);
     const auto [type, content, email] = *FromMessagePack<RQCustomerSatisfactionBody>(letters[0]);
     EXPECT_EQ(type, 2);

@@ -47,7 +47,7 @@ protected:
     }
 
     void BookBasketUnheard() {
-        Server().Stored().AddPurchase(Account().GetUserKey(), "unheard of", {kWelcomeBasket, Now()});
+        Server().Stored().AddPurchase(LoginState::Current().userKey, "unheard of", {kWelcomeBasket, Now()});
     }
 
     static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }

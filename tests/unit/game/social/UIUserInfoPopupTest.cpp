@@ -36,7 +36,7 @@ TEST_F(UIUserInfoPopupTest, ACardAsksItsPlayerOnceToBeFriends) {
 
     PressBack();
     Settle();
-    UIUserInfoPopup::Ask(Account().GetUserKey(), "Me", 1);
+    UIUserInfoPopup::Ask(LoginState::Current().userKey, "Me", 1);
     ASSERT_TRUE(TickUntil([] { return Shown<UIUserInfoPopup>() != nullptr; }));
     EXPECT_FALSE(PartOf(*Shown<UIUserInfoPopup>(), "ask").IsActive()) << "nobody befriends themselves";
 }

@@ -123,7 +123,7 @@ TEST_F(UIOptionPopupTest, TheTimeZoneFollowsTheDeviceAtMostOnceAWeek) {
     TapOn("time_zone");
     Tap(*Shown<UITimeZonePopup>(), "change");
     Settle();
-    EXPECT_EQ(Server().AccountOf(Account().GetUserKey())->timeZone, "Asia/Kolkata");
+    EXPECT_EQ(Server().AccountOf(LoginState::Current().userKey)->timeZone, "Asia/Kolkata");
     EXPECT_EQ(TextOf(*mOptions, "time_zone/content/text"), "UTC +05:30");
     Shown<UIWindowDialogCommon>()->Close();
     Settle();

@@ -47,7 +47,7 @@ TEST_F(UINicknamePopupTest, TheFirstChangeIsFreeAndTheNextIsPaidOnceHoweverSlowT
     TickFor(4);
     EXPECT_TRUE(Shows("for 10 diamonds"));
     EXPECT_EQ(Save().GetDiamondCount(), diamonds - 10);
-    EXPECT_EQ(Server().AccountOf(Account().GetUserKey())->name, "Fluffy");
+    EXPECT_EQ(Server().AccountOf(LoginState::Current().userKey)->name, "Fluffy");
     Shown<UIWindowDialogCommon>()->Close();
 
     Save().AddItem(GoodsType::Diamond, 9 - Save().GetDiamondCount());

@@ -33,7 +33,7 @@ protected:
     static InAppPurchaseManager& Till() { return *InAppPurchaseManager::Instance(); }
     static app::StoreLedger Ledger() { return app::StoreLedger(Engine::Get().PlayerFolder()); }
     static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }
-    std::vector<Mail> Mailbox() { return Server().MailboxOf(Account().GetUserKey()); }
+    std::vector<Mail> Mailbox() { return Server().MailboxOf(LoginState::Current().userKey); }
 
     /// It reads its ledger anew.
     static void StartStore() {
@@ -147,7 +147,7 @@ TEST_F(InAppPurchaseManagerTest, LeftOversGoOneByOneEachToItsOwner) {
     Choose(kFiftyDiamonds, "store_buy");
     TickFor(1);
 
-    const std::string me = std::to_string(Account().GetUserKey());
+    const std::string me = std::to_string(LoginState::Current().userKey);
     for (const std::string& owner : {me, std::to_string(otherKey), std::string()})
         ASSERT_TRUE(Ledger().Add("102", owner));
     std::vector<int64_t> sendTimes;
@@ -175,7 +175,7 @@ TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
         TickFor(1);
         return Ledger().Holds(std::to_string(product));
     };
-    Server().Stored().AddPurchase(Account().GetUserKey(), "earlier", {kWelcomeBasket, Now()});
+    Server().Stored().AddPurchase(LoginState::Current().userKey, "earlier", {kWelcomeBasket, Now()});
     EXPECT_FALSE(refuse(kWelcomeBasket));
     Server().Content().isDevelopment = false;
     EXPECT_FALSE(refuse(kFiftyDiamonds));
@@ -187,7 +187,7 @@ TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
 }
 
 TEST_F(InAppPurchaseManagerTest, ACheckThatFindsTheLimitReachedTeachesTheSave) {
-    Server().Stored().AddPurchase(Account().GetUserKey(), "unheard of", {kWelcomeBasket, Now()});
+    Server().Stored().AddPurchase(LoginState::Current().userKey, "unheard of", {kWelcomeBasket, Now()});
     RequestShopCheck(kWelcomeBasket, [&](const auto& answer) { mEnds.push_back(answer.code); });
     Settle();
     EXPECT_THAT(mEnds, ElementsAre(PURCHASED_LIMIT));

@@ -39,7 +39,7 @@ TEST_F(UICouponPopupTest, EachOutcomeHasItsToast) {
         TickFor(0.3f);
         EXPECT_TRUE(Shows(TextTables::GetText(toast))) << code.substr(0, 20);
     }
-    EXPECT_EQ(Server().MailboxOf(Account().GetUserKey()).size(), 1u);
+    EXPECT_EQ(Server().MailboxOf(LoginState::Current().userKey).size(), 1u);
 }
 
 TEST_F(UICouponPopupTest, AWideSpaceIsRefused) {

@@ -29,7 +29,7 @@ protected:
         return player;
     }
     void IsInvitedBy(WirePlayer& player) {
-        const RQFriendRequestPacketBody request{std::to_string(Account().GetUserKey()), "0"};
+        const RQFriendRequestPacketBody request{std::to_string(LoginState::Current().userKey), "0"};
         ASSERT_EQ(player.Ask<RSFriendRequestPacketBody>(request).code, ResponseError::NONE);
     }
 
@@ -67,7 +67,7 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
     EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
     EXPECT_EQ(Save().GetHeartSendCount(), 1);
 
-    const RQBFriendHeartSendPacketBody heart{std::to_string(Account().GetUserKey())};
+    const RQBFriendHeartSendPacketBody heart{std::to_string(LoginState::Current().userKey)};
     ASSERT_EQ(otto.Ask<RSBFriendHeartSendPacketBody>(heart).code, ResponseError::NONE);
     Window().Synchronization();
     TickFor(1);

@@ -75,7 +75,7 @@ TEST_F(GuildRequestsTest, AnApplicantWaitsForTheLeaderAndBothSeeTheOutcome) {
     EXPECT_TRUE(Guilds().IsJoinWait());
     EXPECT_EQ(Guilds().GetMyGuildData().name, "Otto's");
 
-    ASSERT_EQ(otto.Ask<RSGuildApprovePacketBody>(RQGuildApprovePacketBody{id, Account().GetUserKey()}).code,
+    ASSERT_EQ(otto.Ask<RSGuildApprovePacketBody>(RQGuildApprovePacketBody{id, LoginState::Current().userKey}).code,
               ResponseError::NONE);
     RequestMyGuild({});
     EXPECT_TRUE(TickUntil([] { return Guilds().IsGuildJoined(); }));
@@ -86,7 +86,7 @@ TEST_F(GuildRequestsTest, WhoeverHasBeenExpelledLearnsItFromTheNextRefusal) {
     const int64_t id = OttosGuild(0);
     ASSERT_EQ(Join(id), ResponseError::NONE);
     ASSERT_TRUE(Guilds().IsGuildJoined());
-    ASSERT_EQ(otto.Ask<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{id, {Account().GetUserKey()}}).code,
+    ASSERT_EQ(otto.Ask<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{id, {LoginState::Current().userKey}}).code,
               ResponseError::NONE);
     EXPECT_EQ(Outcome<RSGuildChatAllPacketBody>([](auto callback) { return RequestGuildChatAll(callback); }),
               ResponseError::GUILD_NOT_MEMBER);

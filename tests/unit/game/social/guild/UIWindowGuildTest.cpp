@@ -42,7 +42,7 @@ protected:
         EXPECT_TRUE(TickUntil([] { return Guilds().IsGuildJoined(); }));
     }
     void Dissolve() {
-        const RQGuildFiredPacketBody expelled{id, {Account().GetUserKey()}};
+        const RQGuildFiredPacketBody expelled{id, {LoginState::Current().userKey}};
         otto.Ask<RSGuildFiredPacketBody>(expelled);
         ASSERT_EQ(otto.Ask<RSGuildDefusePacketBody>(RQGuildDefusePacketBody{id}).code, ResponseError::NONE);
     }

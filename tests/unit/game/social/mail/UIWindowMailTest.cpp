@@ -35,7 +35,7 @@ protected:
     static bool Says(TextId text) { return Shows(TextTables::GetText(text)); }
 
     void OpenWith(std::initializer_list<Mail> mails) {
-        for (const Mail& mail : mails) Server().AddMail(Account().GetUserKey(), mail);
+        for (const Mail& mail : mails) Server().AddMail(LoginState::Current().userKey, mail);
         UIUtils::OpenMailbox();
         TickFor(1);
     }
@@ -169,7 +169,7 @@ TEST_F(UIWindowMailTest, TheServerIsSentJustWhatTheSaveGains) {
     EXPECT_THAT(ListedItems(), ElementsAre(777777));
     EXPECT_TRUE(Save().LogsCache().mailfailLogs.empty());
 
-    const AllTabs stored = *Server().TabsOf(Account().GetUserKey());
+    const AllTabs stored = *Server().TabsOf(LoginState::Current().userKey);
     EXPECT_EQ(stored.gold, Save().GetCopyGoldData());
     EXPECT_EQ(stored.diamond, Save().GetCopyDiamondData());
     EXPECT_EQ(stored.heart.heart, 5);

@@ -116,7 +116,7 @@ TEST_F(UIGuildChatPopupTest, LinesComeAndGoWhileTheOthersStay) {
     EXPECT_EQ(Rows().size(), count);
 
     // The leader expels the player, who learns it from the next answer.
-    const RQGuildFiredPacketBody request{guild, {Account().GetUserKey()}};
+    const RQGuildFiredPacketBody request{guild, {LoginState::Current().userKey}};
     ASSERT_EQ(otto.Ask<RSGuildFiredPacketBody>(request).code, ResponseError::NONE);
     Say("Still here?");
     TickFor(1);

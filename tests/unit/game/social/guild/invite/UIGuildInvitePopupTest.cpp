@@ -24,7 +24,8 @@ protected:
         EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
         otto.Use(Server().Connect(fmt::format("ws://here{}", server::kSocketPath)));
         otto.LogIn();
-        otto.Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{std::to_string(Account().GetUserKey()), "0"});
+        otto.Ask<RSFriendRequestPacketBody>(
+            RQFriendRequestPacketBody{std::to_string(LoginState::Current().userKey), "0"});
         RequestFriendAll({});
         TickFor(1);
         RequestFriendApprove(otto.envelope.userKey, true, {});
@@ -36,7 +37,7 @@ protected:
     int64_t OttosInvitation(int joinLv) {
         const RQGuildCreatePacketBody guild{.name = "Otto's", .joinLv = joinLv, .badge = 1};
         const int64_t id = otto.Ask<RSGuildCreatePacketBody>(guild).body.departmentId;
-        const RQGuildInvitePacketBody invitation{id, Account().GetUserKey()};
+        const RQGuildInvitePacketBody invitation{id, LoginState::Current().userKey};
         EXPECT_EQ(otto.Ask<RSGuildInvitePacketBody>(invitation).code, ResponseError::NONE);
         return id;
     }
@@ -107,7 +108,7 @@ TEST_F(GuildInvitationTest, WhoeverIsExpelledInvitesNobodyMore) {
     Save().GameCache().friendCache.friends = {{.friendKey = 2, .name = "Tilly"}};
     const auto& popup = *Windows().OpenModalWindow<UIGuildInvitePopup>();
     Settle();
-    otto.Ask<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{id, {Account().GetUserKey()}});
+    otto.Ask<RSGuildFiredPacketBody>(RQGuildFiredPacketBody{id, {LoginState::Current().userKey}});
     const SceneObject& friendRow = *PartOf(popup, "list").Get<UIListView>().GetItemObject(0);
     player::Tap(ScreenPointOf(*friendRow.FindChild("invite", Depth::Children)));
     TickFor(1);
