@@ -53,16 +53,19 @@ protected:
         if (std::getenv("LOFT_DIARY")) fmt::print("{}: {}\n", mStep, play::Goods());
     }
 
-    /// Of what the player sees for the first time.
+    /// Of what the player sees for the first time. They look at it as long without a picture, so that each month is the
+    /// same.
     void TakePicture(std::string_view what) {
-        if (!kPictures) return;
         std::string sight = fmt::format("{} {}", mKindOfStep, what);
         for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows()) sight += window->Type().name;
         if (!mSights.insert(sight).second) return;
 
         player::Wait(1.5f); // Until all has come to its place.
+        if (!kPictures) return;
         const std::string name = fmt::format("{:03} {}, {}.png", mSights.size(), mStep, what);
-        const Result<> saved = player::Save(player::TakePicture(), Path(kPictures) / name);
+        const Result<Image> picture = player::TakePicture();
+        ASSERT_TRUE(picture) << picture.Reason();
+        const Result<> saved = picture->Resized(540, 960).SavePng(Path(kPictures) / name);
         ASSERT_TRUE(saved) << saved.Reason();
     }
 
@@ -77,8 +80,7 @@ protected:
     }
 
     void BeginOn(const TemporaryFolder& phone, std::string_view options = "") {
-        const std::string_view size = kPictures ? "--size 540x960" : "";
-        Begin(fmt::format("--zips --player {} {} {}", phone.Where().string(), size, options));
+        Begin(fmt::format("--zips --player {} {}", phone.Where().string(), options));
     }
 
     static bool HasNews(std::string_view button) {
@@ -110,9 +112,14 @@ protected:
         mPlayer.GoHome();
     }
 
-    /// Each that is lit.
+    /// Each that is lit, out of the popup that then shows it.
     static void TakeRewards() {
-        for (int taps = 0; taps < 20 && play::TapObject("ready"); ++taps) player::Wait(2);
+        const Ref<UIBaseWindow> place = UIManager::Instance()->GetTopUI();
+        for (int taps = 0; taps < 20 && play::CanTap("ready"); ++taps) {
+            std::ignore = play::TapObject("ready");
+            player::Wait(2);
+            if (UIManager::Instance()->GetTopUI() != place.Get() && play::TapObject("take")) player::Wait(1);
+        }
     }
 
     void LookAround() {
@@ -169,24 +176,35 @@ protected:
         player::Tap(UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition()));
     }
 
-    /// Gold buys stars in the toy shop.
+    /// Gold buys stars in the toy shop, and a few diamonds buy another look at its shelves.
     void BuyStars() {
         constexpr int kToyShop = 101;
         constexpr int kToyShopField = 1005;
-        if (StandingOn(kToyShopField) != kToyShop || CachingManager::Instance()->GetGoldCount() < 3000) return;
+        constexpr int kSpareDiamonds = 80;               // For the carousel.
+        const TownWish& last = *std::rbegin(kWholeTown); // From then on only gold is lacking.
+        if (StandingOn(kToyShopField) != kToyShop || StandingOn(last.field) == last.building) return;
+        if (CachingManager::Instance()->GetGoldCount() < 3000) return;
         Step("toy shop");
         Visit(kToyShopField, "function");
         Play("wait 1");
         TakePicture("toy shop");
+        if (!BuyStarsOnShelf() && CachingManager::Instance()->GetDiamondCount() > kSpareDiamonds) {
+            Play("tap @renew; wait 1");
+            BuyStarsOnShelf();
+        }
+        mPlayer.GoHome();
+    }
+
+    static bool BuyStarsOnShelf() {
         for (UIItemShopBuild* offer : World::Get().FindAll<UIItemShopBuild>(Inactive::Skip)) {
             const SceneObject& goods = *offer->Object().FindChild("goods", Depth::Descendants);
             const SceneObject& buy = *offer->Object().FindChild("buy", Depth::Descendants);
             if (goods.Get<Picture>().GetSprite()->name != "icon_star" || !buy.IsActive()) continue;
             TapOn(buy);
-            Play("wait 2");
-            break;
+            player::Wait(2);
+            return true;
         }
-        mPlayer.GoHome();
+        return false;
     }
 
     void TakePocketMoney() {
@@ -311,6 +329,7 @@ protected:
     }
 
     static constexpr int kLastStage = 10100;
+    static constexpr int kCocoa = 3001;
     static inline const char* const kPictures = std::getenv("LOFT_PICTURES");
 
     int mDay = 1;
@@ -347,6 +366,7 @@ TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
     }
     EXPECT_TRUE(IsThrough());
     EXPECT_TRUE(mIsTownComplete);
+    EXPECT_GT(mLedger.Paid(kCocoa), 0); // It goes to ailing residents alone.
     if (std::getenv("LOFT_DIARY")) fmt::print("Gold: {}\n", mLedger.Totals(static_cast<int>(GoodsType::Gold)));
 }
 

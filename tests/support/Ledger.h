@@ -23,6 +23,7 @@ public:
 
     /// "500 + 3200 - 1700"; for a summary.
     std::string Totals(int itemId) const;
+    int64_t Paid(int itemId) const { return mPaid.contains(itemId) ? mPaid.at(itemId) : 0; }
 
 private:
     class Watcher;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "engine/text/ShownWords.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UIRoot.h"
@@ -28,26 +29,38 @@ using Names = std::initializer_list<std::string_view>;
 constexpr float kSecondsBetweenTaps = 0.35f;
 constexpr int kPatience = 60 * kTicksPerSecond;
 
-SceneObject* FindShown(SceneObject& object, std::string_view name) {
+Vec2 ScreenPointOf(const SceneObject& object) {
+    const Camera* camera = TouchRouter::FindCamera();
+    return (camera ? *camera : UIRoot::Get().GetCamera()).WorldToScreen(object.WorldPosition());
+}
+
+/// A finger on its middle touches it, or the button of which it is a part.
+bool IsInReach(const SceneObject& object) {
+    const HitBox* hit = TouchRouter::TopmostAt(ScreenPointOf(object));
+    return hit && (hit->Object().IsWithin(object) || (hit->Object().Find<Button>() && object.IsWithin(hit->Object())));
+}
+
+bool IsAnywhere(const SceneObject& /*object*/) {
+    return true;
+}
+
+using Where = bool (*)(const SceneObject&);
+
+SceneObject* FindShown(SceneObject& object, std::string_view name, Where isThere) {
     if (!object.IsActive()) return nullptr;
-    if (object.Name() == name) return &object;
+    if (object.Name() == name && isThere(object)) return &object;
     for (SceneObject& child : object.Children()) {
-        if (SceneObject* found = FindShown(child, name)) return found;
+        if (SceneObject* found = FindShown(child, name, isThere)) return found;
     }
     return nullptr;
 }
 
-SceneObject* FindShown(std::string_view name) {
+SceneObject* FindShown(std::string_view name, Where isThere) {
     const std::vector<Ref<UIBaseWindow>> windows = UIManager::Instance()->ShownWindows();
     for (const Ref<UIBaseWindow>& window : windows | std::views::reverse) {
-        if (SceneObject* found = window ? FindShown(window->Object(), name) : nullptr) return found;
+        if (SceneObject* found = window ? FindShown(window->Object(), name, isThere) : nullptr) return found;
     }
-    return FindShown(UIRoot::Get().Object(), name);
-}
-
-Vec2 ScreenPointOf(const SceneObject& object) {
-    const Camera* camera = TouchRouter::FindCamera();
-    return (camera ? *camera : UIRoot::Get().GetCamera()).WorldToScreen(object.WorldPosition());
+    return FindShown(UIRoot::Get().Object(), name, isThere);
 }
 
 Failure Stuck(std::string_view waitingFor) {
@@ -76,7 +89,7 @@ Result<> TapOnUntil(Names buttons, const std::function<bool()>& isThere, std::st
         // Whatever is about to open gets its time, and whatever is opening comes to its place.
         player::Wait(kSecondsBetweenTaps);
         if (isThere()) return {};
-        if (const auto* button = inReach(); button != buttons.end()) player::Tap(ScreenPointOf(*FindShown(*button)));
+        if (const auto* button = inReach(); button != buttons.end()) std::ignore = TapObject(*button);
     }
     return Stuck(where);
 }
@@ -107,17 +120,12 @@ void MakeMove(Aim aim, Random& whim) {
 } // namespace
 
 bool CanTap(std::string_view name) {
-    const SceneObject* object = FindShown(name);
-    if (!object || TouchRouter::Get().IsLocked()) return false;
-    const HitBox* hit = TouchRouter::TopmostAt(ScreenPointOf(*object));
-    for (const SceneObject* above = hit ? &hit->Object() : nullptr; above; above = above->Parent()) {
-        if (above == object) return true;
-    }
-    return false;
+    return !TouchRouter::Get().IsLocked() && FindShown(name, IsInReach);
 }
 
 Result<> TapObject(std::string_view name) {
-    const SceneObject* object = FindShown(name);
+    const SceneObject* inReach = FindShown(name, IsInReach);
+    const SceneObject* object = inReach ? inReach : FindShown(name, IsAnywhere);
     if (!object) {
         std::set<std::string> names;
         for (const HitBox* box : World::Get().FindAll<HitBox>(Inactive::Skip)) names.emplace(box->Object().Name());

@@ -22,7 +22,8 @@ using namespace engine;
 
 /// Whether a finger would reach a shown object of this name now.
 bool CanTap(std::string_view name);
-/// The shown object of this name in the topmost window that has one, whatever lies over it.
+/// The one that a finger reaches: a picture may bear the name of the button beside it, and a list has rows out of
+/// sight. If there is none, the first in the topmost window that has one, whatever lies over it.
 Result<> TapObject(std::string_view name);
 /// The same, as soon as it can be reached; it gives up after ten seconds.
 Result<> TapWhenReady(std::string_view name);
