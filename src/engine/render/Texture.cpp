@@ -42,11 +42,23 @@ Texture::Texture() = default;
 Texture::~Texture() = default;
 
 Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
+    struct LastLoad {
+        size_t hash = 0;
+        std::weak_ptr<const Texture> texture;
+    };
+    static TextMap<LastLoad> lastLoads;
+
     Result<std::string> bytes = assets.Read(path);
     if (!bytes) return bytes.Why();
+    const size_t hash = TextHash()(*bytes);
+    LastLoad& last = lastLoads[std::string(path)];
+    // Who outlasts `Assets::Forget` still holds the page: it isn't uploaded twice while its file is the same.
+    if (Asset<Texture> held = last.texture.lock(); held && last.hash == hash) return held;
+
     std::shared_ptr<Texture> texture = FromFile(std::move(*bytes));
     if (!texture) return Fail("{} is no picture that can be read.", path);
     texture->mName = path;
+    last = {hash, texture};
     return texture;
 }
 

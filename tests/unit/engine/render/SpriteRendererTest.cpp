@@ -98,6 +98,19 @@ TEST_F(RenderSprites, ComeFromAtlasesByName) {
     EXPECT_THAT(TakeProblems(), HasSubstr("Did you mean \"dot\"?"));
 }
 
+TEST_F(RenderSprites, APageThatIsStillHeldIsReadAnewOnlyIfItsFileChanged) {
+    const TemporaryFolder folder;
+    Assets::Get().Mount(std::make_shared<FolderSource>(folder.Where()));
+    ASSERT_TRUE(Image::Filled(20, 10, kRedPixel).SavePng(folder / "page.png"));
+    const Asset<Texture> held = Assets::Get().Load<Texture>("page.png");
+    Assets::Get().Forget();
+    EXPECT_EQ(Assets::Get().Load<Texture>("page.png"), held);
+
+    ASSERT_TRUE(Image::Filled(20, 10, kBluePixel).SavePng(folder / "page.png"));
+    Assets::Get().Forget();
+    EXPECT_NE(Assets::Get().Load<Texture>("page.png"), held);
+}
+
 TEST_F(RenderSprites, ADamagedPictureIsDecodedOnlyWhenDrawnAndThenReported) {
     const TemporaryFolder folder;
     ASSERT_TRUE(Image::Filled(20, 10, kRedPixel).SavePng(folder / "whole.png"));
