@@ -40,7 +40,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui", "cover", "items", "blocks", "lumi", "obstacles", "particles", "skills", "stage", "stage_windows"};
+        return {"ui",        "cover",     "items",  "blocks", "blasts",       "lumi",
+                "obstacles", "particles", "skills", "stage",  "stage_windows"};
     }
 
     Routine LoadSceneBegin() override {
