@@ -1,6 +1,7 @@
 #include "support/DrawnFrame.h"
 
 #include "engine/Engine.h"
+#include "engine/core/DiskQueue.h"
 #include "engine/render/Graphics.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/scenes/GameSceneManager.h"
@@ -31,6 +32,7 @@ bool IsCovered() {
 
 DrawnFrame DrawFrame(const std::function<void()>& ticks) {
     ASSERT(Graphics::Get().GetReadyEarly());
+    DiskQueue::Get().SetPace(DiskQueue::Pace::Background);
     const bool wasCovered = IsCovered();
     const double before = ThreadMilliseconds();
     ticks();

@@ -17,6 +17,8 @@ public:
 
     explicit DiskQueue(Pace pace) : mPace(pace) {}
     ~DiskQueue() { Wait(); }
+    /// For who measures what a frame costs in a window.
+    void SetPace(Pace pace) { mPace = pace; }
 
     /// `write` may run on another thread.
     std::future<Result<>> Add(std::function<Result<>()> write);
