@@ -74,6 +74,7 @@ bool CachingManager::IsMaxChallengeStage() const {
 void CachingManager::SetChallengeStep() {
     mGameCache->userCache.playPass.trycnt = 0;
     ++mGameCache->stageCache.challenge.finalStage;
+    DirtyCaching();
 }
 
 int CachingManager::GetChallengeStageIndex(int step) const {
@@ -92,6 +93,7 @@ int CachingManager::GetTrophyCount() const {
 
 void CachingManager::AddTrophyCount(int count) {
     mGameCache->stageCache.challenge.trophy += count;
+    DirtyCaching();
 }
 
 void CachingManager::SetChallengeInfo(int64_t season, int rank, std::vector<RankData> top100) {

@@ -33,6 +33,7 @@ void CachingManager::SetFinalStage(int index) {
     mGameCache->stageCache.final = static_cast<int16_t>(index);
     mGameCache->inventoryCache.pice.finalStage = static_cast<int16_t>(index);
     mGameCache->userCache.playPass.trycnt = 0;
+    DirtyCaching();
 }
 
 int CachingManager::GetStageClearGrade(StageModeType mode, int index) const {
@@ -53,6 +54,7 @@ bool CachingManager::AddStageClearData(const StageClearData& cleared) {
 
 void CachingManager::AddStageTryCount() {
     ++mGameCache->userCache.playPass.trycnt;
+    DirtyCaching();
 }
 
 int CachingManager::GetTryCount() const {
@@ -80,6 +82,7 @@ void CachingManager::SetConsDefeat(int result, int stage) {
         user.consDefeats = 0;
         user.consDefStage = static_cast<int16_t>(stage);
     }
+    DirtyCaching();
 }
 
 int CachingManager::GetConsDefeats() const {

@@ -34,7 +34,7 @@ void Enqueue(std::function<void()> deliver);
 /// The handler has run when this returns. It answers the handler's result, or true for one without a result;
 /// false if there is no handler, or no `GameSceneManager`.
 template <IMessage Message> bool Send(const Message& message) {
-    return delivery::Deliver(typeid(Message), [&message]() -> bool {
+    return delivery::Deliver(typeid(Message), [&]() -> bool {
         if constexpr (std::is_null_pointer_v<decltype(Message::kHandler)>) {
             return false;
         } else if constexpr (std::is_void_v<decltype(Message::kHandler(message))>) {
