@@ -27,7 +27,8 @@ void ShowToOthers(Store& store, const Account& account, const AllTabs& tabs) {
                      .avatar = tabs.user.avatar,
                      .lastStage = tabs.star.finalStage,
                      .lastSeen = account.lastSeen,
-                     .country = account.country});
+                     .country = account.country,
+                     .gold = std::max<int64_t>(tabs.gold.gold, 0)});
 }
 
 FriendData FriendDataOf(const PlayerCard& card) {

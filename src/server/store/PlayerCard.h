@@ -16,6 +16,7 @@ struct PlayerCard {
     int16_t lastStage = 0; ///< The best cleared normal stage.
     int64_t lastSeen = 0;
     std::string country; ///< Two letters, or empty.
+    int64_t gold = -1;   ///< None is known in cards from before it was kept. No list shows it.
 
     DESCRIBED(PlayerCard);
 };

@@ -22,6 +22,7 @@ DESCRIBE(PlayerCard) {
     FIELD(lastStage);
     FIELD(lastSeen);
     FIELD(country);
+    FIELD(gold);
 }
 
 void Store::WriteCard(const PlayerCard& card) {

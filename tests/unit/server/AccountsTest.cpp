@@ -51,10 +51,16 @@ TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
 
     WirePlayer tablet = LoggedIn("tablet");
     EXPECT_EQ(Link(tablet, "ann").body.lv, 12) << "it is taken";
-    tablet.SendBare(RQFindLoginPacket{.finds = {{3, "ann"}, {2, "ann"}}});
+    server->Stored().WriteCard({.userKey = ann.envelope.userKey}); // As servers left it that kept no gold there.
+    const RQFindLoginPacket search{.finds = {{3, "ann"}, {2, "ann"}}};
+    tablet.SendBare(search);
     const std::vector<AccountFindResData> found = tablet.Receive<RSFindLoginPacketBody>().body.accounts;
     ASSERT_EQ(found.size(), 2U);
     EXPECT_EQ(std::tuple(found[0].result, found[0].lv, found[0].gold, found[1].result), std::tuple(1, 12, 900, 0));
+    WirePlayer stranger("stranger");
+    Connect(stranger);
+    stranger.SendBare(search);
+    EXPECT_EQ(stranger.Receive<RSFindLoginPacketBody>().code, SESSION_WRONG);
 
     const RSLoginPacketBody login = LogIn(tablet, SocialLogin("ann"));
     EXPECT_EQ(std::tuple(login.userKey, login.uid, login.linked), std::tuple(ann.envelope.userKey, "ann", now));

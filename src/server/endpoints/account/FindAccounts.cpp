@@ -1,12 +1,21 @@
 #include "game/protocol/AccountBodies.h"
 #include "server/Endpoint.h"
 #include "server/Identities.h"
+#include "server/Players.h"
 #include "server/StageNumber.h"
 
 namespace server {
 namespace {
 
 constexpr size_t kMostIdentities = 10;
+
+/// Reads the save only for a card that still lacks the gold, and mends that.
+PlayerCard CardWithGold(Store& store, const Account& account) {
+    const std::optional<PlayerCard> card = store.ReadCard(account.userKey);
+    if (card && card->gold >= 0) return *card;
+    ShowToOthers(store, account, store.ReadTabs(account.userKey).value_or(AllTabs()));
+    return store.ReadCard(account.userKey).value_or(PlayerCard());
+}
 
 AccountFindResData Find(Store& store, const AccountFindReqData& wanted) {
     AccountFindResData found{.loginType = wanted.loginType, .uid = wanted.uid};
@@ -16,18 +25,21 @@ AccountFindResData Find(Store& store, const AccountFindReqData& wanted) {
     const std::optional<Account> account = holder ? store.ReadAccount(*holder) : std::nullopt;
     if (!account) return found;
 
-    const AllTabs tabs = store.ReadTabs(account->userKey).value_or(AllTabs());
     found.result = 1;
-    found.lv = StageNumber(tabs);
     found.withdraw = account->withdrawn != 0;
     found.userKey = account->userKey;
-    found.gold = tabs.gold.gold;
     found.withdrawDate = account->withdrawn;
     found.name = account->name;
+    if (account->withdrawn != 0) return found;
+    const PlayerCard card = CardWithGold(store, *account);
+    found.lv = StageNumber(card.lastStage);
+    found.gold = card.gold;
     return found;
 }
 
+/// The game asks without an envelope, but only while it is logged in.
 Answer<RSFindLoginPacketBody> FindAccounts(Call& call, const RQFindLoginPacket& request) {
+    if (!call.session) return ResponseError::SESSION_WRONG;
     if (request.finds.size() > kMostIdentities) return ResponseError::NOT_ALLOWED_ACCESS;
     RSFindLoginPacketBody answer;
     for (const AccountFindReqData& wanted : request.finds) answer.accounts.push_back(Find(call.store, wanted));

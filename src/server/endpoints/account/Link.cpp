@@ -21,7 +21,7 @@ Answer<RSBAccountLinkPacketBody> Link(Call& call, const RQBAccountLinkPacket& re
     if (holder) {
         const std::optional<AllTabs> theirs = call.store.ReadTabs(*holder);
         if (!theirs) return ResponseError::SYSTEM_ERROR;
-        return RSBAccountLinkPacketBody{StageNumber(*theirs), theirs->user.name};
+        return RSBAccountLinkPacketBody{StageNumber(theirs->star.finalStage), theirs->user.name};
     }
     if (call.store.SocialIdentitiesOf(account.userKey).size() >= kMostIdentities)
         return ResponseError::NOT_ALLOWED_ACCESS;

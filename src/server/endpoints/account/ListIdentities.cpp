@@ -10,7 +10,8 @@ Answer<RSAccountAllPacketBody> ListIdentities(Call& call, const RQAccountAllPack
     if (!tabs) return ResponseError::SYSTEM_ERROR;
     RSAccountAllPacketBody answer;
     for (const Identity& identity : call.store.SocialIdentitiesOf(call.account.userKey))
-        answer.accounts.push_back({static_cast<int16_t>(identity.type), identity.uid, StageNumber(*tabs)});
+        answer.accounts.push_back(
+            {static_cast<int16_t>(identity.type), identity.uid, StageNumber(tabs->star.finalStage)});
     return answer;
 }
 
