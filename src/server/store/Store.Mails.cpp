@@ -1,6 +1,5 @@
 #include "server/store/Store.h"
 #include "engine/core/MessagePack.h"
-#include "game/frame/Game.h"
 #include "game/protocol/MailBodies.h"
 
 namespace server {
@@ -19,14 +18,22 @@ Mail Store::AddMail(int64_t userKey, Mail mail) {
 }
 
 std::vector<Mail> Store::Mailbox(int64_t userKey, int64_t now) {
+    constexpr Sql kList =
+        "SELECT record, expire FROM mails WHERE userKey = ? AND NOT isOpened AND expire BETWEEN ? AND ? "
+        "ORDER BY id LIMIT ?";
     std::vector<Mail> mails;
-    mDatabase.Run("SELECT record, expire FROM mails WHERE userKey = ? AND NOT isOpened AND expire >= ? ORDER BY id",
-                  {userKey, now}, [&](const Database::Row& row) {
-                      Result<Mail> mail = FromMessagePack<Mail>(row.Bytes(0));
-                      if (!mail) return;
-                      mail->expire = row.Number(1);
-                      mails.push_back(std::move(*mail));
-                  });
+    const auto add = [&](int64_t earliestExpiry, int64_t latestExpiry) {
+        const int64_t room = kMostMails - std::ssize(mails);
+        mDatabase.Run(kList, {userKey, earliestExpiry, latestExpiry, room}, [&](const Database::Row& row) {
+            Result<Mail> mail = FromMessagePack<Mail>(row.Bytes(0));
+            if (!mail) return;
+            mail->expire = row.Number(1);
+            mails.push_back(std::move(*mail));
+        });
+    };
+    // Only what was paid for never expires.
+    add(kMailNeverExpires, std::numeric_limits<int64_t>::max());
+    add(now, kMailNeverExpires - 1);
     return mails;
 }
 

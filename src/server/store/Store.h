@@ -66,7 +66,10 @@ public:
     // Store.Mails.cpp
     /// Answers the mail, with a new id unless it has one. If there is a mail with that id already, it stays as it is.
     Mail AddMail(int64_t userKey, Mail mail);
-    /// What is neither opened nor expired, oldest first.
+    /// One answer must have room for them.
+    static constexpr int kMostMails = 500;
+    /// What is neither opened nor expired: bought goods, and then the others, oldest first. Those beyond `kMostMails`
+    /// follow as soon as some of these are opened.
     std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
     /// Empty if it is not in the mailbox.
     std::optional<Mail> OpenMail(int64_t userKey, int64_t mailId, int64_t now);

@@ -151,6 +151,28 @@ TEST_F(ServerChangesTest, MailsOpenOnceAndAllOrNone) {
     }
 }
 
+TEST_F(ServerChangesTest, AFullMailboxIsOpenedInPortionsThatBeginWithBoughtGoods) {
+    constexpr int kGifts = 1200;
+    for (int i = 0; i < kGifts; ++i)
+        server->Stored().AddMail(ann.envelope.userKey, {.itemId = 10, .quantity = 1, .expire = now + kDay});
+    const std::string bought = SendGold(100);
+
+    std::vector<Mail> mails = ann.Ask<RSMailListPacketBody>(RQMailListPacketBody()).body.mails;
+    ASSERT_FALSE(mails.empty());
+    EXPECT_EQ(std::to_string(mails.front().id), bought);
+    int opened = 0;
+    while (!mails.empty()) {
+        ASSERT_LE(mails.size(), 500U);
+        std::vector<std::string> ids;
+        for (const Mail& mail : mails) ids.push_back(std::to_string(mail.id));
+        const auto answer = Open(ids, opened);
+        ASSERT_EQ(answer.code, NONE);
+        opened += static_cast<int>(answer.body.openMails.size());
+        mails = answer.body.mails;
+    }
+    EXPECT_EQ(opened, kGifts + 1);
+}
+
 TEST_F(ServerChangesTest, StarsByMailDoNotCloseChestsAgain) {
     ASSERT_EQ(Upload(ann, {.star = StarTabData{3, 10016, 10015}}), NONE);
     const RQMailOpenPacketBody request{.mails = {SendGold(0)}, .star = StarTabData{.star = 5}};

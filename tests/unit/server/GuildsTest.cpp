@@ -196,12 +196,14 @@ TEST_F(ServerGuildsTest, MembersInviteTheirFriendsByMail) {
 
     ASSERT_EQ(invite(ann, KeyOf(bob)), NONE);
     ASSERT_EQ(Dissolve(ann, attic), NONE);
-    const RQGuildInviteInfoPacketBody late{MailboxOf(bob).front().id};
     attic = ann.Ask<RSGuildCreatePacketBody>(RQGuildCreatePacketBody{.name = "The Next"}).body.departmentId;
     ASSERT_EQ(invite(ann, KeyOf(bob)), NONE);
-    EXPECT_EQ(MailboxOf(bob).size(), 2u) << "an old letter doesn't hold up one for another guild";
+    ASSERT_THAT(MailboxOf(bob), testing::ElementsAre(testing::Field(&Mail::content, std::to_string(attic))))
+        << "whoever founds guild after guild fills nobody's mailbox";
+    ASSERT_EQ(Dissolve(ann, attic), NONE);
+    const RQGuildInviteInfoPacketBody late{MailboxOf(bob).front().id};
     EXPECT_FALSE(bob.Ask<RSGuildInviteInfoPacketBody>(late).body.departmentData);
-    EXPECT_EQ(MailboxOf(bob).size(), 1u);
+    EXPECT_TRUE(MailboxOf(bob).empty());
 }
 
 TEST_F(ServerGuildsTest, ARequestForAHeartIsAnsweredOnceAndTheHeartComesByMail) {

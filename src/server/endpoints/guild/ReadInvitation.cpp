@@ -8,9 +8,8 @@ namespace {
 
 /// An invitation is read once. If its guild is gone, the answer holds none: a refusal would leave the mail where it is.
 Answer<RSGuildInviteInfoPacketBody> ReadInvitation(Call& call, const RQGuildInviteInfoPacketBody& request) {
-    const std::vector<Mail> mails = call.store.Mailbox(call.account.userKey, call.now);
-    const auto mail = std::ranges::find(mails, request.mailId, &Mail::id);
-    if (mail == mails.end() || MailType{mail->type} != MailType::INVITE_GUILD) return ResponseError::MAIL_EXPIRED;
+    const std::optional<Mail> mail = call.store.OpenMail(call.account.userKey, request.mailId, call.now);
+    if (!mail || MailType{mail->type} != MailType::INVITE_GUILD) return ResponseError::MAIL_EXPIRED;
     call.store.DeleteMail(call.account.userKey, mail->id);
 
     const std::optional<PlayerCard> sender = call.store.ReadCard(mail->sender);
