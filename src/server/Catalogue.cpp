@@ -125,6 +125,9 @@ DESCRIBE(ServerSettings) {
     FIELD(presentTitle);
     FIELD(presentItem);
     FIELD(presentCount);
+    FIELD(newAccountsADay);
+    FIELD(reportBytes);
+    FIELD(frameBytes);
 }
 
 Catalogue Catalogue::Load(const Reader& read) {

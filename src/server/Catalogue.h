@@ -67,6 +67,11 @@ struct ServerSettings {
     int presentItem = 0;
     int presentCount = 0;
 
+    // How much of a shared server one can take up.
+    int newAccountsADay = 0; ///< From one network address; this machine's own has no limit.
+    int64_t reportBytes = 0; ///< An account's logs, and as much for its letters. The oldest give way.
+    int64_t frameBytes = 0;  ///< What all sockets together may have under way. The one with the most gives way.
+
     DESCRIBED(ServerSettings);
 };
 

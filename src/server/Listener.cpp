@@ -2,6 +2,7 @@
 
 #include "server/BundledSocket.h"
 
+#include <boost/asio/ip/network_v6.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/asio/signal_set.hpp>
@@ -43,13 +44,29 @@ struct Hub {
     Site& site;
     std::function<void(std::string_view)> log;
     std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> sockets;
+    int64_t mostFrameBytes = 0;
+    int64_t frameBytes = 0;
 
     void Flush();
+    void DropHeaviest();
 };
+
+/// As `Server::Open` wants it. Whoever has one address of the newer kind has all that begin with the same half.
+std::string NetworkOf(const Tcp::socket& socket) {
+    Error gone;
+    asio::ip::address address = socket.remote_endpoint(gone).address();
+    if (address.is_v6() && address.to_v6().is_v4_mapped())
+        address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
+    if (address.is_loopback()) return "";
+    return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 64).canonical().to_string() : address.to_string();
+}
 
 class GameSocket : public std::enable_shared_from_this<GameSocket> {
 public:
     GameSocket(Hub& hub, Tcp::socket socket) : mHub(hub), mStream(std::move(socket)) {}
+    ~GameSocket() { mHub.frameBytes -= mFrameBytes; }
+    GameSocket(const GameSocket&) = delete;
+    GameSocket& operator=(const GameSocket&) = delete;
 
     void Accept(const Request& request) {
         mStream.set_option(beast::websocket::stream_base::timeout{kWebPatience, kSocketPatience, false});
@@ -57,7 +74,7 @@ public:
         mStream.auto_fragment(false);
         mStream.async_accept(request, [this, self = shared_from_this()](Error error) {
             if (error) return;
-            mPeer = mHub.server.Open();
+            mPeer = mHub.server.Open(NetworkOf(mStream.next_layer()));
             mHub.sockets[mPeer] = self;
             Read();
         });
@@ -67,25 +84,43 @@ public:
         mUnsentBytes += frame.size() + kFrameOverhead;
         if (mUnsentBytes > kMostUnsentBytes) return Drop("it doesn't read");
         mUnsent.push_back(std::move(frame));
+        Weigh();
         if (mUnsent.size() == 1) Write();
     }
 
     void Close() {
         mHub.server.Close(mPeer);
         mHub.sockets.erase(mPeer);
+        mHub.frameBytes -= std::exchange(mFrameBytes, 0);
         Error closedAlready;
         mStream.next_layer().close(closedAlready);
     }
 
+    void Drop(std::string_view reason) {
+        mHub.log(fmt::format("Peer {} is dropped: {}", mPeer, reason));
+        Close();
+    }
+
+    int64_t FrameBytes() const { return mFrameBytes; }
+
 private:
+    /// Tells the hub how much is under way.
+    void Weigh() {
+        const auto bytes = static_cast<int64_t>(mUnsentBytes + mBuffer.size());
+        mHub.frameBytes += bytes - std::exchange(mFrameBytes, bytes);
+    }
+
     void Read() {
-        mStream.async_read(mBuffer, [this, self = shared_from_this()](Error error, size_t size) {
+        mStream.async_read_some(mBuffer, 0, [this, self = shared_from_this()](Error error, size_t) {
             if (error == beast::websocket::error::message_too_big) return Drop("its frame is too long");
             if (error == beast::websocket::condition::protocol_violation) return Drop("it breaks the protocol");
             if (error) return Close();
-            mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), size});
-            mBuffer.clear();
-            if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
+            if (mStream.is_message_done()) {
+                mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), mBuffer.size()});
+                mBuffer.clear();
+                if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
+            }
+            Weigh();
             Read();
         });
     }
@@ -95,13 +130,9 @@ private:
             if (error) return Close();
             mUnsentBytes -= mUnsent.front().size() + kFrameOverhead;
             mUnsent.pop_front();
+            Weigh();
             if (!mUnsent.empty()) Write();
         });
-    }
-
-    void Drop(std::string_view reason) {
-        mHub.log(fmt::format("Peer {} is dropped: {}", mPeer, reason));
-        Close();
     }
 
     Hub& mHub;
@@ -110,6 +141,7 @@ private:
     Server::PeerId mPeer = 0;
     std::list<std::string> mUnsent;
     size_t mUnsentBytes = 0;
+    int64_t mFrameBytes = 0;
 };
 
 void Hub::Flush() {
@@ -119,6 +151,19 @@ void Hub::Flush() {
         if (!socket) continue;
         if (outgoing.frame) socket->Send(std::move(*outgoing.frame));
         else socket->Close();
+    }
+    if (frameBytes > mostFrameBytes) DropHeaviest();
+}
+
+void Hub::DropHeaviest() {
+    std::vector<std::shared_ptr<GameSocket>> heaviestFirst;
+    for (const auto& [peer, socket] : sockets) heaviestFirst.push_back(socket.lock());
+    std::erase(heaviestFirst, nullptr);
+    const auto weight = [](const std::shared_ptr<GameSocket>& socket) { return socket->FrameBytes(); };
+    std::ranges::sort(heaviestFirst, std::greater(), weight);
+    for (const std::shared_ptr<GameSocket>& socket : heaviestFirst) {
+        if (frameBytes <= mostFrameBytes) return;
+        socket->Drop("all together have too much under way, and it the most");
     }
 }
 
@@ -216,7 +261,7 @@ void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {
 } // namespace
 
 Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log) {
-    Hub hub{server, site, std::move(log)};
+    Hub hub{server, site, std::move(log), {}, options.mostFrameBytes};
     asio::io_context loop(1);
     Tcp::acceptor acceptor(loop);
     if (Result<> opened = Open(acceptor, options); !opened) return opened;

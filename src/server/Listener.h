@@ -11,6 +11,8 @@ struct ListenerOptions {
     /// The game has started us: it hands over a socket that listens already, and holds our standard input open for as
     /// long as it lives.
     bool isBundled = false;
+    /// Of all frames that are under way, in and out.
+    int64_t mostFrameBytes = std::numeric_limits<int64_t>::max();
 };
 
 /// Serves HTTP and WebSocket on one port and on this one thread, until a signal asks it to end.

@@ -136,7 +136,9 @@ Result<> Run(std::span<const std::string_view> words) {
     AllowManyPlayers();
     std::signal(SIGPIPE, SIG_IGN);
     Server server(*store, *catalogue, {Now, NewSecret, Say, options->listener.isBundled});
-    return Listen(options->listener, server, site, Say);
+    ListenerOptions listener = options->listener;
+    listener.mostFrameBytes = catalogue->settings.frameBytes;
+    return Listen(listener, server, site, Say);
 }
 
 } // namespace

@@ -88,6 +88,25 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     EXPECT_TRUE(deaf.isClosed);
 }
 
+TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {
+    Start();
+    WirePlayer ann = LoggedIn("ann", process->Port());
+    const std::string unfinished =
+        std::string("\x81\xff\0\0\0\0\0\x0f\xff\xff\0\0\0\0", 14) + std::string(1'000'000, ' ');
+    std::vector<WirePlayer> hoarders;
+    for (int i = 0; i < 150; ++i) {
+        hoarders.push_back(LoggedIn(fmt::format("hoarder{}", i), process->Port()));
+        dynamic_cast<RawSocket&>(*hoarders.back().link).Write(unfinished);
+    }
+    EXPECT_EQ(ann.Ask<RSCacheDownloadAllPacket>(RQCacheDownloadAllPacket()).code, ResponseError::NONE);
+    const auto isDropped = [](WirePlayer& hoarder) {
+        hoarder.patience = 0;
+        hoarder.Receive<RSKickPacket>();
+        return hoarder.isClosed;
+    };
+    EXPECT_GT(std::ranges::count_if(hoarders, isDropped), 40);
+}
+
 TEST_F(ServerProcessTest, EndsWithAGameThatIsKilled) {
     std::array<int, 2> ends{};
     ASSERT_EQ(pipe(ends.data()), 0);
