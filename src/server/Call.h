@@ -31,6 +31,8 @@ struct Call {
     const Catalogue& catalogue;
     const Surroundings& surroundings;
     int64_t now = 0;
+    /// Stands for the network address of the socket: 0 is this machine, and all others lie below.
+    int64_t origin = 0;
 
     /// That of the socket. An endpoint may begin or end it.
     std::optional<Session> session;
@@ -43,6 +45,9 @@ struct Call {
     std::string signature;
     /// The sync id for the answer, or 0.
     int64_t answeredId = 0;
+
+    /// Whose reports these are: no guest's crowd out another's.
+    int64_t Reporter() const { return account.userKey != 0 ? account.userKey : origin; }
 };
 
 /// An endpoint's body, or the code of its refusal.

@@ -20,6 +20,12 @@ std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, 
     return Identity{type, std::string(uid)};
 }
 
+int64_t OriginOf(std::string_view address, std::string_view signingKey) {
+    if (address.empty()) return 0;
+    const size_t hash = std::hash<std::string>()(GetHmacSHA256(signingKey, address));
+    return -1 - static_cast<int64_t>(hash >> 1);
+}
+
 bool IsSameSecret(std::string_view a, std::string_view b) {
     return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }

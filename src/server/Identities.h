@@ -14,6 +14,9 @@ std::optional<Identity> DeviceIdentity(std::string_view udid);
 std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, std::string_view token,
                                        std::string_view signingKey);
 
+/// A number below 0 that stands for a network address, and doesn't tell it. It is 0 for none.
+int64_t OriginOf(std::string_view address, std::string_view signingKey);
+
 /// Takes as long wherever they differ.
 bool IsSameSecret(std::string_view a, std::string_view b);
 

@@ -32,8 +32,8 @@ template <class Body> std::string Describe(const StoredReport& report, std::stri
 std::string ListLetters(Store& store) {
     std::string list;
     for (const StoredReport& report : store.ReportsOfAll(ReportKind::Inquiry)) {
-        if (report.userKey == 0) list += Describe<RQCustomerSatisfactionGuestBody>(report, "a guest");
-        else list += Describe<RQCustomerSatisfactionBody>(report, fmt::format("player {}", report.userKey));
+        if (report.reporter <= 0) list += Describe<RQCustomerSatisfactionGuestBody>(report, "a guest");
+        else list += Describe<RQCustomerSatisfactionBody>(report, fmt::format("player {}", report.reporter));
     }
     return list.empty() ? "There are no letters.\n" : list;
 }

@@ -131,7 +131,7 @@ Mail LocalServer::AddMail(int64_t userKey, Mail mail) {
 std::unique_ptr<SocketLink> LocalServer::Connect(const std::string& url) {
     if (!mServer || !url.ends_with(kSocketPath)) return RefusedLink();
     const auto wire = std::make_shared<Wire>();
-    wire->peer = mServer->Open();
+    wire->peer = mServer->Open(mAddress);
     wire->toGame.push_back({{SocketEvent::Kind::Opened}});
     mWires.push_back(wire);
     Answer();

@@ -66,6 +66,8 @@ public:
     /// All that is delayed arrives now.
     void EndDelays();
     void CutConnections();
+    /// Of the games that connect from now on. Empty is this machine, as in `Server::Open`.
+    void SetAddress(std::string address) { mAddress = std::move(address); }
 
     // For a test's own look and hand, also while the server is stopped.
     std::optional<Account> AccountOf(int64_t userKey) { return mStore.ReadAccount(userKey); }
@@ -105,6 +107,7 @@ private:
 
     std::function<Fault(const Passage&)> mFaults;
     std::vector<std::pair<std::string, Fault>> mPlannedFaults;
+    std::string mAddress;
     int64_t mSecretsMade = 0;
     std::deque<std::string> mSaid;
 };

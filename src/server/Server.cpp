@@ -40,9 +40,9 @@ std::string KickFrame() {
 
 } // namespace
 
-Server::PeerId Server::Open() {
+Server::PeerId Server::Open(std::string_view address) {
     const PeerId peer = ++mLastPeer;
-    mPeers[peer] = std::nullopt;
+    mPeers[peer] = {.origin = OriginOf(address, mCatalogue.signingKey)};
     // A game that has lost its socket must not take one of the next server for it, so the id is no mere count.
     const RSConnected connected{.socketid = mSurroundings.newSecret()};
     mWaitingForFlush.push_back({peer, OpenFrame({.sid = connected.socketid})});
@@ -87,7 +87,8 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     const Endpoint* endpoint = Endpoint::Find(event.name);
     if (!endpoint) return Fail("there is no event {}", event.name);
 
-    Call call{mStore, mCatalogue, mSurroundings, mSurroundings.now(), mPeers.at(peer)};
+    const Peer& sender = mPeers.at(peer);
+    Call call{mStore, mCatalogue, mSurroundings, mSurroundings.now(), sender.origin, sender.session};
     Result<Answer<std::string>> answer = Failure();
     mStore.Attempt([&] {
         answer = Admit(*endpoint, call, event.data);
@@ -109,7 +110,7 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
 }
 
 void Server::SetSession(PeerId peer, std::optional<Session> session) {
-    std::optional<Session>& current = mPeers.at(peer);
+    std::optional<Session>& current = mPeers.at(peer).session;
     if (current && session && current->id == session->id) return;
     if (current) mPeerOfPlayer.erase(current->userKey);
     current = std::move(session);
@@ -117,7 +118,7 @@ void Server::SetSession(PeerId peer, std::optional<Session> session) {
 
     mSurroundings.log(fmt::format("Peer {}: player {} has logged in.", peer, current->userKey));
     if (const PeerId earlier = std::exchange(mPeerOfPlayer[current->userKey], peer); earlier != 0) {
-        mPeers.at(earlier).reset();
+        mPeers.at(earlier).session.reset();
         mWaitingForFlush.push_back({earlier, KickFrame()});
     }
 }

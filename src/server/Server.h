@@ -24,7 +24,8 @@ public:
     Server(Store& store, const Catalogue& catalogue, Surroundings surroundings)
         : mStore(store), mCatalogue(catalogue), mSurroundings(std::move(surroundings)) {}
 
-    PeerId Open();
+    /// `address` is that of the peer's network, and empty for this machine.
+    PeerId Open(std::string_view address = {});
     /// Safe for any bytes, and for a peer that is gone.
     void Receive(PeerId peer, std::string_view text);
     void Close(PeerId peer);
@@ -34,6 +35,11 @@ public:
     std::vector<Outgoing> Flush();
 
 private:
+    struct Peer {
+        int64_t origin = 0;
+        std::optional<Session> session;
+    };
+
     Result<> Serve(PeerId peer, const SocketIOEvent& event);
     void SetSession(PeerId peer, std::optional<Session> session);
     void Drop(PeerId peer, std::string_view reason);
@@ -43,7 +49,7 @@ private:
     Surroundings mSurroundings;
 
     PeerId mLastPeer = 0;
-    std::unordered_map<PeerId, std::optional<Session>> mPeers;
+    std::unordered_map<PeerId, Peer> mPeers;
     std::unordered_map<int64_t, PeerId> mPeerOfPlayer;
     std::vector<Outgoing> mWaitingForFlush;
 };

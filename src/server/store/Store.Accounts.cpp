@@ -55,6 +55,13 @@ int64_t Store::NewUserKey() {
     }
 }
 
+int64_t Store::CountNewcomer(int64_t origin, int64_t day) {
+    constexpr Sql kCount =
+        "INSERT INTO newcomers VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1 RETURNING count";
+    mDatabase.Run("DELETE FROM newcomers WHERE day != ?", {day});
+    return mDatabase.Number(kCount, {origin, day}).value_or(0);
+}
+
 std::optional<Account> Store::ReadAccount(int64_t userKey) {
     return Decoded<Account>(mDatabase.Bytes("SELECT record FROM accounts WHERE userKey = ?", {userKey}));
 }

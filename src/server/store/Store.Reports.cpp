@@ -7,18 +7,23 @@ constexpr int64_t kReportsKept = 200;
 
 } // namespace
 
-void Store::AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record) {
+void Store::AddReport(int64_t reporter, ReportKind kind, int64_t now, std::string_view record, int64_t mostBytes) {
+    constexpr Sql kBytes = "SELECT SUM(LENGTH(record)) FROM reports WHERE userKey = ? AND kind = ?";
+    constexpr Sql kDropOldest =
+        "DELETE FROM reports WHERE id = (SELECT MIN(id) FROM reports WHERE userKey = ? AND kind = ?)";
     const auto kindNumber = static_cast<int64_t>(kind);
-    mDatabase.Run("INSERT INTO reports VALUES (NULL, ?, ?, ?, ?)", {userKey, kindNumber, now, Blob{record}});
+    mDatabase.Run("INSERT INTO reports VALUES (NULL, ?, ?, ?, ?)", {reporter, kindNumber, now, Blob{record}});
     mDatabase.Run("DELETE FROM reports WHERE id IN "
                   "(SELECT id FROM reports WHERE userKey = ? AND kind = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
-                  {userKey, kindNumber, kReportsKept});
+                  {reporter, kindNumber, kReportsKept});
+    while (mDatabase.Number(kBytes, {reporter, kindNumber}).value_or(0) > mostBytes)
+        mDatabase.Run(kDropOldest, {reporter, kindNumber});
 }
 
-std::vector<std::string> Store::Reports(int64_t userKey, ReportKind kind) {
+std::vector<std::string> Store::Reports(int64_t reporter, ReportKind kind) {
     std::vector<std::string> records;
     mDatabase.Run("SELECT record FROM reports WHERE userKey = ? AND kind = ? ORDER BY id",
-                  {userKey, static_cast<int64_t>(kind)},
+                  {reporter, static_cast<int64_t>(kind)},
                   [&](const Database::Row& row) { records.emplace_back(row.Bytes(0)); });
     return records;
 }

@@ -16,7 +16,7 @@ namespace server {
 enum class ReportKind { Logs, Inquiry };
 
 struct StoredReport {
-    int64_t userKey = 0;
+    int64_t reporter = 0; ///< A player's key, or a guest's origin.
     int64_t time = 0;
     std::string record;
 };
@@ -47,6 +47,8 @@ public:
     // Store.Accounts.cpp
     /// The key of a new account, whose record and tabs are yet to be written.
     int64_t NewUserKey();
+    /// How many have come from there on that day, with this one.
+    int64_t CountNewcomer(int64_t origin, int64_t day);
     std::optional<Account> ReadAccount(int64_t userKey);
     void WriteAccount(const Account& account);
     std::optional<AllTabs> ReadTabs(int64_t userKey);
@@ -184,10 +186,10 @@ public:
     void LeaveRaids(int64_t userKey);
 
     // Store.Reports.cpp
-    /// For the operators to read. Only a player's newest of each kind are kept; guests share the key 0.
-    void AddReport(int64_t userKey, ReportKind kind, int64_t now, std::string_view record);
+    /// For the operators to read. Only a reporter's newest of each kind are kept, `mostBytes` at most.
+    void AddReport(int64_t reporter, ReportKind kind, int64_t now, std::string_view record, int64_t mostBytes);
     /// Oldest first.
-    std::vector<std::string> Reports(int64_t userKey, ReportKind kind);
+    std::vector<std::string> Reports(int64_t reporter, ReportKind kind);
     std::vector<StoredReport> ReportsOfAll(ReportKind kind);
 
 private:

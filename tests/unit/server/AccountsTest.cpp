@@ -194,6 +194,51 @@ TEST_F(ServerAccountsTest, LogsAndInquiriesAreKeptWithoutTheDeviceIdAndNotForEve
     EXPECT_EQ(ann.Ask<RSCustomerSatisfactionBody>(endless).code, NOT_ALLOWED_ACCESS);
 }
 
+TEST_F(ServerAccountsTest, AFloodOfReportsCrowdsOutOnlyItsSendersOwn) {
+    const auto write = [this](std::string address, const std::string& words) {
+        server->SetAddress(std::move(address));
+        WirePlayer guest("guest");
+        Connect(guest);
+        guest.SendBare(RQCustomerSatisfactionGuestBody{.request = words});
+        return guest.Receive<RSCustomerSatisfactionGuestBody>().code;
+    };
+    ASSERT_EQ(write("203.0.113.1", "My parcel is lost"), NONE);
+    for (int i = 0; i < 250; ++i) ASSERT_EQ(write("203.0.113.2", std::string(15'000, 'x')), NONE);
+    EXPECT_THAT(ListLetters(server->Stored()), HasSubstr("My parcel is lost"));
+
+    for (int day = 1; day <= 4; ++day) {
+        const RQLogsUploadPacket logs{.playLog2s = {{.itemUsedCnt = std::string(400'000, 'x')}},
+                                      .returnLogs = {{.days = day}}};
+        ASSERT_EQ(ann.Ask<RSLogsUploadPacket>(logs).code, NONE);
+    }
+    std::vector<int> daysKept;
+    for (const std::string& logs : server->Stored().Reports(ann.envelope.userKey, ReportKind::Logs))
+        daysKept.push_back(FromMessagePack<RQLogsUploadPacket>(logs)->returnLogs.at(0).days);
+    EXPECT_THAT(daysKept, ElementsAre(3, 4));
+    const RQLogsUploadPacket tooMuch{.playLog2s = {{.itemUsedCnt = std::string(720'000, 'x')}}};
+    EXPECT_EQ(ann.Ask<RSLogsUploadPacket>(tooMuch).code, NONE) << "or the game would send it for ever";
+    EXPECT_EQ(server->Stored().Reports(ann.envelope.userKey, ReportKind::Logs).size(), 2U);
+}
+
+TEST_F(ServerAccountsTest, AnAddressBringsOnlySoManyNewAccountsADay) {
+    server->Content().settings.newAccountsADay = 2;
+    const auto logIn = [this](std::string address, std::string udid) {
+        server->SetAddress(std::move(address));
+        WirePlayer player(std::move(udid));
+        Connect(player);
+        return player.LogIn().code;
+    };
+    const std::string school = "203.0.113.1";
+    EXPECT_EQ(logIn(school, "bob"), NONE);
+    EXPECT_EQ(logIn(school, "cleo"), NONE);
+    EXPECT_EQ(logIn(school, "dora"), NOT_ALLOWED_ACCESS);
+    EXPECT_EQ(logIn(school, "bob"), NONE) << "whoever has an account plays on";
+    EXPECT_EQ(logIn("203.0.113.2", "emil"), NONE);
+    EXPECT_EQ(logIn("", "finn"), NONE);
+    now += kDay;
+    EXPECT_EQ(logIn(school, "dora"), NONE);
+}
+
 TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTerminal) {
     const RQCustomerSatisfactionBody letter{.type = 2, .request = "고마워\n\x1b[2J", .email = "ann@loft.test\r"};
     ASSERT_EQ(ann.Ask<RSCustomerSatisfactionBody>(letter).code, NONE);

@@ -20,6 +20,12 @@ constexpr bool IsSunday(int64_t day) {
     return day % 7 == 3;
 }
 
+/// Phones may share an address, but not by the thousand.
+bool HasRoomForNewcomer(Call& call) {
+    return call.origin == 0 ||
+           call.store.CountNewcomer(call.origin, call.now / kDaySeconds) <= call.catalogue.settings.newAccountsADay;
+}
+
 std::optional<Account> CreateAccount(Call& call, const Identity& identity, const RQLoginPacket& request) {
     const int64_t userKey = call.store.NewUserKey();
     const Account account{.userKey = userKey,
@@ -77,6 +83,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     if (!identity || !request.linkUid.empty()) return ResponseError::NOT_VERIFIED_ACCOUNT;
 
     const std::optional<int64_t> holder = call.store.HolderOf(*identity);
+    if (!holder && !HasRoomForNewcomer(call)) return ResponseError::NOT_ALLOWED_ACCESS;
     const auto found = holder ? call.store.ReadAccount(*holder) : CreateAccount(call, *identity, request);
     const std::optional<AllTabs> tabs = found ? call.store.ReadTabs(found->userKey) : std::nullopt;
     if (!tabs) return ResponseError::SYSTEM_ERROR;

@@ -5,14 +5,13 @@
 namespace server {
 namespace {
 
-/// The game shows 20 of them.
-constexpr int kMostSuggested = 50;
+/// The game shows any 20 of them, so those who came last don't fill the list.
+constexpr int kMostSuggested = 100;
 
 Answer<RSFriendRecommendPacketBody> SuggestFriends(Call& call, const RQFriendRecommendPacketBody&) {
     const int64_t userKey = call.account.userKey;
     RSFriendRecommendPacketBody answer;
-    for (const PlayerCard& card : call.store.LatestCards(2 * kMostSuggested)) {
-        if (std::ssize(answer.friends) == kMostSuggested) break;
+    for (const PlayerCard& card : call.store.LatestCards(kMostSuggested)) {
         const bool isKnown = card.userKey == userKey || call.store.FriendOf(userKey, card.userKey) ||
                              call.store.FindInvitation(userKey, card.userKey, call.now) ||
                              call.store.FindInvitation(card.userKey, userKey, call.now);
