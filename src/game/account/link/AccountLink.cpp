@@ -61,12 +61,17 @@ void AttemptAccountLink(const AuthUserInfo& attemptAuth, const AccountFindResDat
 SignInCallback FindHolderThen(Attempt attempt, const AuthCallback& callback) {
     return [=](const AuthUserInfo& user, AuthErrorCode code) {
         if (code != AuthErrorCode::SUCCESS) return callback(code);
+        const auto find = [=](AuthErrorCode login) {
+            if (login != AuthErrorCode::SUCCESS) return callback(login);
+            const AccountFindReqData wanted{.loginType = static_cast<int16_t>(user.authType), .uid = user.userId};
+            RequestAccountFind({wanted}, [=](const RSCallBackData<RSFindLoginPacketBody>& answer) {
+                if (!answer.success || answer.body->accounts.empty()) callback(AuthErrorCode::REQUEST_FAILED);
+                else attempt(user, answer.body->accounts.front(), callback);
+            });
+        };
         UIIndicator::SetIndicator(true);
-        const AccountFindReqData wanted{.loginType = static_cast<int16_t>(user.authType), .uid = user.userId};
-        RequestAccountFind({wanted}, [=](const RSCallBackData<RSFindLoginPacketBody>& answer) {
-            if (!answer.success || answer.body->accounts.empty()) callback(AuthErrorCode::REQUEST_FAILED);
-            else attempt(user, answer.body->accounts.front(), callback);
-        });
+        // The server tells only players, and the connection may have ended while the service was on the screen.
+        Account().RequestAccountLogin(find, GameAccountManager::Retry::No);
     };
 }
 

@@ -123,6 +123,17 @@ TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
     EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
 }
 
+TEST_F(LinkingAnAccount, AConnectionThatBreaksDuringTheSignInCostsNothing) {
+    AddAccountOf("maple", 12);
+    BeginFlow();
+    TapOnTop("game_services");
+    Type("name", "maple");
+    Server().CutConnections();
+    TapOnTop("sign_in");
+    TickFor(2);
+    EXPECT_TRUE(Shows("Stage 12"));
+}
+
 TEST_F(LinkingAnAccount, KeepingThisDevicesGameChangesNothing) {
     AddAccountOf("maple", 12);
     ClearStages(2);
