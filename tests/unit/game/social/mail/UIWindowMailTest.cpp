@@ -120,6 +120,22 @@ TEST_F(UIWindowMailTest, TakeAllLeavesHeartsAndTimedItems) {
     EXPECT_TRUE(Says(TextId::NothingToCollect));
 }
 
+TEST_F(UIWindowMailTest, TakeAllBringsTheMailsThatTheListHadNoRoomFor) {
+    const int64_t before = Save().GetGoldCount();
+    for (int i = 0; i < 600; ++i) Server().AddMail(Account().GetUserKey(), {.itemId = kGold, .quantity = 1});
+    OpenWith({});
+    Tap(Window(), "take_all");
+    Settle();
+    EXPECT_EQ(ListedItems().size(), 100U);
+    EXPECT_TRUE(MailBadge::IsShown());
+    PressBack();
+    Settle();
+    Tap(Window(), "take_all");
+    Settle();
+    EXPECT_TRUE(ListedItems().empty());
+    EXPECT_EQ(Save().GetGoldCount(), before + 600);
+}
+
 TEST_F(UIWindowMailTest, AMailThatExpiresInTheOpenWindowGivesNothing) {
     const int64_t before = Save().GetGoldCount();
     OpenWith({{.itemId = kGold, .quantity = 100, .expire = Now() + 5}, {.itemId = kStar, .quantity = 1}});
