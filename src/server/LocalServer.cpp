@@ -1,6 +1,7 @@
 #include "server/LocalServer.h"
 
 #include "engine/core/Clock.h"
+#include "game/protocol/MailBodies.h"
 
 namespace server {
 namespace {
@@ -121,7 +122,7 @@ void LocalServer::CutConnections() {
 }
 
 Mail LocalServer::AddMail(int64_t userKey, Mail mail) {
-    if (mail.expire == 0) mail.expire = std::numeric_limits<int64_t>::max() / 1'000'000;
+    if (mail.expire == 0) mail.expire = kMailNeverExpires;
     mail = mStore.AddMail(userKey, std::move(mail));
     const Result<> flushed = mStore.Flush();
     ASSERT(flushed);

@@ -105,7 +105,7 @@ private:
 
     int mPlayers = 0;
     int mCrashes = 0;
-    SaveSync::Keep mKeep{};
+    SaveSync::Keep mKeep = SaveSync::Keep::Neither;
     int mQuestions = 0;
     int64_t mUserKey = 0;
     std::shared_ptr<MemoryDisk> mDisk;

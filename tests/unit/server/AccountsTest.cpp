@@ -247,8 +247,9 @@ TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTermi
 
     EXPECT_EQ(
         ListLetters(server->Stored()),
-        "2027-03-01 10:00 UTC, from player 100001, topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
-        "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
+        "2027-03-01 10:00 UTC, from player " + ann.login.pid +
+            ", topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
+            "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
 }
 
 TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {
