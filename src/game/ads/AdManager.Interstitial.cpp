@@ -10,6 +10,11 @@
 namespace game {
 namespace {
 
+int64_t SecondsBetween() {
+    const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
+    return contents ? contents->adTimeLimit : 0;
+}
+
 bool IsInterstitialLevel() {
     const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
     return contents && contents->startAdLimit < CachingManager::Instance()->GetBestStageNormal();
@@ -22,8 +27,7 @@ void Log(std::string_view state) {
 } // namespace
 
 void AdManager::UpdateInterstitialColltime() {
-    const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
-    mInterstialCooltime = TimeManager::DeviceTime() + (contents ? contents->adTimeLimit : 0);
+    mInterstialCooltime = TimeManager::Instance()->GetBestKnownTimeLong() + SecondsBetween();
 }
 
 void AdManager::SetInterstitialReserveFlag(bool reserve) {
@@ -34,7 +38,8 @@ void AdManager::SetInterstitialReserveFlag(bool reserve) {
 
 bool AdManager::CheckShowInterstitial(Place place, Callback callback) {
     const bool isWanted = mReserveInterstitialFlag || (place == Place::BeforeStage && mShowFailInterstitial);
-    const bool isDue = IsInterstitialLevel() && TimeManager::DeviceTime() >= mInterstialCooltime;
+    const bool isDue =
+        IsInterstitialLevel() && TimeManager::Instance()->SecondsLeft(mInterstialCooltime, SecondsBetween()) == 0;
     if (isWanted && isDue && !HasAdRemoveItem()) {
         mShowFailInterstitial = mReserveInterstitialFlag = false;
         if (ShowInterstitial(place)) {

@@ -1,7 +1,7 @@
 #include "game/ads/RewardeAdRequestor.h"
 
+#include "engine/core/Clock.h"
 #include "game/ads/AdRecord.h"
-#include "game/frame/TimeManager.h"
 
 namespace game {
 namespace {
@@ -12,6 +12,11 @@ std::chrono::milliseconds PauseAfter(AdErrorType loadError) {
     return loadError == AdErrorType::NO_ADS_FOUND ? 60s : 10s;
 }
 
+/// On the clock that nobody can set.
+int64_t Milliseconds() {
+    return static_cast<int64_t>(Clock::Get().Uptime() * 1000);
+}
+
 } // namespace
 
 RewardeAdRequestor::RewardeAdRequestor(AdNetwork& network, std::string unit)
@@ -20,11 +25,11 @@ RewardeAdRequestor::RewardeAdRequestor(AdNetwork& network, std::string unit)
 }
 
 void RewardeAdRequestor::Stamp() {
-    mLastRequestTime = TimeManager::DeviceMilliseconds();
+    mLastRequestTime = Milliseconds();
 }
 
 bool RewardeAdRequestor::IsSleep() const {
-    return !mRecord && mRequestCoolTime < TimeManager::DeviceMilliseconds();
+    return !mRecord && mRequestCoolTime <= Milliseconds();
 }
 
 bool RewardeAdRequestor::Request(AdRecord& record) {

@@ -1,8 +1,8 @@
 #include "game/ads/UIAdLoadingPopup.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
-#include "game/frame/TimeManager.h"
 
 namespace game {
 
@@ -12,16 +12,16 @@ DESCRIBE(UIAdLoadingPopup) {
 
 void UIAdLoadingPopup::SetInfo(const IUIInfoData& data) {
     constexpr int kSeconds = 20;
-    mCloseTime = TimeManager::DeviceTime() + kSeconds;
+    mCloseTime = Clock::Get().Uptime() + kSeconds;
     mRemainTime->SetText(std::to_string(kSeconds));
     UIBaseWindow::SetInfo(data);
 }
 
 void UIAdLoadingPopup::Update() {
     if (IsClose()) return;
-    const int64_t left = mCloseTime - TimeManager::DeviceTime();
+    const double left = mCloseTime - Clock::Get().Uptime();
     if (left < 0) Close();
-    else mRemainTime->SetText(std::to_string(left));
+    else mRemainTime->SetText(std::to_string(static_cast<int>(std::ceil(left))));
 }
 
 } // namespace game

@@ -18,7 +18,7 @@ public:
 
 private:
     Link<Label> mRemainTime;
-    int64_t mCloseTime = 0;
+    double mCloseTime = 0; ///< On the clock that nobody can set.
 };
 
 } // namespace game

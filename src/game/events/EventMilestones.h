@@ -29,12 +29,14 @@ template <class Row> struct EventMilestones {
                                    [&](const auto& reward) { return IsReady(*reward, progress); });
     }
 
-    /// The command's part: false, without any change, if the reward isn't ready or the event is over.
+    /// The command's part: false, without any change, if the reward isn't ready or can't be noted, or the event is
+    /// over.
     bool Take(const RowRef<Row>& reward) const {
         CachingManager& save = *CachingManager::Instance();
         EventApiData* progress = save.GetTodaysEventData(kind);
         if (!progress || !reward || !IsReady(*reward, *progress)) return false;
         taken.Add(*progress, (*reward).*takenBy);
+        if (!IsTaken(*reward, *progress)) return false;
         save.SetEventData(*progress);
         GrantEventReward(progress->eventId, reward->rewardId, reward->rewardCount, tell);
         return true;

@@ -13,6 +13,8 @@ using namespace std::chrono;
 constexpr seconds kTimeZoneChangeCoolTime = days(7);
 /// No place is further from UTC; only a damaged save or answer says so.
 constexpr int64_t kLargestGap = seconds(days(1)).count();
+/// By so many seconds a clock may be wrong without anybody having set it.
+constexpr int64_t kClocksDiffer = 600;
 
 } // namespace
 
@@ -54,7 +56,7 @@ void TimeManager::StartTime(const PlayerTimeZone& saved) {
     mZone.gap = std::clamp(mZone.gap, -kLargestGap, kLargestGap);
     if (mZone.id.empty()) SetDefaultTimeZone();
     mInitializedTimeZone = true;
-    SetExpireTimes(DeviceDateTime());
+    SetExpireTimes();
 }
 
 void TimeManager::SetDefaultTimeZone() {
@@ -73,30 +75,57 @@ bool TimeManager::SetTimeZone(std::string_view timeZoneId) {
 }
 
 seconds TimeManager::GetTimeZoneChangeAfterTIme() const {
-    return floor<seconds>(GetLocalTime() - UIUtils::GetUnixTime(mZone.changed));
+    const auto since = floor<seconds>(GetLocalTime() - UIUtils::GetUnixTime(mZone.changed));
+    return since.count() < -kClocksDiffer ? seconds::max() : since;
 }
 
 DateTime TimeManager::GetLocalTimeFromUnix(int64_t unixTime) const {
     return UIUtils::GetUnixTime(unixTime) + seconds(mZone.gap);
 }
 
-void TimeManager::SetExpireTimes(DateTime utcNow) {
-    const DateTime localNow = utcNow + seconds(mZone.gap);
+void TimeManager::SetExpireTimes() {
+    const DateTime localNow = GetLocalTime();
     mDayExprieLong = GetNextDayTimeUnixTimestamp(localNow);
     mDayExpire = GetNextDayIntTime(localNow);
     mWeekExpire = GetNextWeekIntTime(localNow);
     mMonthExpire = GetNextMonthIntTime(localNow);
 }
 
-/// The device's clock alone can't tell: whoever set it back would get the gifts of the day again.
-int64_t TimeManager::LatestDayEnd() const {
-    constexpr int64_t kTwoDays = seconds(days(2)).count();
-    if (!IsResponseServerTime()) return std::numeric_limits<int64_t>::max();
-    return std::max(mDayExprieLong, ServerTimeWithoutLogin()) + kTwoDays;
+bool TimeManager::IsTooFar(int64_t end, int64_t longest) const {
+    return end > GetBestKnownTimeLong() + longest + kClocksDiffer;
+}
+
+int64_t TimeManager::SecondsLeft(int64_t end, int64_t longest) const {
+    const int64_t now = GetBestKnownTimeLong();
+    return IsTooFar(end, longest) ? 0 : std::max(end, now) - now;
+}
+
+/// Here the device's clock alone can't tell what is too far: whoever set it back would get the gifts of the day again.
+bool TimeManager::IsPeriodOver(int64_t end, int64_t presentEnd, days longest) const {
+    constexpr days kZonesDiffer{2};
+    return end < presentEnd || (IsResponseServerTime() && IsTooFar(end, seconds(longest + kZonesDiffer).count()));
+}
+
+/// The moment when this date begins, if the days go on as the present one.
+int64_t TimeManager::EndOf(int date) const {
+    const auto daysAhead = UIUtils::GetDateTimeFromIntDate(date) - UIUtils::GetDateTimeFromIntDate(mDayExpire);
+    return mDayExprieLong + floor<seconds>(daysAhead).count();
+}
+
+bool TimeManager::IsDayExpireOver(int64_t time) const {
+    return IsPeriodOver(time, mDayExprieLong, days(1));
 }
 
 bool TimeManager::IsDateOver(int date) const {
-    return date < mDayExpire || UIUtils::GetUnixTimestamp(UIUtils::GetDateTimeFromIntDate(date)) > LatestDayEnd();
+    return IsDayExpireOver(EndOf(date));
+}
+
+bool TimeManager::IsWeekOver(int date) const {
+    return IsPeriodOver(EndOf(date), EndOf(mWeekExpire), days(7));
+}
+
+bool TimeManager::IsMonthOver(int date) const {
+    return IsPeriodOver(EndOf(date), EndOf(mMonthExpire), days(31));
 }
 
 int64_t TimeManager::GetNextDayTimeUnixTimestamp(DateTime localNow) const {
@@ -118,10 +147,11 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 }
 
 void TimeManager::Update() {
-    if (mInitializedTimeZone && DeviceTime() >= mDayExprieLong) {
-        SetExpireTimes(DeviceDateTime());
-        mEvents.Invoke<EventTimeDayChange>();
-    }
+    const int64_t now = GetBestKnownTimeLong();
+    const bool wasClockSetBack = now < mDayExprieLong - seconds(days(1)).count() - kClocksDiffer;
+    if (!mInitializedTimeZone || (now < mDayExprieLong && !wasClockSetBack)) return;
+    SetExpireTimes();
+    mEvents.Invoke<EventTimeDayChange>();
 }
 
 void TimeManager::ResetTimeScale() {

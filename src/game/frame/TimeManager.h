@@ -30,7 +30,8 @@ public:
     static int64_t ServerTime();
     static int64_t ServerTimeWithoutLogin();
     bool IsResponseServerTime() const { return mSeverTime != 0; }
-    /// The server's clock, or the device's until the server has said anything: for what goes on without the player.
+    /// The server's clock, or the device's until the server has said anything. Days, waits and all that goes on without
+    /// the player go by this one.
     int64_t GetBestKnownTimeLong() const;
 
     // Older names of these clocks, for code that expects them. "Current" is the device's, "Real" the server's.
@@ -41,7 +42,8 @@ public:
     static int64_t GetRealServerTimeLongNotCheckLoggedIn() { return ServerTimeWithoutLogin(); }
 
     // The zone. `CachingManager::StartTime` and `CachingManager::SetTimeZone` call these and store the outcome.
-    /// From now on days change. Without a saved zone it takes the device's.
+    /// From now on days change, back too when a clock turns out to have run ahead. Without a saved zone it takes the
+    /// device's.
     void StartTime(const PlayerTimeZone& saved);
     /// The device's zone, which may be changed again at once.
     void SetDefaultTimeZone();
@@ -50,10 +52,11 @@ public:
     const PlayerTimeZone& Zone() const { return mZone; }
     const std::string& GetTimeZoneId() const { return mZone.id; }
     int64_t GetTimeGap() const { return mZone.gap; }
+    /// Without end, if only a clock that ran ahead can have named the last change.
     std::chrono::seconds GetTimeZoneChangeAfterTIme() const;
 
-    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(DeviceTime()); }
-    int64_t GetLocalTimeLong() const { return DeviceTime() + mZone.gap; }
+    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(GetBestKnownTimeLong()); }
+    int64_t GetLocalTimeLong() const { return GetBestKnownTimeLong() + mZone.gap; }
     DateTime GetLocalTimeFromUnix(int64_t unixTime) const;
 
     // Where the player's day, week and month end; 0 before `StartTime`.
@@ -63,12 +66,18 @@ public:
     int DayExpire() const { return mDayExpire; }
     int WeekExpire() const { return mWeekExpire; }
     int MonthExpire() const { return mMonthExpire; }
-    /// Whether a stored `DayExprieLong` is that of an earlier day. So is one that only a clock which ran ahead can have
-    /// named; the server's clock tells.
-    bool IsDayExpireOver(int64_t time) const { return time < mDayExprieLong || time > LatestDayEnd(); }
-    /// The same for a stored `DayExpire`.
+
+    // What lasts until some moment is kept by its end. Ask these whether that has come: an end further ahead than any
+    // can be was named by a clock that ran ahead, and is over too. Of a day, a week or a month only the server's clock
+    // can tell that.
+    /// Seconds until a wait ends, which takes `longest` at most. 0 when it's over.
+    int64_t SecondsLeft(int64_t end, int64_t longest) const;
+    /// Whether a stored `DayExprieLong` is that of an earlier day.
+    bool IsDayExpireOver(int64_t time) const;
+    /// The same for a stored `DayExpire`, `WeekExpire` and `MonthExpire`.
     bool IsDateOver(int date) const;
-    void SetExpireTimes(DateTime utcNow);
+    bool IsWeekOver(int date) const;
+    bool IsMonthOver(int date) const;
 
     // The same ends for any local moment.
     int64_t GetNextDayTimeUnixTimestamp(DateTime localNow) const;
@@ -92,7 +101,10 @@ public:
     void Update() override;
 
 private:
-    int64_t LatestDayEnd() const;
+    void SetExpireTimes();
+    int64_t EndOf(int date) const;
+    bool IsTooFar(int64_t end, int64_t longest) const;
+    bool IsPeriodOver(int64_t end, int64_t presentEnd, std::chrono::days longest) const;
 
     PlayerTimeZone mZone;
     bool mInitializedTimeZone = false;

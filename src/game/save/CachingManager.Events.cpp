@@ -8,6 +8,14 @@
 namespace game {
 namespace {
 
+/// Each kind notes in its lists what it has paid, so none may be missing.
+void RestoreLists(EventApiData& record, const EventMasterData& master) {
+    EventApiData fresh = NewEventRecord(master);
+    if (record.data.empty() && fresh.last != 0) record.last = fresh.last;
+    for (size_t list = record.data.size(); list < fresh.data.size(); ++list)
+        record.data.push_back(std::move(fresh.data[list]));
+}
+
 bool IsOpen(const EventMasterData& master) {
     const int64_t now = TimeManager::ServerTimeWithoutLogin();
     return master.begin < now && now < master.end;
@@ -85,10 +93,8 @@ void CachingManager::CheckEventData() {
             // One record for each kind: that of an earlier round goes.
             records.EraseIf([&](const auto& entry) { return entry.second.name == master.name; });
             record = &(records[master.id] = NewEventRecord(master));
-        } else if (record->data.empty()) {
-            EventApiData fresh = NewEventRecord(master);
-            record->data = std::move(fresh.data);
-            if (fresh.last != 0) record->last = fresh.last;
+        } else {
+            RestoreLists(*record, master);
         }
         CheckDailyEventExpire(*record);
     }

@@ -15,18 +15,25 @@ bool GoesByServerClock(const ItemTable& row) {
 /// Without the server's clock, an item that goes by it is given the benefit of the doubt.
 bool HasExpired(const ItemApiData& item, const ItemTable& row) {
     if (item.expire <= 0) return false;
-    if (!GoesByServerClock(row)) return TimeManager::DeviceTime() >= item.expire;
+    if (!GoesByServerClock(row)) return TimeManager::Instance()->GetBestKnownTimeLong() >= item.expire;
     return TimeManager::ServerTime() >= item.expire;
+}
+
+/// An item that was granted while the clock ran ahead lasts no longer than others.
+void MendDates(ItemApiData& item) {
+    const TimeManager& time = *TimeManager::Instance();
+    if (item.expire <= 0 || !time.IsResponseServerTime()) return;
+    const int64_t ahead = std::max<int64_t>(item.created - time.GetBestKnownTimeLong(), 0);
+    item.created -= ahead;
+    item.expire -= ahead;
 }
 
 } // namespace
 
 ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
-    const int64_t now = TimeManager::DeviceTime();
+    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
     if (row.limitType != 1) return {.itemId = row.baseId, .created = now};
-    // Logged out, the server's clock reads 0: counted from there the item would be over at the next login.
-    const int64_t serverTime = GoesByServerClock(row) ? TimeManager::ServerTime() : 0;
-    return {.itemId = row.baseId, .quantity = 1, .expire = serverTime != 0 ? serverTime : now, .created = now};
+    return {.itemId = row.baseId, .quantity = 1, .expire = now, .created = now};
 }
 
 ItemApiData* CachingManager::GetInventoryInfo(int itemId) {
@@ -34,7 +41,9 @@ ItemApiData* CachingManager::GetInventoryInfo(int itemId) {
     if (!row) return nullptr;
     auto& items = mGameCache->inventoryCache.items;
     ItemApiData* item = items.Find(row->baseId);
-    if (!item || !HasExpired(*item, *row)) return item;
+    if (!item) return nullptr;
+    MendDates(*item);
+    if (!HasExpired(*item, *row)) return item;
     items.Erase(row->baseId);
     return nullptr;
 }
@@ -68,7 +77,7 @@ int64_t CachingManager::GetAdRemovePeriodTime() {
 }
 
 bool CachingManager::IsUseAdRemovePeriod() {
-    return TimeManager::DeviceTime() < GetAdRemovePeriodTime();
+    return TimeManager::Instance()->GetBestKnownTimeLong() < GetAdRemovePeriodTime();
 }
 
 } // namespace game

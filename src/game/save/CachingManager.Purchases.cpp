@@ -13,8 +13,12 @@ RowRef<ShopTable> RowOnSale(int index) {
 }
 
 bool IsPeriodOver(LimitDayType type, int date) {
-    return type == LimitDayType::Day ? TimeManager::Instance()->IsDateOver(date)
-                                     : date < CachingManager::GetExpireTime(type);
+    switch (type) {
+    case LimitDayType::Day: return TimeManager::Instance()->IsDateOver(date);
+    case LimitDayType::Week: return TimeManager::Instance()->IsWeekOver(date);
+    case LimitDayType::Month: return TimeManager::Instance()->IsMonthOver(date);
+    default: return false;
+    }
 }
 
 } // namespace

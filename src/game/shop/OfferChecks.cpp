@@ -1,8 +1,8 @@
 #include "game/shop/OfferChecks.h"
 
-#include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/shop/items/Offers.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
@@ -28,7 +28,7 @@ bool LimitCountCheck(const ShopTable& offer, std::optional<TextId> toast) {
 }
 
 bool CooltimeCheck(const ShopTable& offer, std::optional<TextId> toast) {
-    if (offer.cooltime < 1 || PurchasesOf(offer).available <= TimeManager::DeviceTime()) return true;
+    if (offer.cooltime < 1 || SecondsOfCooltime(offer) == 0) return true;
     return Refuse(toast);
 }
 
@@ -40,7 +40,7 @@ bool FreeItemCheck(ShopTabTalbeType tab) {
         if (!taken) return true;
 
         const bool isForAd = offer->moneyType == static_cast<int>(GoodsType::Advertisement);
-        if (isForAd && taken->available > TimeManager::DeviceTime()) {
+        if (isForAd && SecondsOfCooltime(*offer) > 0) {
             int64_t& nextLook = tables.mRefresShopBadgeRefreshTime;
             if (nextLook == 0 || nextLook > taken->available) nextLook = taken->available;
         } else if (taken->count < offer->limitCount) {

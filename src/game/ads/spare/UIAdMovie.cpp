@@ -39,7 +39,8 @@ void UIAdMovie::UpdateCount() {
     const int index = contents ? contents->freeGold : 0;
     const RowRef<ShopTable> offer = TableStore::GetNullableData<ShopTable>(index);
     const std::optional<PurchaseApiData> taken = CachingManager::Instance()->GetCopyLimitInfo(index);
-    if (taken && mObjNew) mObjNew->SetActive(TimeManager::DeviceTime() >= taken->available);
+    if (taken && mObjNew)
+        mObjNew->SetActive(!offer || TimeManager::Instance()->SecondsLeft(taken->available, offer->cooltime) == 0);
 
     const int limit = offer ? offer->limitCount : 0;
     const int left = limit - (taken ? taken->count : 0);

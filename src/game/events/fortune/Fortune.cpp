@@ -43,8 +43,12 @@ int FortuneLevelsOpened(const EventApiData& progress) {
 
 FortuneState FortuneStateOf(const EventApiData& progress) {
     if (FortuneLevelsOpened(progress) >= TableStore::Rows<EventFortuneTable>().Count()) return FortuneState::SoldOut;
-    const bool isWaiting = TimeManager::DeviceTime() < kNextComesAt.Of(progress);
-    return isWaiting ? FortuneState::Delivery : FortuneState::Cookie;
+    return SecondsToNextFortune(progress) > 0 ? FortuneState::Delivery : FortuneState::Cookie;
+}
+
+int64_t SecondsToNextFortune(const EventApiData& progress) {
+    const int longest = CachingManager::Instance()->GetEventFirstParam(LimitedEvent::FORTUNE);
+    return TimeManager::Instance()->SecondsLeft(kNextComesAt.Of(progress), longest);
 }
 
 RowRef<GachaTable> DrawFortune() {
@@ -60,7 +64,8 @@ bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     const EventFortuneTable& level = *FortuneLevels()[FortuneLevelsOpened(*progress)];
     if (message.table->type != level.gachaType) return false;
     progress->last = level.index;
-    kNextComesAt.Set(*progress, TimeManager::DeviceTime() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
+    kNextComesAt.Set(*progress,
+                     TimeManager::Instance()->GetBestKnownTimeLong() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
     save.SetEventData(*progress);
     GrantEventReward(progress->eventId, message.table->itemId, message.table->count);
     return true;

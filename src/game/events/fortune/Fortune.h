@@ -16,7 +16,6 @@ extern const EventKind kFortune;
 
 namespace FortuneProgress {
 
-/// On the clock of the device.
 constexpr EventNumber kNextComesAt{1, 0};
 
 } // namespace FortuneProgress
@@ -29,6 +28,7 @@ int FortuneLevelsOpened(const EventApiData& progress);
 
 enum class FortuneState { Cookie, Delivery, SoldOut };
 FortuneState FortuneStateOf(const EventApiData& progress);
+int64_t SecondsToNextFortune(const EventApiData& progress);
 
 /// What today's next cookie holds. Null if there is none to crack, or if the event is over.
 RowRef<GachaTable> DrawFortune();

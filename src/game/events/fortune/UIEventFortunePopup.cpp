@@ -7,7 +7,6 @@
 #include "game/ads/AdManager.h"
 #include "game/events/fortune/UIEventFortuneRewardPopup.h"
 #include "game/events/fortune/UIScrollItemReward_EventFortune.h"
-#include "game/frame/TimeManager.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/TextIds.h"
@@ -66,8 +65,8 @@ void UIEventFortunePopup::Update() {
 }
 
 void UIEventFortunePopup::ShowWait() {
-    const int64_t wait = FortuneProgress::kNextComesAt.Of(Progress()) - TimeManager::DeviceTime();
-    if (wait <= 0) ShowState(FortuneStateOf(Progress()));
+    const int64_t wait = SecondsToNextFortune(Progress());
+    if (wait == 0) ShowState(FortuneStateOf(Progress()));
     else if (std::exchange(mShownWait, wait) != wait)
         mCoolTimeLabel->SetText(UIUtils::GetTimeString(wait, TimeStringType::LongTimePattern2));
 }

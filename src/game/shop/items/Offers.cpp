@@ -41,7 +41,7 @@ ShopButtonType ButtonTypeOf(const ShopTable& offer) {
 
 int64_t SecondsOfCooltime(const ShopTable& offer) {
     const int64_t end = CachingManager::Instance()->GetPurchaseCooltime(offer.index);
-    return std::max<int64_t>(end - TimeManager::DeviceTime(), 0);
+    return TimeManager::Instance()->SecondsLeft(end, offer.cooltime);
 }
 
 std::optional<int64_t> SecondsUntilRenewal(const ShopTable& offer) {

@@ -31,7 +31,7 @@ std::vector<PurchaseApiData> GetPurchaseApiData(int index) {
 }
 
 void CountPurchase(int index) {
-    Save().LimitCountAdd(index, TimeManager::DeviceTime(), Paid::Yes);
+    Save().LimitCountAdd(index, TimeManager::Instance()->GetBestKnownTimeLong(), Paid::Yes);
 }
 
 void TakePurchase(const RSBShopBuyPacketBody& bought) {

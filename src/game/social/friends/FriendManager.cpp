@@ -18,6 +18,10 @@ template <class List> auto* Find(List& list, int64_t friendKey) {
     return found == list.end() ? nullptr : &*found;
 }
 
+int64_t Now() {
+    return TimeManager::Instance()->GetBestKnownTimeLong();
+}
+
 /// Whether it falls on the player's present day; 0 never does.
 bool IsValidHeart(int64_t time) {
     const TimeManager& clock = *TimeManager::Instance();
@@ -99,12 +103,12 @@ int64_t FriendManager::GetHeartUpdateTime() {
 }
 
 void FriendManager::SetHeartSend(int64_t friendKey) {
-    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = TimeManager::DeviceTime();
+    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = Now();
     SortFriends();
 }
 
 void FriendManager::SetSendedAllHeart() {
-    for (FriendData& each : ListFriend()) each.sent = TimeManager::DeviceTime();
+    for (FriendData& each : ListFriend()) each.sent = Now();
     SortFriends();
 }
 

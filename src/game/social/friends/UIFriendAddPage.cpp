@@ -63,7 +63,7 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
     OnClearFindClick();
     mAddList->Reset();
     const int64_t fetched = CachingManager::Instance()->GameCache().friendRecommendCache.time;
-    const bool isOld = fetched + kSuggestionSeconds < TimeManager::DeviceTime();
+    const bool isOld = TimeManager::Instance()->SecondsLeft(fetched + kSuggestionSeconds, kSuggestionSeconds) == 0;
     if (!isOld || !WebManager::IsConnectServer()) {
         Friends().RandomRecommends();
         return UpdateAddList();

@@ -31,6 +31,11 @@ const ChallengeData& Info() {
     return CachingManager::Instance()->GetLastChallengeInfo();
 }
 
+/// Until the ranking is so many seconds old.
+int64_t SecondsToRefresh(int64_t age) {
+    return TimeManager::Instance()->SecondsLeft(Info().rankingChangeTime + age, age);
+}
+
 bool IsLoggedIn() {
     return LoginState::Current().loggedIn;
 }
@@ -69,9 +74,9 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     ShowClocks();
     SetChallengeInfo();
 
-    const int64_t age = TimeManager::DeviceTime() - Info().rankingChangeTime;
     const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
-    const bool isFresh = !Info().ranking.empty() && age <= Settings().specialRankingRefreshTime && !lacksRank;
+    const bool isFresh =
+        !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !lacksRank;
     if (!IsLoggedIn() || isFresh) return;
     RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
         if (self && !self->IsClose()) self->SetChallengeInfo();
@@ -107,11 +112,11 @@ void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
 }
 
 void UIWindowStageChallenge::Update() {
-    if (TimeManager::DeviceTime() != mShownAt) ShowClocks();
+    if (TimeManager::Instance()->GetBestKnownTimeLong() != mShownAt) ShowClocks();
 }
 
 void UIWindowStageChallenge::ShowClocks() {
-    mShownAt = TimeManager::DeviceTime();
+    mShownAt = TimeManager::Instance()->GetBestKnownTimeLong();
     const int64_t left = CachingManager::Instance()->GetChallengeEndTime() - mShownAt;
     mRemainTime->SetText(UIUtils::GetRemainTimeChallenge(std::max<int64_t>(0, left)));
     const int64_t refreshed = Info().rankingChangeTime;
@@ -141,11 +146,8 @@ void UIWindowStageChallenge::GameStartCallBack() {
 }
 
 void UIWindowStageChallenge::OnRankingRefrshClick() {
-    const int64_t age = TimeManager::DeviceTime() - Info().rankingChangeTime;
-    if (age < 0) return;
-    if (age < Settings().specialRefreshTime) {
-        const std::string wait = UIUtils::GetTimeStringAuto(Settings().specialRefreshTime - age);
-        UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, wait));
+    if (const int64_t wait = SecondsToRefresh(Settings().specialRefreshTime); wait > 0) {
+        UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, UIUtils::GetTimeStringAuto(wait)));
         return;
     }
     if (!WebManager::IsConnectServer() || !IsLoggedIn()) {

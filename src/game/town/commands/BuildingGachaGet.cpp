@@ -35,8 +35,8 @@ Gift VesselsGachaGet(BuildingWrappingData& dock) {
     const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
     if (now < dock.data().e) return std::nullopt;
     AttendanceCache& today = CachingManager::Instance()->GameCache().userCache.attend;
-    if (const int tomorrow = TimeManager::Instance()->DayExpire(); today.shipExpire != tomorrow) {
-        today.shipExpire = tomorrow;
+    if (TimeManager::Instance()->IsDateOver(today.shipExpire)) {
+        today.shipExpire = TimeManager::Instance()->DayExpire();
         today.shipCnt = 0;
     }
     const std::vector<uint16_t>& voyages = Settings().vesselsReward;

@@ -58,10 +58,9 @@ int64_t GetShopRefreshPeriod() {
 
 const RandomShopData* GetBuildingShopInfo(int64_t buildingId) {
     if (!ShelfOf(buildingId)) return nullptr;
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
     const RandomShopData* stock = Shelves().Find(buildingId);
-    const bool wasClockSetBack = stock && stock->refreshTime > now;
-    if (stock && now < stock->refreshTime + GetShopRefreshPeriod() && !wasClockSetBack) return stock;
+    const int64_t period = GetShopRefreshPeriod();
+    if (stock && TimeManager::Instance()->SecondsLeft(stock->refreshTime + period, period) > 0) return stock;
     const RandomShopData* renewed = RefreshRandomShopSellItemList(buildingId, Renewal::InTime);
     CachingManager::Instance()->WriteDirtyCaching();
     return renewed;

@@ -26,9 +26,8 @@ namespace {
 constexpr int kAd = static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF);
 
 int64_t SecondsToNextAd() {
-    const int64_t left = CachingManager::Instance()->GetAdCoolTime(kAd) - TimeManager::DeviceTime();
-    const bool wasClockSetBack = left > Settings().recoveryDelay;
-    return wasClockSetBack ? 0 : left;
+    return TimeManager::Instance()->SecondsLeft(CachingManager::Instance()->GetAdCoolTime(kAd),
+                                                Settings().recoveryDelay);
 }
 
 } // namespace
@@ -73,7 +72,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
 void UIWindowVerirodDebuff::SetAdButton() {
     const int64_t left = SecondsToNextAd();
     const int whole = Settings().recoveryDelay;
-    mShownSecond = TimeManager::DeviceTime();
+    mShownSecond = TimeManager::Instance()->GetBestKnownTimeLong();
     mButtonAdActiveGroup->SetActive(left <= 0);
     mButtonAdRefreshGroup->SetActive(left > 0);
     mAdCoolTimeSlider->SetValue(Ratio(whole - left, whole));
@@ -82,7 +81,7 @@ void UIWindowVerirodDebuff::SetAdButton() {
 
 void UIWindowVerirodDebuff::Update() {
     UIBasePopup::Update();
-    if (mShownSecond != TimeManager::DeviceTime()) SetAdButton();
+    if (mShownSecond != TimeManager::Instance()->GetBestKnownTimeLong()) SetAdButton();
 }
 
 void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
@@ -93,7 +92,8 @@ void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
 void UIWindowVerirodDebuff::OnClickRecoverDebuffAd() {
     if (SecondsToNextAd() > 0) return;
     // It begins with the wish: an advertisement that doesn't come isn't asked for again at once.
-    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::DeviceTime() + Settings().recoveryDelay);
+    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::Instance()->GetBestKnownTimeLong() +
+                                                       Settings().recoveryDelay);
     AdManager::Instance()->ShowRewardedAd(AdApiType::ITEM_RECOVER_DEBUFF, [window = Ref(*this), data = mData] {
         Send(PimDebuffRemoveMsg{true, data.pimId, data.onCured});
         if (window && window->mData.pimId == data.pimId) window->Close();

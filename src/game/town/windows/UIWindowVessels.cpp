@@ -29,7 +29,7 @@ namespace {
 
 int VoyagesToday() {
     const AttendanceCache& attend = CachingManager::Instance()->GameCache().userCache.attend;
-    return attend.shipExpire == TimeManager::Instance()->DayExpire() ? attend.shipCnt : 0;
+    return TimeManager::Instance()->IsDateOver(attend.shipExpire) ? 0 : attend.shipCnt;
 }
 
 /// The player watches the balloons set sail, if the town can show it.

@@ -100,11 +100,10 @@ TEST_F(AdManagerTest, AUnitPausesByWhyItsLoadFailed) {
     for (const auto& [error, seconds] :
          {std::pair{AdErrorType::TRY_AGAIN_LATER, 180}, {AdErrorType::NO_ADS_FOUND, 60}, {AdErrorType::NONE, 10}}) {
         RewardeAdRequestor unit(*mNetwork, "unit");
-        SetDate(kStartTime);
         unit.OnLoadComplete(error);
-        SetDate(kStartTime + seconds);
+        Clock::Get().PretendSleep(seconds - 1);
         EXPECT_FALSE(unit.IsSleep());
-        SetDate(kStartTime + seconds + 1);
+        Clock::Get().PretendSleep(1);
         EXPECT_TRUE(unit.IsSleep());
     }
 }

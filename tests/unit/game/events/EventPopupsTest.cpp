@@ -70,7 +70,7 @@ TEST_F(EventPopupsTest, ATapAfterTheEndSaysThatTheEventIsOver) {
         TickFor(0.5f);
         auto& popup = dynamic_cast<UIEventBasePopup&>(*Windows().GetTopUI());
         const Lists before = progress.data;
-        TimeManager::Instance()->SetRealServerTime(Now() + 6 * kDay);
+        Save().GameCache().eventCache.eventMasterDatas[0].end = Now() - 60;
         Tap(popup, each.button);
         Tick();
         EXPECT_TRUE(Shows(kOver));

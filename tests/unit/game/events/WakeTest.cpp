@@ -47,5 +47,18 @@ TEST_F(WakeTest, TheGaugePaysEachRewardOnceForTheWholeEvent) {
     EXPECT_FALSE(Send(EventWakeRewardMsg{rewards[1]})) << "not reached";
 }
 
+TEST_F(WakeTest, ARecordThatHasLostItsListsPaysOnlyWhatItCanNote) {
+    const auto reward = kWakeRewards.Rewards()[0];
+    mProgress.last = reward->requireCount;
+    mProgress.data.resize(1);
+    const int64_t owned = Save().GetItemCount(reward->rewardId);
+    for (int tap = 0; tap < 2; ++tap) EXPECT_FALSE(Send(EventWakeRewardMsg{reward}));
+    EXPECT_EQ(Save().GetItemCount(reward->rewardId), owned);
+
+    Save().ExpireDataRefresh();
+    EXPECT_TRUE(Send(EventWakeRewardMsg{reward})) << "its lists are back";
+    EXPECT_FALSE(Send(EventWakeRewardMsg{reward}));
+}
+
 } // namespace
 } // namespace game

@@ -62,8 +62,48 @@ TEST_F(TimeManagerTest, ADayChangeComesOnceHoweverManyMidnightsHavePassed) {
     Tick(3);
     SetDate(sys_days(2026y / 2 / 4));
     Tick(3);
-    EXPECT_EQ(counter.days, 2);
-    EXPECT_EQ(Times().DayExpire(), 2027'02'05);
+    EXPECT_EQ(counter.days, 3);
+    EXPECT_EQ(Times().DayExpire(), 2026'02'05) << "a clock that ran ahead leaves no day that lasts for a year";
+}
+
+TEST_F(TimeManagerTest, WhatASaveKeepsIsOverWhenItsEndHasComeOrOnlyAWrongClockCanHaveNamedIt) {
+    struct Case {
+        int clockRanAhead; ///< Days, when the ends were stored.
+        const char* over;
+        const char* overByServersClock;
+    };
+    const DateTime wednesday = sys_days(2027y / 3 / 17) + 12h;
+    const auto setClocks = [](DateTime device, int64_t server) {
+        SetDate(device);
+        Times().SetRealServerTime(server);
+        Times().StartTime({"Asia/Seoul", 9 * kHour});
+    };
+    for (const Case& each : {
+             Case{0, "", ""},
+             Case{-1, "day date wait ", "day date wait "},
+             Case{-10, "day date week wait ", "day date week wait "},
+             Case{-40, "day date week month wait ", "day date week month wait "},
+             Case{1, "wait ", "wait "}, // Nobody gets tomorrow's gifts twice.
+             Case{400, "wait ", "day date week month wait "},
+         }) {
+        setClocks(wednesday + days(each.clockRanAhead), 0);
+        const auto findOver = [day = Times().DayExprieLong(), date = Times().DayExpire(), week = Times().WeekExpire(),
+                               month = Times().MonthExpire(), wait = Times().GetBestKnownTimeLong() + kHour] {
+            std::string over;
+            if (Times().IsDayExpireOver(day)) over += "day ";
+            if (Times().IsDateOver(date)) over += "date ";
+            if (Times().IsWeekOver(week)) over += "week ";
+            if (Times().IsMonthOver(month)) over += "month ";
+            if (Times().SecondsLeft(wait, kHour) == 0) over += "wait ";
+            return over;
+        };
+        setClocks(wednesday, 0);
+        EXPECT_EQ(findOver(), each.over) << each.clockRanAhead;
+        for (const int wrong : {0, 400, -400}) {
+            setClocks(wednesday + days(wrong), UIUtils::GetUnixTimestamp(wednesday));
+            EXPECT_EQ(findOver(), each.overByServersClock) << each.clockRanAhead << ", now " << wrong;
+        }
+    }
 }
 
 TEST_F(TimeManagerTest, TheZoneChangesAtMostOnceAWeek) {
@@ -78,6 +118,8 @@ TEST_F(TimeManagerTest, TheZoneChangesAtMostOnceAWeek) {
     EXPECT_FALSE(Times().SetTimeZone("Europe/Rome"));
     SetDate(start + days(7));
     EXPECT_TRUE(Times().SetTimeZone("Europe/Rome"));
+    SetDate(start - days(400));
+    EXPECT_TRUE(Times().SetTimeZone("Europe/Oslo")) << "the clock had run ahead";
 }
 
 TEST_F(TimeManagerTest, TheServersClockRunsOnWhateverTheDeviceIsSetTo) {

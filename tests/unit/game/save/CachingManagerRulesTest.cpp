@@ -126,6 +126,17 @@ TEST_F(CachingManagerRulesTest, AnItemThatGoesByTheServersClockIgnoresTheDevices
     EXPECT_FALSE(Save().IsHaveItem(22));
 }
 
+TEST_F(CachingManagerRulesTest, AWrongClockNeitherTakesATimedItemNorLetsItLastForAYear) {
+    SetDate(kNow + 400 * kDay);
+    Save().AddItem(21, 1);
+    TimeManager::Instance()->SetRealServerTime(kNow);
+    EXPECT_TRUE(Save().IsHaveItem(21));
+    TimeManager::Instance()->SetRealServerTime(kNow + 99);
+    EXPECT_TRUE(Save().IsHaveItem(21));
+    TimeManager::Instance()->SetRealServerTime(kNow + 100);
+    EXPECT_FALSE(Save().IsHaveItem(21));
+}
+
 TEST_F(CachingManagerRulesTest, PurchaseLimitsBeginAnewWithTheirPeriod) {
     for (const int row : {1, 1, 2, 3, 4, 5}) Save().LimitCountAdd(row, kNow, Paid::No);
     EXPECT_EQ(Save().GetPurchaseCooltime(1), kNow + 60);
@@ -178,9 +189,15 @@ TEST_F(CachingManagerRulesTest, AClockThatRanAheadDoesNotEndTheDaysForGood) {
     EXPECT_TRUE(isNewDay());
 
     useDay();
-    for (const int64_t wrong : {-400 * kDay, int64_t{0}}) {
+    Save().ChallengeInfoExpireRefrsh();
+    Save().SetChallengeStep();
+    Save().SetHeart(0, kNow);
+    for (const int64_t wrong : {-400 * kDay, 400 * kDay, int64_t{0}}) {
         restartAt(kNow + wrong);
-        EXPECT_FALSE(isNewDay()) << "setting it back brings nothing";
+        Save().ChallengeInfoExpireRefrsh();
+        EXPECT_FALSE(isNewDay()) << "setting it back or on brings nothing";
+        EXPECT_EQ(Save().GetItemCount(GoodsType::Heart), 0);
+        EXPECT_EQ(Save().GetStageGrade(), 1) << "nor does it cost the week's stages";
     }
 }
 

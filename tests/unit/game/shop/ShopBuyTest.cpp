@@ -4,6 +4,7 @@
 #include "game/analytics/LogManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
+#include "game/shop/items/Offers.h"
 #include "game/tables/rows/ItemRows.h"
 #include "support/SaveTest.h"
 
@@ -56,6 +57,29 @@ TEST_F(ShopBuyTest, APackageIsOnTheDiskWithItsPriceAndItsLimit) {
     EXPECT_EQ(Save().GetItemCount(1013), pinwheels + 1);
     EXPECT_EQ(Save().GetItemCount(5002), 0);
     EXPECT_EQ(Save().GetLimitUseCount(502), 1);
+}
+
+TEST_F(ShopBuyTest, AClockThatRanAheadLeavesNoOfferSoldOutForAYear) {
+    constexpr int kDailyGold = 202;
+    constexpr int kWeeklyBox = 502;
+    const auto setClock = [this](int64_t days) {
+        SetDate(kStartTime + days * kDay);
+        Tick();
+        Save().ExpireDataRefresh();
+    };
+    const auto left = [](int offer) { return SecondsUntilRenewal(*TableStore::GetData<ShopTable>(offer)).value_or(0); };
+    Save().AddDiamondCount(100);
+    setClock(400);
+    for (const int offer : {kDailyGold, kWeeklyBox, kWeeklyBox}) EXPECT_TRUE(Send(ShopBuyMsg{offer}));
+    EXPECT_FALSE(Send(ShopBuyMsg{kWeeklyBox}));
+    setClock(0);
+    EXPECT_LE(left(kDailyGold), kDay);
+    EXPECT_LE(left(kWeeklyBox), 7 * kDay);
+
+    TimeManager::Instance()->SetRealServerTime(kStartTime);
+    setClock(0);
+    EXPECT_TRUE(Send(ShopBuyMsg{kWeeklyBox}));
+    EXPECT_EQ(ButtonTypeOf(*TableStore::GetData<ShopTable>(kDailyGold)), ShopButtonType::AD);
 }
 
 TEST_F(ShopBuyTest, ARefusalChangesNothingAndSaysWhy) {

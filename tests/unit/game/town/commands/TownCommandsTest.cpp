@@ -185,6 +185,22 @@ TEST_F(TownCommandsTest, VoyagesOfADayThatIsStillToComeDontCount) {
     EXPECT_EQ(attend.shipCnt, 1);
 }
 
+TEST_F(TownCommandsTest, NobodyGetsTheVoyagesOfADayTwiceByChangingTheDate) {
+    BuildingWrappingData& dock = Put(kDock, kBigRock);
+    const auto sailOn = [&](int64_t day) {
+        SetDate(kStartTime + day * kDay);
+        Tick();
+        int gifts = 0;
+        for (dock.data().e = 0; Send(BuildingGachaGetMsg{dock.id()}); dock.data().e = 0) ++gifts;
+        return gifts;
+    };
+    EXPECT_EQ(sailOn(0), 7);
+    for (const int64_t day : {-3, 0, 1, 0, 400, 0}) EXPECT_EQ(sailOn(day), 0) << day;
+    TimeManager::Instance()->SetRealServerTime(0);
+    for (const auto [day, gifts] : {std::pair{-3, 0}, {0, 0}, {1, 7}, {0, 0}, {1, 0}})
+        EXPECT_EQ(sailOn(day), gifts) << day << ", and only the device tells the date";
+}
+
 TEST_F(TownCommandsTest, TheWellGivesOnlyWhatTheServerHasConfirmed) {
     BuildingWrappingData& well = Put(kWell, kFirstField);
     EXPECT_FALSE(Send(BuildingGachaGetMsg{well.id()}));
