@@ -8,11 +8,12 @@ namespace {
 constexpr size_t kNowhere = std::string_view::npos;
 
 void CutAtCommas(std::string_view line, std::vector<std::string_view>& cells) {
-    for (size_t comma = line.find(','); comma != kNowhere; comma = line.find(',')) {
-        cells.push_back(line.substr(0, comma));
-        line.remove_prefix(comma + 1);
+    size_t start = 0;
+    for (size_t comma = line.find(','); comma != kNowhere; comma = line.find(',', start)) {
+        cells.push_back(line.substr(start, comma - start));
+        start = comma + 1;
     }
-    cells.push_back(line);
+    cells.push_back(line.substr(start));
 }
 
 void CutAtCommasOutsideQuotes(std::string_view line, std::vector<std::string_view>& cells) {
@@ -37,13 +38,11 @@ LineCutter::LineCutter(std::string_view text, TableSource source)
     : mText(text),
       mSource(source),
       mAtEnd(text.empty() && source == TableSource::Package),
-      mNextFeed(text.find('\n')),
-      mNextReturn(text.find('\r')) {}
+      mFeeds(text, '\n'),
+      mReturns(text, '\r') {}
 
 std::string_view LineCutter::Next() {
-    if (mNextFeed < mStart) mNextFeed = mText.find('\n', mStart);
-    if (mNextReturn < mStart) mNextReturn = mText.find('\r', mStart);
-    const size_t end = std::min({mNextFeed, mNextReturn, mText.size()});
+    const size_t end = std::min({mFeeds.From(mStart), mReturns.From(mStart), mText.size()});
     const std::string_view line = mText.substr(mStart, end - mStart);
     const std::string_view rest = mText.substr(end);
 
@@ -60,6 +59,11 @@ void CsvReadHelper::GetColumn(std::string_view line, std::vector<std::string_vie
     const size_t bar = line.find('"') == kNowhere ? kNowhere : line.find('|');
     CutAtCommasOutsideQuotes(line.substr(0, bar), cells);
     if (bar != kNowhere) cells.back() = line.substr(bar + 1);
+}
+
+void CsvReadHelper::GetPlainColumn(std::string_view line, std::vector<std::string_view>& cells) {
+    cells.clear();
+    CutAtCommas(line, cells);
 }
 
 std::string_view CsvReadHelper::CleanCell(std::string_view cell, std::string& buffer) {

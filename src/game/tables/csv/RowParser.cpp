@@ -26,6 +26,8 @@ RowParser::RowParser(RowKind kind, TableSource source, std::string_view file, st
       mMistakes(ContentPathOf(source, file), mistakes),
       mText(DecodeText(std::move(bytes))),
       mLines(mText.utf8, source),
+      mQuotes(mText.utf8, '"'),
+      mBackslashes(mText.utf8, '\\'),
       mDiscarded(kind.make()) {
     if (mText.firstFault) {
         mMistakes.Add(LineAt(mText.utf8, *mText.firstFault), "", "this is not UTF-8. Save the file as \"CSV UTF-8\".");
@@ -47,6 +49,12 @@ void RowParser::ReadHeader() {
     }
 }
 
+size_t RowParser::CountLines() const {
+    size_t lines = 1;
+    for (size_t at = mText.utf8.find('\n'); at != std::string::npos; at = mText.utf8.find('\n', at + 1)) ++lines;
+    return lines;
+}
+
 bool RowParser::CellCountFits() const {
     return mSource == TableSource::Package ? mCells.size() == mHeader.size() : mCells.size() >= mHeader.size();
 }
@@ -54,21 +62,22 @@ bool RowParser::CellCountFits() const {
 std::optional<AnyTable::Entry> RowParser::NextRow() {
     while (mIsTable && !mLines.AtEnd()) {
         const std::string_view line = mLines.Next();
-        CsvReadHelper::GetColumn(line, mCells);
+        const bool hasQuotes = mQuotes.IsIn(line);
+        if (hasQuotes) CsvReadHelper::GetColumn(line, mCells);
+        else CsvReadHelper::GetPlainColumn(line, mCells);
         if (mMistakes.Wanted()) mMistakes.CheckLine(mLines.LineNumber(), line, mCells, mHeader);
-        if (CellCountFits()) return MakeEntry(line);
+        if (CellCountFits()) return MakeEntry(!hasQuotes && !mBackslashes.IsIn(line));
     }
     return std::nullopt;
 }
 
-AnyTable::Entry RowParser::MakeEntry(std::string_view line) {
-    const bool hasBackslash = line.find('\\') != std::string_view::npos;
+AnyTable::Entry RowParser::MakeEntry(bool isPlain) {
     AnyTable::Entry entry{0, mLines.LineNumber(), mKind.make()};
     for (const Column& column : mColumns) {
         // Nobody else holds these rows yet.
         void* row = const_cast<void*>((column.reachesRow ? entry.row : mDiscarded).Get());
-        const std::string_view cell = hasBackslash ? CsvReadHelper::CleanCell(mCells[column.position], mCleanedCell)
-                                                   : CsvReadHelper::Unwrap(mCells[column.position], '"', '"');
+        std::string_view cell = mCells[column.position];
+        if (!isPlain) cell = CsvReadHelper::CleanCell(cell, mCleanedCell);
         const Result<> written = column.write(*column.field->type, column.field->In(row), cell);
         if (!written) mMistakes.Add(entry.line, column.field->name, written.Reason());
         if (column.position != 0) continue;

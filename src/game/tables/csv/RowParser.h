@@ -18,7 +18,7 @@ public:
     /// False for a built-in file without a line break, which counts as missing.
     bool IsTable() const { return mIsTable; }
     /// At least as many as there are rows.
-    size_t CountLines() const { return std::ranges::count(mText.utf8, '\n') + 1; }
+    size_t CountLines() const;
     /// Passes over lines with a wrong number of cells. Empty at the end of the file.
     std::optional<AnyTable::Entry> NextRow();
     /// False at the end of the file.
@@ -35,7 +35,7 @@ private:
 
     void ReadHeader();
     bool CellCountFits() const;
-    AnyTable::Entry MakeEntry(std::string_view line);
+    AnyTable::Entry MakeEntry(bool isPlain);
 
     RowKind mKind;
     TableSource mSource;
@@ -43,6 +43,8 @@ private:
     CsvMistakes mMistakes;
     DecodedText mText;
     LineCutter mLines;
+    LetterFinder mQuotes;
+    LetterFinder mBackslashes;
     bool mIsTable = true;
     bool mHasKeyColumn = false;
 
