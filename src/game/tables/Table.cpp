@@ -1,22 +1,29 @@
 #include "game/tables/Table.h"
 
+#include <algorithm>
+
 namespace game {
 
 const AnyTable::Entry* AnyTable::FindEntry(int key) const {
-    const auto found = mPlaces.find(key);
-    return found == mPlaces.end() ? nullptr : &mEntries[found->second.position];
+    return FindRow(key) ? &mEntries[mPlaces[PlaceOf(key)].position] : nullptr;
 }
 
 void AnyTable::Reserve(size_t rows) {
     mEntries.reserve(rows);
-    mPlaces.reserve(rows);
+    mPlaces.assign(2 * std::max(rows, mEntries.size()), {});
+    for (int position = 0; const Entry& entry : mEntries) {
+        mPlaces[PlaceOf(entry.key)] = {entry.row.Get(), entry.key, position++};
+    }
 }
 
 void AnyTable::Store(Entry entry) {
-    const auto [place, isNew] = mPlaces.try_emplace(entry.key, Place{nullptr, mEntries.size()});
-    place->second.row = entry.row.Get();
+    constexpr size_t kLeastRows = 8;
+    if (2 * (mEntries.size() + 1) > mPlaces.size()) Reserve(std::max(2 * mEntries.size(), kLeastRows));
+    Place& place = mPlaces[PlaceOf(entry.key)];
+    const bool isNew = !place.row;
+    place = {entry.row.Get(), entry.key, isNew ? Count() : place.position};
     if (isNew) mEntries.push_back(std::move(entry));
-    else mEntries[place->second.position] = std::move(entry);
+    else mEntries[place.position] = std::move(entry);
 }
 
 void AnyTable::Merge(AnyTable later) {

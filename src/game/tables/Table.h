@@ -3,7 +3,7 @@
 #include "game/tables/RowRef.h"
 
 #include <cstddef>
-#include <unordered_map>
+#include <cstdint>
 
 namespace game {
 
@@ -19,10 +19,7 @@ public:
     int Count() const { return static_cast<int>(mEntries.size()); }
     const std::vector<Entry>& Entries() const { return mEntries; }
     const Entry* FindEntry(int key) const;
-    const void* FindRow(int key) const {
-        const auto found = mPlaces.find(key);
-        return found == mPlaces.end() ? nullptr : found->second.row;
-    }
+    const void* FindRow(int key) const { return mPlaces.empty() ? nullptr : mPlaces[PlaceOf(key)].row; }
 
     /// Makes room for so many rows.
     void Reserve(size_t rows);
@@ -34,12 +31,22 @@ public:
 
 private:
     struct Place {
-        const void* row;
-        size_t position;
+        const void* row = nullptr; ///< Null while it is free.
+        int key = 0;
+        int position = 0; ///< In `mEntries`.
     };
 
+    /// Where the key is in `mPlaces`, or the free place that it would get.
+    size_t PlaceOf(int key) const {
+        constexpr uint32_t kScatter = 0x9e3779b9; // Ids mostly count up, in steps of all kinds.
+        size_t place = uint64_t{static_cast<uint32_t>(key) * kScatter} * mPlaces.size() >> 32;
+        while (mPlaces[place].row && mPlaces[place].key != key) place = place + 1 < mPlaces.size() ? place + 1 : 0;
+        return place;
+    }
+
     std::vector<Entry> mEntries;
-    std::unordered_map<int, Place> mPlaces;
+    /// At least half of them are free. Unlike a `std::unordered_map`, this allocates nothing for a single row.
+    std::vector<Place> mPlaces;
 };
 
 /// `for (const RowRef<ItemTable>& item : table)` walks it in file order.
