@@ -22,8 +22,12 @@ protected:
     void PublishHeartSeconds(int seconds) { game::PublishHeartSeconds(Web(), seconds); }
     server::Site& Web() { return Device().Server()->Web(); }
     static int HeartSeconds() { return GameTableManager::Instance()->ContentsConf()->heartRegen; }
-    static void WaitForRetryPopup() {
-        WaitUntil([] { return Shows(TextTables::GetText(TextId::DownloadFailedTitle)); }, 40);
+    static void WaitForWords(std::string_view words) {
+        WaitUntil([words] { return Shows(words); }, 70);
+    }
+    /// Without any tap.
+    static void WaitForLobby() {
+        WaitUntil([] { return Scene() == GameSceneType::LobbyScene; }, 40);
     }
     std::vector<Path> Downloads() {
         std::vector<Path> files;
@@ -62,18 +66,59 @@ TEST_F(PatchTest, TheTitleHasItsMusicBeforeAnyPackageIsOpen) {
     EXPECT_EQ(music->Name(), "bgm/calm");
 }
 
-TEST_F(PatchTest, ABadDownloadLeavesNothingAndIsTriedAgain) {
+TEST_F(PatchTest, APatchThatIsPublishedDuringADownloadTakesItsPlaceUnseen) {
     PublishHeartSeconds(777);
-    Web().AddFault(WebFault::Missing, "aos/version.txt");
-    const std::array faults{WebFault::Cut, WebFault::Corrupt, WebFault::Stall, WebFault::Missing};
-    for (const WebFault fault : faults) Web().AddFault(fault, "aos/tables");
+    Web().AddFault(WebFault::Slow, "aos/version.txt");
     Tap("play");
-    for (size_t failures = 0; failures <= faults.size(); ++failures) {
-        WaitForRetryPopup();
-        EXPECT_TRUE(Downloads().empty());
-        Play("wait 0.5; back; wait 0.5");
+    WaitUntil([] { return Scene() == GameSceneType::PatchScene; });
+    player::Wait(1);
+    PublishHeartSeconds(888);
+    WaitForLobby();
+    EXPECT_EQ(HeartSeconds(), 888);
+}
+
+TEST_F(PatchTest, WhatCannotBeHadIsToldAndThenAllBuiltInPackagesServe) {
+    struct Case {
+        WebFault fault;
+        std::string_view file;
+        std::string_view words;
+    };
+    constexpr std::string_view kBadConnection = "The download was interrupted";
+    constexpr std::string_view kBadContent = "The game data couldn't be loaded";
+    constexpr int kRounds = 3;
+    for (const auto& [fault, file, words] :
+         {Case{WebFault::Cut, "aos/themes", kBadConnection}, Case{WebFault::Stall, "aos/themes", kBadConnection},
+          Case{WebFault::Corrupt, "aos/themes", kBadContent}, Case{WebFault::Missing, "aos/themes", kBadContent},
+          Case{WebFault::Cut, "aos/version.txt", kBadConnection}}) {
+        SCOPED_TRACE(fmt::format("{} {}", EnumName(fault), file));
+        Begin("--zips --reached 8");
+        game::PublishHeartSeconds(Web(), 777, "themes");
+        Web().AddFault(fault, std::string(file), kRounds);
+        Tap("play");
+        WaitForWords(words);
+        EXPECT_LE(Downloads().size(), 1u) << "Only the tables have arrived.";
+        Play("enter");
+        EXPECT_EQ(HeartSeconds(), 1200);
+        Play("restart; enter");
+        EXPECT_EQ(HeartSeconds(), 777);
     }
+}
+
+TEST_F(PatchTest, AFullDiskIsToldAndKeepsNobodyFromPlaying) {
+    PublishHeartSeconds(777);
+    ASSERT_TRUE(WriteFile(Device().Folder() / "caches", "in the folder's way"));
+    Tap("play");
+    WaitForWords("Your device is almost full");
     Play("enter");
+    EXPECT_EQ(HeartSeconds(), 1200);
+}
+
+TEST_F(PatchTest, WhatNoPatchNeedsAnyMoreMakesRoom) {
+    PublishHeartSeconds(777);
+    const std::string version = Web().OfferedPackages().Manifest()->mBundleVersion;
+    ASSERT_TRUE(WriteFile(Device().Folder() / "caches" / version, "in the folder's way"));
+    Tap("play");
+    WaitForLobby();
     EXPECT_EQ(HeartSeconds(), 777);
 }
 
@@ -81,7 +126,7 @@ TEST_F(PatchTest, WithoutTheServerTheBuiltInPackagesServe) {
     PublishHeartSeconds(777);
     Web().AddFault(WebFault::Cut, "aos/tables");
     Tap("play");
-    WaitForRetryPopup();
+    WaitForWords(TextTables::GetText(TextId::DownloadFailedTitle));
     Play("server stop; enter");
     EXPECT_EQ(HeartSeconds(), 1200);
 }
@@ -94,8 +139,7 @@ TEST_F(PatchTest, ADamagedDownloadIsFetchedAnew) {
     bytes[bytes.size() / 2] ^= 1;
     ASSERT_TRUE(WriteFile(file, bytes));
     Tap("play");
-    WaitForRetryPopup();
-    Play("enter");
+    WaitForLobby();
     EXPECT_EQ(HeartSeconds(), 777);
 }
 

@@ -25,6 +25,8 @@ namespace {
 
 /// A count and not a time, so that a recorded play finds the same ticks again. It comes to about 8 ms.
 constexpr int kTableStepsPerTick = 12;
+/// After so many rounds the game begins with what there is: all packages of one version, if need be the built-in ones.
+constexpr int kRoundsForAPatch = 3;
 
 /// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, while that is
 /// still shut, straight into the next stage; either takes the window away.
@@ -60,23 +62,40 @@ private:
 
     static Routine OpenPackages() {
         PatchManager& patch = *PatchManager::Instance();
-        do {
+        for (int round = 1;; ++round) {
             co_await patch.PatchChecksumProcess();
             LogManager::SendOnce("A51_Download");
             if (patch.BundleVolume() > 0) {
                 co_await patch.PatchAssetDownloadProcess();
                 co_await patch.PatchVideoDownloadProcess();
             }
-            LogManager::SendOnce("A52_LoadingStart");
-            co_await patch.PatchAssetPreloadProcess();
-            if (!patch.IsPreloaded()) co_await PatchDownloadError();
-        } while (!patch.IsPreloaded());
+            const bool isLast = round >= kRoundsForAPatch;
+            if (isLast || patch.Trouble() == PatchTrouble::None) {
+                LogManager::SendOnce("A52_LoadingStart");
+                co_await patch.PatchAssetPreloadProcess();
+                // Now without the download that couldn't be opened.
+                if (isLast && !patch.IsPreloaded()) co_await patch.PatchAssetPreloadProcess();
+            }
+            if (patch.IsPreloaded()) break;
+            // A fresh manifest and the room of old packages mend most, so only a bad connection is told at once.
+            if (round > 1 || patch.Trouble() == PatchTrouble::Connection) co_await PatchDownloadError(patch.Trouble());
+        }
         LogManager::SendOnce("A53_LoadingEnd");
     }
 
-    static Routine PatchDownloadError() {
+    static TextId WordsFor(PatchTrouble trouble) {
+        switch (trouble) {
+        case PatchTrouble::Connection: return TextId::DownloadFailed;
+        case PatchTrouble::Storage: return TextId::StorageLow;
+        case PatchTrouble::None:
+        case PatchTrouble::Content: break;
+        }
+        return TextId::ContentMissing;
+    }
+
+    static Routine PatchDownloadError(PatchTrouble trouble) {
         const Ref<UINetworkErrorPopup> popup =
-            UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::ContentMissing, TextId::Retry);
+            UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, WordsFor(trouble), TextId::Retry);
         co_await NextFrame();
         co_await Until([popup] { return !popup || popup->IsClose(); });
     }

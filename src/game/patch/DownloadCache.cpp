@@ -86,7 +86,7 @@ std::optional<Path> FindPackage(const BundleHash& package) {
 void KeepOnly(const BundleSet& packages) {
     std::set<Path> wanted;
     for (const auto& [name, package] : packages) {
-        if (package.Place() == AssetCacheType::Caching) wanted.insert(FindPackage(package).value_or(Path()));
+        if (package.Place() != AssetCacheType::Built) wanted.insert(FindPackage(package).value_or(Path()));
     }
     for (const Path& folder : PathsIn(ToCacheAssetsPath(kPackageFolder))) {
         for (const Path& file : PathsIn(folder)) {

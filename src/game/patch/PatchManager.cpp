@@ -5,7 +5,6 @@
 #include "game/analytics/LogManager.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LoginState.h"
-#include "game/net/UINetworkErrorPopup.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/Package.h"
 #include "game/packages/PackageList.h"
@@ -26,25 +25,28 @@ bool ReadsZips() {
     return AssetBundleManager::Instance()->Form() == PackageForm::Zips;
 }
 
-Routine WaitDownloadRetryPopup() {
-    const Ref<UINetworkErrorPopup> popup =
-        UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, TextId::DownloadFailed, TextId::Retry);
-    co_await Until([popup] { return !popup || popup->IsClose(); });
-    co_await NextFrame();
+PatchTrouble TroubleOf(HttpError error) {
+    switch (error) {
+    case HttpError::None: return PatchTrouble::None;
+    case HttpError::Network:
+    case HttpError::TimedOut: return PatchTrouble::Connection;
+    case HttpError::File: return PatchTrouble::Storage;
+    case HttpError::Status:
+    case HttpError::TooLarge: return PatchTrouble::Content;
+    }
+    return PatchTrouble::Content;
 }
 
-enum class Arrival { Stored, Spoilt, Unstorable };
-
 /// Whatever the outcome, `partial` is gone afterwards.
-Arrival PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& partial, const Path& file) {
-    if (response.IsError()) return response.error == HttpError::File ? Arrival::Unstorable : Arrival::Spoilt;
+PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& partial, const Path& file) {
+    if (response.IsError()) return TroubleOf(response.error);
 
     const bool isIntact = response.sha256.starts_with(entry.hashCode);
     std::error_code error;
     if (isIntact) fs::rename(partial, file, error);
-    if (isIntact && !error) return Arrival::Stored;
+    if (isIntact && !error) return PatchTrouble::None;
     fs::remove(partial, error);
-    return isIntact ? Arrival::Unstorable : Arrival::Spoilt;
+    return isIntact ? PatchTrouble::Storage : PatchTrouble::Content;
 }
 
 int CountMissing(const BundleSet& set) {
@@ -67,7 +69,17 @@ BundleManifest ManifestOfFolders() {
 
 } // namespace
 
+bool PatchManager::MayAskServer() const {
+    return IsOnlineMode() && mTrouble == PatchTrouble::None;
+}
+
+void PatchManager::NoteTrouble(PatchTrouble trouble) {
+    if (IsOnlineMode()) mTrouble = trouble;
+}
+
 Routine PatchManager::PatchChecksumProcess() {
+    mTrouble = PatchTrouble::None;
+    mIsPreloaded = false;
     mAssetBundleHashs.clear();
     mVideoBundleHashs.clear();
     if (ReadsZips()) {
@@ -125,42 +137,38 @@ Routine PatchManager::LoadVideoManifest() {
 
 Routine PatchManager::DownloadAssetsManifest(std::string url) {
     mServerManifest.reset();
-    while (IsOnlineMode()) {
-        WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
-        co_await Until([&] { return request.IsDone(); });
-        Result<BundleManifest> manifest = request.Response().IsError()
-                                              ? Fail("it didn't arrive.")
-                                              : BundleManifest::FromText(request.Response().body);
-        if (manifest) {
-            for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::CDN);
-            mServerManifest = std::move(*manifest);
-            co_return;
-        }
-        LogWarning("The server's manifest is refused: {}", manifest.Reason());
-        if (IsOnlineMode()) co_await WaitDownloadRetryPopup();
+    if (!MayAskServer()) co_return;
+    WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
+    co_await Until([&] { return request.IsDone(); });
+    if (const HttpError error = request.Response().error; error != HttpError::None) {
+        LogWarning("The server's manifest didn't arrive.");
+        co_return NoteTrouble(TroubleOf(error));
     }
+    Result<BundleManifest> manifest = BundleManifest::FromText(request.Response().body);
+    if (!manifest) {
+        LogWarning("The server's manifest is refused: {}", manifest.Reason());
+        co_return NoteTrouble(PatchTrouble::Content);
+    }
+    for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::CDN);
+    mServerManifest = std::move(*manifest);
 }
 
-Routine PatchManager::Download(BundleHash* entry, std::string url, Path file, IfUnstorable ifUnstorable) {
-    for (int attempt = 0; IsOnlineMode(); ++attempt) {
-        // No name of a manifest begins with a dot.
-        const Path partial = file.parent_path() / fmt::format(".{}.{}", file.filename().string(), attempt);
-        WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry->size, .file = partial});
-        while (!request.IsDone()) {
-            const double share =
-                static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
-            UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
-            co_await NextFrame();
-        }
-        const Arrival arrival = PutInPlace(request.Response(), *entry, partial, file);
-        if (arrival == Arrival::Stored) co_return entry->SetPlace(AssetCacheType::Caching);
-
-        const bool isUnstorable = arrival == Arrival::Unstorable;
-        LogWarning("The download of {} {}.", entry->name,
-                   isUnstorable ? "can't be stored" : "has failed, or isn't what the manifest says");
-        if (isUnstorable && ifUnstorable == IfUnstorable::DoWithout) co_return;
-        if (IsOnlineMode()) co_await WaitDownloadRetryPopup();
+Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
+    if (!MayAskServer()) co_return;
+    // No name of a manifest begins with a dot.
+    const Path partial = file.parent_path() / fmt::format(".{}", file.filename().string());
+    WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry->size, .file = partial});
+    while (!request.IsDone()) {
+        const double share =
+            static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
+        UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
+        co_await NextFrame();
     }
+    const PatchTrouble trouble = PutInPlace(request.Response(), *entry, partial, file);
+    if (trouble == PatchTrouble::None) co_return entry->SetPlace(AssetCacheType::Caching);
+    LogWarning("The download of {} {}.", entry->name,
+               trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
+    NoteTrouble(trouble);
 }
 
 Routine PatchManager::PatchAssetDownloadProcess() {
@@ -172,11 +180,13 @@ Routine PatchManager::PatchAssetDownloadProcess() {
             package.SetPlace(AssetCacheType::Caching);
         } else {
             const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, package);
-            co_await Download(&package, mCachedDownloadUrl + name, file, IfUnstorable::Retry);
+            co_await Download(&package, mCachedDownloadUrl + name, file);
         }
         UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
         co_await Frames(2);
     }
+    // The next round may need the room that earlier versions take.
+    if (mTrouble == PatchTrouble::Storage) DownloadCache::KeepOnly(mAssetBundleHashs);
 }
 
 Routine PatchManager::PatchVideoDownloadProcess() {
@@ -184,7 +194,10 @@ Routine PatchManager::PatchVideoDownloadProcess() {
     for (auto& [name, video] : mVideoBundleHashs) {
         if (video.loaded) continue;
         const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
-        co_await Download(&video, url, DownloadCache::VideoFile(name), IfUnstorable::DoWithout);
+        const PatchTrouble before = mTrouble;
+        co_await Download(&video, url, DownloadCache::VideoFile(name));
+        // A full disk must not keep the player from the game for the sake of a video.
+        if (mTrouble == PatchTrouble::Storage) mTrouble = before;
         if (video.loaded) NoteDownloadedVideo(video);
         else mBuiltVideoManifest.CopyBundleHashFromName(video);
         UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
@@ -213,9 +226,9 @@ Routine PatchManager::PatchAssetPreloadProcess() {
 
     const int count = static_cast<int>(mAssetBundleHashs.size());
     ShowBar(false, count);
-    for (int opened = 0; const auto& [name, package] : mAssetBundleHashs) {
+    for (int opened = 0; auto& [name, package] : mAssetBundleHashs) {
         co_await NextFrame();
-        if (!Open(package)) co_return;
+        if (!Open(package)) co_return package.SetPlace(AssetCacheType::CDN);
         UIWindowLoading::SetDownloadProgress(++opened, count, 1);
     }
     if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs);

@@ -7,15 +7,25 @@
 
 namespace game {
 
+/// What has kept a round from bringing all that the server has.
+enum class PatchTrouble {
+    None,
+    Connection,
+    Storage, ///< The disk is full.
+    Content, ///< A file is missing, or isn't what the manifest says: perhaps a newer patch has taken its place.
+};
+
 /// Brings packages and videos up to the server's version, and opens the packages. The patch scene runs the steps in
 /// the order below; they show their progress in `UIWindowLoading`. Without a session it makes do with what is there.
-/// A failed transfer is tried again behind a popup, for as long as there is a session.
+/// After a trouble it asks nothing more of the server until the next round from the first step.
 ///
 /// While the game reads the plain folders of content/, there is nothing to patch, and only the last step has work.
 class PatchManager : public Singleton<PatchManager> {
 public:
     /// Merges what ships with the game, what was downloaded and what the server has, and lists what is missing.
     Routine PatchChecksumProcess();
+    /// Of this round; there is none while there is no session.
+    PatchTrouble Trouble() const { return mTrouble; }
     /// Bytes to download.
     uint64_t BundleVolume() const;
 
@@ -24,8 +34,8 @@ public:
 
     /// If a package is still missing, it opens those that ship with the game instead: all of them, so that they fit.
     Routine PatchAssetPreloadProcess();
-    /// False if the preload met a package that can't be opened. A downloaded one is gone then, so that another round
-    /// from the first step fetches it anew.
+    /// False if the preload met a package that can't be opened. A downloaded one is gone then and counts as missing:
+    /// another round from the first step fetches it anew, another preload does without it.
     bool IsPreloaded() const { return mIsPreloaded; }
 
     const std::string& CachedAssetsVersion() const { return mCachedAssetsVersion; }
@@ -33,15 +43,14 @@ public:
     Path GetVideoURLFromCache(const std::string& fileName) const;
 
 private:
-    /// A full disk must not keep the player from the game for the sake of a video.
-    enum class IfUnstorable { Retry, DoWithout };
-
     Routine LoadAssetsManifest();
     Routine LoadVideoManifest();
     /// Leaves it in `mServerManifest`.
     Routine DownloadAssetsManifest(std::string url);
     /// Leaves the entry `loaded` when its file has arrived.
-    Routine Download(BundleHash* entry, std::string url, Path file, IfUnstorable ifUnstorable);
+    Routine Download(BundleHash* entry, std::string url, Path file);
+    bool MayAskServer() const;
+    void NoteTrouble(PatchTrouble trouble);
     void NoteDownloadedVideo(const BundleHash& video) const;
     bool Open(const BundleHash& package) const;
 
@@ -55,6 +64,7 @@ private:
 
     int mDownloadCount = 0; ///< Packages and videos that are missing.
     int mPatchCount = 0;    ///< Those of them that are dealt with.
+    PatchTrouble mTrouble = PatchTrouble::None;
     bool mIsPreloaded = false;
 };
 
