@@ -1,9 +1,12 @@
 #include "engine/scene/World.h"
+#include "game/account/GameAccountManager.h"
 #include "game/lobby/LobbyEntry.h"
 #include "game/lobby/Purse.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "server/LocalServer.h"
 #include "support/Allocations.h"
 #include "support/PlayTest.h"
 
@@ -28,6 +31,22 @@ TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
     EXPECT_TRUE(showsAPurse());
     Play("tap @continue; wait 2");
     EXPECT_FALSE(showsAPurse());
+}
+
+TEST_F(LobbyPlay, ADeadConnectionTakesNoTapsForLongAndLosesNothing) {
+    using Fault = server::LocalServer::Fault;
+    Begin("--reached 8");
+    Play("enter; win");
+    Device().Server()->SetFaults([](const auto&) { return Fault{Fault::Kind::Lose}; });
+    Tap("home");
+    WaitUntil([] { return Scene() == GameSceneType::LobbyScene && UIIndicator::IsIndicate(); });
+    player::Wait(1.1f);
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    EXPECT_TRUE(GameAccountManager::IsLogging());
+
+    WaitUntil([] { return !GameAccountManager::IsLogging(); });
+    Device().Server()->SetFaults({});
+    WaitUntil([] { return GameAccountManager::IsLogging() && !CachingManager::Instance()->IsAsyncCaching(); });
 }
 
 TEST_F(LobbyPlay, TheLoginsPresentIsTakenOnceHoweverOftenTheLobbyIsEntered) {

@@ -185,14 +185,14 @@ Routine RequestWriteCacheWithUpload() {
     if (Save().IsOfflineCaching() && !login->IsNewAccount()) co_return;
 
     const auto hasEnded = std::make_shared<bool>(false);
-    UIIndicator::SetIndicator(true);
-    RequestUploadChangedCache([hasEnded](bool success, ResponseError code) {
+    const Deadline moment = UIIndicator::StartMoment();
+    RequestUploadChangedCache([hasEnded, moment](bool success, ResponseError code) {
         *hasEnded = true;
-        UIIndicator::SetIndicator(false);
+        UIIndicator::EndMoment(moment);
         if (IsAnsyncCacheError(code)) GameAccountManager::Instance()->OnOtherGame();
         else if (!success) GameAccountManager::Instance()->RequestLoginSession();
     });
-    co_await Until([&hasEnded] { return *hasEnded; });
+    co_await Until([&] { return *hasEnded || Clock::Get().Reached(moment); });
 }
 
 } // namespace game::SaveSync

@@ -21,8 +21,8 @@ using Callback = std::function<void(bool success, ResponseError code)>;
 void RequestUploadChangedCache(Callback onCallback = {});
 /// Entries that are added meanwhile stay for the next time. It needs no login.
 void RequestUploadLogs(std::function<void(bool success)> onCallback = {});
-/// Writes the save and, with a session, uploads it under the busy indicator. If another device has changed the
-/// account meanwhile, the player is logged out when it ends.
+/// Writes the save and, with a session, uploads it under the busy indicator, for a moment; a longer upload goes on
+/// behind. If another device has changed the account meanwhile, the player is logged out when it ends.
 Routine RequestWriteCacheWithUpload();
 
 /// Which of two games the player goes on with.

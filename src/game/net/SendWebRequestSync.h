@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Runs the request behind the busy indicator, then calls back. A time-out below a second means that of the tables.
+/// Runs the request, for its first moment behind the busy indicator, then calls back. A time-out below a second means
+/// that of the tables.
 Routine SendWebRequestSync(HttpRequest request, std::function<void(const HttpResponse&)> callback);
 
 } // namespace game

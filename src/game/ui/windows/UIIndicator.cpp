@@ -19,6 +19,16 @@ void UIIndicator::SetIndicator(bool isShow) {
     else Instance()->StopIndicator();
 }
 
+Deadline UIIndicator::StartMoment() {
+    constexpr float kSeconds = 1;
+    Instance()->StartIndicator(false, kSeconds, TextId::PleaseWait);
+    return Clock::Get().After(kSeconds, Time::Real);
+}
+
+void UIIndicator::EndMoment(const Deadline& moment) {
+    if (!Clock::Get().Reached(moment)) Instance()->StopIndicator();
+}
+
 bool UIIndicator::IsIndicate() {
     return IsInstance() && Instance()->mIndicator && Instance()->mIndicator->IsActiveSelf();
 }

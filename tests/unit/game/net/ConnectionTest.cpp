@@ -110,9 +110,14 @@ TEST_F(LinkConnection, BadServerInformationIsNoConnectionAndTheNextTryIsFree) {
     AskForInfo();
     AskForInfo();
     EXPECT_TRUE(UIIndicator::IsIndicate());
-    TickFor(3.1f);
-    EXPECT_EQ(TakeDiary(), "ALREADY_REQUEST_HOST_INFO DONT_CONNECT");
-    EXPECT_FALSE(UIIndicator::IsIndicate());
+    TickFor(1.1f);
+    EXPECT_FALSE(UIIndicator::IsIndicate()) << "Taps count while it waits on.";
+    EXPECT_EQ(TakeDiary(), "ALREADY_REQUEST_HOST_INFO");
+    UIIndicator::SetIndicator(true);
+    TickFor(2);
+    EXPECT_EQ(TakeDiary(), "DONT_CONNECT");
+    EXPECT_TRUE(UIIndicator::IsIndicate()) << "It is somebody else's.";
+    UIIndicator::SetIndicator(false);
 
     Publish(SoundInfo());
     AskForInfo();
