@@ -57,11 +57,11 @@ void InAppPurchaseManager::Initialize(std::function<void(bool)> initCallBack) {
         return;
     }
 
-    UIIndicator::Instance()->StartIndicator(true, 0, TextId::PleaseWait);
+    const Deadline moment = UIIndicator::StartMoment();
     mInitialize = InAppPurchaseState::INITIALIZE;
-    const auto onConnected = [this, initCallBack = std::move(initCallBack)](bool success) {
+    const auto onConnected = [this, moment, initCallBack = std::move(initCallBack)](bool success) {
         mInitialize = success ? InAppPurchaseState::COMPLETE : InAppPurchaseState::NONE;
-        UIIndicator::SetIndicator(false);
+        UIIndicator::EndMoment(moment);
         if (initCallBack) initCallBack(success);
     };
     Store::Current().Connect(CashProducts(), {.onConnected = onConnected,

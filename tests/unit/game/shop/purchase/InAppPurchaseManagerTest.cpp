@@ -57,6 +57,19 @@ protected:
     std::vector<ResponseError> mEnds;
 };
 
+TEST_F(InAppPurchaseManagerTest, AStoreThatNeverAnswersTakesNoTapsForLong) {
+    struct SilentStore : Store {
+        void Connect(std::vector<Product> /*products*/, Listener /*listener*/) override {}
+    };
+    Store::Install(std::make_unique<SilentStore>());
+    Till().Initialize();
+    EXPECT_TRUE(UIIndicator::IsIndicate());
+    TickFor(1.1f);
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    AskFor(kFiftyDiamonds);
+    EXPECT_EQ(mEnds.size(), 1u) << "It ends at once, since there is no price yet.";
+}
+
 TEST_F(InAppPurchaseManagerTest, BoughtDiamondsArriveAtOnceAndTheBonusIsFree) {
     EXPECT_EQ(Till().GetProductPrice(kDiamondsWithBonus), "$4.99");
     EXPECT_EQ(Till().GetProductPrice(203), "...");
