@@ -10,6 +10,7 @@
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
+#include "server/Changes.h"
 #include "server/LocalServer.h"
 #include "support/PlayTest.h"
 
@@ -28,6 +29,17 @@ protected:
 
     static int Best() { return CachingManager::Instance()->GetBestClearStageNormal(); }
     int BestOnServer(int64_t userKey) { return Device().Server()->TabsOf(userKey)->star.finalStage; }
+    /// Another device has brought the account to this stage.
+    void PlayElsewhere(int16_t stage) {
+        server::Store& store = Device().Server()->Stored();
+        server::Account account = *store.ReadAccount(UserKey());
+        AllTabs tabs = *store.ReadTabs(UserKey());
+        tabs.star.finalStage = stage;
+        account.formerIds.push_back(std::exchange(account.syncId, server::NewSyncId(store, account)));
+        account.changeMark = 1;
+        store.WriteAccount(account);
+        ASSERT_TRUE(store.WriteTabs(UserKey(), tabs) && store.Flush());
+    }
     static int64_t UserKey() { return LoginState::Current().userKey; }
     static bool ShowsOfflineMarks() {
         const auto isMark = [](const Picture* picture) { return picture->Object().Name() == "offline"; };
@@ -53,6 +65,35 @@ TEST_F(AccountStories, TheGamePlaysOnWithoutItsServerAndCatchesUpByItself) {
     Play("server start; wait 5");
     EXPECT_EQ(BestOnServer(userKey), 10009);
     EXPECT_FALSE(ShowsOfflineMarks());
+}
+
+TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
+    Begin();
+    Play("server stop; enter; win; tap @next; win; server start; wait 10");
+    EXPECT_TRUE(GameAccountManager::IsLogging());
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+    Play("restart; enter");
+    EXPECT_EQ(Best(), 10002);
+    EXPECT_EQ(BestOnServer(UserKey()), 10002);
+}
+
+TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
+    Begin("--reached 9");
+    Play("enter");
+    PlayElsewhere(10005);
+    Play("win; tap @home; until \"also played elsewhere\"");
+    EXPECT_EQ(Best(), 10009);
+    Tap("confirm");
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+
+    // Closing the question changes nothing.
+    Play("tap @play; until \"Stage 9\"; until \"Stage 5\"; back; wait 1");
+    EXPECT_TRUE(GameAccountManager::IsLogout());
+    Play("tap @play; until \"Which game?\"; tap @keep");
+    WaitUntil([] { return Scene() == GameSceneType::LobbyScene && GameAccountManager::IsLogging(); });
+    Play("wait 2");
+    EXPECT_EQ(Best(), 10009);
+    EXPECT_EQ(BestOnServer(UserKey()), 10009);
 }
 
 TEST_F(AccountStories, ADeletedSaveComesBackWithTheLogin) {

@@ -245,11 +245,10 @@ TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTermi
     ann.SendBare(RQCustomerSatisfactionGuestBody{.type = 4, .request = "Help", .email = "pip@loft.test"});
     ASSERT_EQ(ann.Receive<RSCustomerSatisfactionGuestBody>().code, NONE);
 
-    EXPECT_EQ(
-        ListLetters(server->Stored()),
-        "2027-03-01 10:00 UTC, from player " + ann.login.pid +
-            ", topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
-            "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
+    EXPECT_EQ(ListLetters(server->Stored()),
+              "2027-03-01 10:00 UTC, from player " + std::to_string(ann.envelope.userKey) +
+                  ", topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
+                  "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
 }
 
 TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {
