@@ -2,6 +2,7 @@
 
 #include "app/desktop/AdStandIn.h"
 #include "engine/core/Text.h"
+#include "engine/device/Device.h"
 #include "engine/net/Address.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
@@ -44,6 +45,22 @@ Result<> ReadServer(std::string_view text, Options& options) {
     }
     options.server = text;
     return {};
+}
+
+Path FolderOfServer(const Path& player, std::string address) {
+    std::ranges::replace(address, ':', '_');
+    return player / ("server_" + address);
+}
+
+/// When the save in that folder was last written.
+std::filesystem::file_time_type LastPlayed(const Path& folder) {
+    namespace fs = std::filesystem;
+    auto latest = fs::file_time_type::min();
+    std::error_code missing;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder / Device::kLocalFolder, missing)) {
+        if (file.is_regular_file(missing)) latest = std::max(latest, file.last_write_time(missing));
+    }
+    return latest;
 }
 
 Result<> ReadSeed(std::string_view text, Options& options) {
@@ -103,9 +120,14 @@ Result<> Options::ReadOne(std::span<const std::string_view>& words) {
 
 Path Options::SaveFolder() const {
     if (server.empty() || player.empty()) return player;
-    std::string address = server;
-    std::ranges::replace(address, ':', '_');
-    return player / ("server_" + address);
+    constexpr std::array<std::string_view, 3> kNamesOfThisMachine{"127.0.0.1", "localhost", "[::1]"};
+    const Address address = Address::Of(server);
+    if (std::ranges::count(kNamesOfThisMachine, address.host) == 0) return FolderOfServer(player, server);
+    // Former versions had a folder for each name.
+    std::vector<Path> folders;
+    for (const std::string_view name : kNamesOfThisMachine)
+        folders.push_back(FolderOfServer(player, fmt::format("{}:{}", name, address.port)));
+    return *std::ranges::max_element(folders, {}, LastPlayed);
 }
 
 EngineOptions Options::ForEngine(EngineOptions::Mode mode) const {
