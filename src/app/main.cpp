@@ -2,6 +2,7 @@
 #include "app/desktop/BundledServer.h"
 #include "app/desktop/FolderLock.h"
 #include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
 #include "game/packages/Folders.h"
 
 #include <random>
@@ -19,6 +20,17 @@ std::unique_ptr<BundledServer> StartBundledServer(const Options& options) {
     if (!server) LogWarning("{}", server.Reason());
     return server ? std::move(*server) : nullptr;
 }
+
+/// Sees to it that the game's server runs.
+class ServerKeeper final : public Component {
+public:
+    explicit ServerKeeper(BundledServer& server) : mServer(server) {}
+
+    void Update() override { mServer.Tend(); }
+
+private:
+    BundledServer& mServer;
+};
 
 /// For a `LogListener` that keeps a player's terminal quiet.
 void PrintOnlyErrors(LogLevel level, std::string_view line) {
@@ -45,6 +57,7 @@ Result<> Play(Options options) {
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
     if (!address.empty() && !options.offline) UseServer(MakeSystemTransport(), address);
     StartUp(options);
+    if (bundled) SceneObject::Create("_ServerKeeper").Add<ServerKeeper>(*bundled).Object().KeepAcrossScenes();
     return (*window)->Run();
 }
 

@@ -258,6 +258,12 @@ void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {
     });
 }
 
+void Beat(asio::steady_timer& timer) {
+    send(STDIN_FILENO, "", 1, MSG_DONTWAIT | MSG_NOSIGNAL);
+    timer.expires_after(1s);
+    timer.async_wait([&](Error) { Beat(timer); });
+}
+
 } // namespace
 
 Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log) {
@@ -271,10 +277,12 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std:
     asio::signal_set signals(loop, SIGINT, SIGTERM, SIGHUP);
     signals.async_wait([&](Error, int) { loop.stop(); });
     asio::posix::stream_descriptor lifeline(loop);
+    asio::steady_timer beat(loop);
     if (options.isBundled) {
         Error endsAtOnce;
         lifeline.assign(STDIN_FILENO, endsAtOnce);
         lifeline.async_wait(asio::posix::stream_descriptor::wait_read, [&](Error) { loop.stop(); });
+        Beat(beat);
     }
 
     Error unknown;
@@ -287,6 +295,7 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std:
         const auto latest = std::chrono::steady_clock::now() + 5ms;
         while (std::chrono::steady_clock::now() < latest && loop.poll_one() > 0) continue;
         hub.Flush();
+        if (options.isBundled && server.IsStoreDamaged()) break;
     }
     return {};
 }

@@ -8,14 +8,15 @@ namespace server {
 struct ListenerOptions {
     std::string address = "127.0.0.1";
     uint16_t port = 8080; ///< 0: any that is free.
-    /// The game has started us: it hands over a socket that listens already, and holds our standard input open for as
-    /// long as it lives.
+    /// The game has started us: it hands over a socket that listens already, and our standard input is a socket to it.
+    /// That stays open for as long as it lives, and takes a byte a second as the sign that we aren't frozen.
     bool isBundled = false;
     /// Of all frames that are under way, in and out.
     int64_t mostFrameBytes = std::numeric_limits<int64_t>::max();
 };
 
-/// Serves HTTP and WebSocket on one port and on this one thread, until a signal asks it to end.
+/// Serves HTTP and WebSocket on one port and on this one thread, until a signal asks it to end. A bundled one also ends
+/// with its game, and once the store is damaged; a shared one still serves those whose data can be read.
 /// `log` first hears that it is ready, and where.
 Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log);
 

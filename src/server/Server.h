@@ -33,6 +33,7 @@ public:
     /// Makes durable all that was received, and only then hands out what is to be sent.
     /// Should the disk fail, those who wait lose their sockets instead.
     std::vector<Outgoing> Flush();
+    bool IsStoreDamaged() const { return mStore.IsDamaged(); }
 
 private:
     struct Peer {

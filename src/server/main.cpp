@@ -8,6 +8,7 @@
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
+#include <sys/prctl.h>
 #include <sys/resource.h>
 
 #include <csignal>
@@ -103,6 +104,11 @@ void AllowManyPlayers() {
     setrlimit(RLIMIT_NOFILE, &limit);
 }
 
+/// Frozen, we can't see the game end, and would keep our data from the next one.
+void DieWithTheGame() {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+}
+
 Result<> Publish(const Packages& packages, const Path& built) {
     const Result<std::vector<std::string>> names = packages.Publish(built);
     if (!names) return names.Why();
@@ -118,6 +124,8 @@ Result<> Run(std::span<const std::string_view> words) {
         fmt::print("{}", kUsage);
         return {};
     }
+    const bool isBundled = options->listener.isBundled;
+    if (isBundled) DieWithTheGame();
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
@@ -125,7 +133,8 @@ Result<> Run(std::span<const std::string_view> words) {
     Result<Catalogue> catalogue = Catalogue::Load(ContentFolders());
     if (!catalogue) return catalogue.Why();
     catalogue->eventsNow = options->events;
-    Result<Store> store = Store::Open(options->data);
+    // The bundled server's one player has a save, which then goes up again.
+    Result<Store> store = Store::Open(options->data, isBundled ? Damaged::SetAside : Damaged::Refused);
     if (!store) return store.Why();
     if (options->listsLetters) {
         fmt::print("{}", ListLetters(*store));
@@ -135,10 +144,12 @@ Result<> Run(std::span<const std::string_view> words) {
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();
     std::signal(SIGPIPE, SIG_IGN);
-    Server server(*store, *catalogue, {Now, NewSecret, Say, options->listener.isBundled});
+    Server server(*store, *catalogue, {Now, NewSecret, Say, isBundled});
     ListenerOptions listener = options->listener;
     listener.mostFrameBytes = catalogue->settings.frameBytes;
-    return Listen(listener, server, site, Say);
+    const Result<> served = Listen(listener, server, site, Say);
+    // The game starts us again.
+    return isBundled && store->IsDamaged() ? Store::SetAside(std::move(*store)) : served;
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "server/store/Database.h"
 
+#include "engine/core/Log.h"
+
 #include <sqlite3.h>
 
 namespace server {
@@ -33,6 +35,11 @@ int Bind(sqlite3_stmt* statement, int place, Blob blob) {
     return sqlite3_bind_blob64(statement, place, AddressOf(blob.bytes), blob.bytes.size(), SQLITE_STATIC);
 }
 
+/// Not what a full disk, missing rights or another server's lock bring.
+bool IsDamage(int status) {
+    return status == SQLITE_CORRUPT || status == SQLITE_NOTADB;
+}
+
 } // namespace
 
 int64_t Database::Row::Number(int column) const {
@@ -52,7 +59,7 @@ void Database::Closer::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }
 
-Result<Database> Database::Open(const Path& file, Sql schema) {
+Result<Database> Database::Open(const Path& file, Sql schema, Damaged damaged) {
     std::error_code toldByOpen;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), toldByOpen);
 
@@ -64,9 +71,32 @@ Result<Database> Database::Open(const Path& file, Sql schema) {
     if (status == SQLITE_OK) status = sqlite3_busy_timeout(connection, kLockPatienceMilliseconds);
     if (status == SQLITE_OK) status = sqlite3_exec(connection, kDurable, nullptr, nullptr, nullptr);
     if (status == SQLITE_OK) status = sqlite3_exec(connection, schema.words, nullptr, nullptr, nullptr);
+    if (IsDamage(status) && damaged == Damaged::SetAside) {
+        if (const Result<> aside = SetAside(std::move(database)); !aside) return aside.Why();
+        return Open(file, schema, Damaged::Refused);
+    }
     if (status == SQLITE_BUSY) return Fail("{} is in use by another server.", file.string());
     if (status != SQLITE_OK) return Fail("{} can't be opened: {}.", file.string(), sqlite3_errstr(status));
     return database;
+}
+
+Result<> Database::SetAside(Database database) {
+    const std::string file = sqlite3_db_filename(database.mConnection.get(), "main");
+    database = {};
+
+    const std::string newest = file + ".damaged1";
+    const std::string older = file + ".damaged2";
+    // SQLite finds a file's log by its name. One that is left without its file is deleted, so the file goes first.
+    for (const std::string_view part : {"", "-wal", "-shm"}) {
+        std::error_code missing;
+        std::error_code error;
+        std::filesystem::remove(fmt::format("{}{}", older, part), missing);
+        std::filesystem::rename(fmt::format("{}{}", newest, part), fmt::format("{}{}", older, part), missing);
+        std::filesystem::rename(fmt::format("{}{}", file, part), fmt::format("{}{}", newest, part), error);
+        if (error && part.empty()) return Fail("{} is damaged, and can't be renamed: {}.", file, error.message());
+    }
+    LogWarning("{} is damaged. It is kept as {}, and a new one is made.", file, newest);
+    return {};
 }
 
 void Database::Run(Sql sql, Parameters parameters, const std::function<void(const Row&)>& eachRow) {
@@ -105,7 +135,9 @@ Result<> Database::Execute(Sql sql, Parameters parameters, const std::function<v
     auto& prepared = mStatements[sql.words];
     if (!prepared) {
         sqlite3_stmt* made = nullptr;
-        sqlite3_prepare_v3(mConnection.get(), sql.words, -1, SQLITE_PREPARE_PERSISTENT, &made, nullptr);
+        const int status =
+            sqlite3_prepare_v3(mConnection.get(), sql.words, -1, SQLITE_PREPARE_PERSISTENT, &made, nullptr);
+        mIsDamaged |= IsDamage(status);
         prepared.reset(made);
         if (!made) return Failure{sqlite3_errmsg(mConnection.get())};
     }
@@ -123,6 +155,7 @@ Result<> Database::Execute(Sql sql, Parameters parameters, const std::function<v
         if (status == SQLITE_ROW && eachRow) eachRow(Row(statement));
     }
     sqlite3_reset(statement);
+    mIsDamaged |= IsDamage(status);
     if (status != SQLITE_DONE) return Failure{sqlite3_errstr(status)};
     return {};
 }

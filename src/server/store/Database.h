@@ -27,6 +27,9 @@ struct Blob {
     std::string_view bytes;
 };
 
+/// What becomes of a file that SQLite finds damaged when it is opened.
+enum class Damaged { Refused, SetAside };
+
 /// One SQLite file. All that is run between two `Commit`s is one transaction. A statement that fails spoils it: the
 /// following ones do nothing and find nothing, and `Commit` tells why. So callers need not check each.
 class Database {
@@ -46,7 +49,10 @@ public:
     };
 
     /// An empty path gives a database in memory. A file is this process's alone for as long as it is open.
-    static Result<Database> Open(const Path& file, Sql schema);
+    static Result<Database> Open(const Path& file, Sql schema, Damaged damaged);
+    /// Closes the file and renames it, so that the next `Open` makes a new one. The last two are kept, as
+    /// "players.db.damaged1" (the newest) and "2".
+    static Result<> SetAside(Database database);
 
     void Run(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
     /// The first column of the last row.
@@ -56,6 +62,8 @@ public:
     /// Returns once the disk has it all. After a failure nothing of the transaction is left.
     Result<> Commit();
     void Rollback();
+    /// Whether any statement so far has met damage. No later one can mend it.
+    bool IsDamaged() const { return mIsDamaged; }
 
 private:
     struct Closer {
@@ -70,6 +78,7 @@ private:
     /// By the address of their literals.
     std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Closer>> mStatements;
     Result<> mHealth;
+    bool mIsDamaged = false;
 };
 
 } // namespace server

@@ -67,8 +67,8 @@ constexpr Sql kSchema = R"(
 
 } // namespace
 
-Result<Store> Store::Open(const Path& folder, uint64_t seed) {
-    Result<Database> database = Database::Open(folder.empty() ? Path() : folder / "players.db", kSchema);
+Result<Store> Store::Open(const Path& folder, Damaged damaged, uint64_t seed) {
+    Result<Database> database = Database::Open(folder.empty() ? Path() : folder / "players.db", kSchema, damaged);
     if (!database) return database.Why();
     return Store(std::move(*database), seed);
 }

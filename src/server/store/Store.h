@@ -31,7 +31,11 @@ struct BookedPurchase {
 class Store {
 public:
     /// An empty path keeps it all in memory.
-    static Result<Store> Open(const Path& folder, uint64_t seed = std::random_device()());
+    static Result<Store> Open(const Path& folder, Damaged damaged = Damaged::Refused,
+                              uint64_t seed = std::random_device()());
+    /// For one that `IsDamaged`: the next `Open` begins anew.
+    static Result<> SetAside(Store store) { return Database::SetAside(std::move(store.mDatabase)); }
+    bool IsDamaged() const { return mDatabase.IsDamaged(); }
 
     /// What was written since the last flush is either all on the disk, or all gone.
     Result<> Flush();

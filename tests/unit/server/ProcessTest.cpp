@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/protocol/SaveBodies.h"
 #include "server/store/Store.h"
+#include "support/ChildProgram.h"
 #include "support/RawSocket.h"
 #include "support/ServerLoad.h"
 #include "support/Soak.h"
@@ -12,11 +13,14 @@
 
 #include <csignal>
 #include <random>
+#include <thread>
 
 namespace server {
 namespace {
 
+using testing::HasSubstr;
 using testing::StartsWith;
+using namespace std::chrono_literals;
 
 /// The real program, over real sockets.
 class ServerProcessTest : public testing::Test {
@@ -39,6 +43,19 @@ protected:
         socket.Write(request);
         return socket.ReadToEnd();
     }
+
+    /// As a running game does, until the present child has given way to another.
+    void TendUntilItIsNew() {
+        const pid_t former = process->Process();
+        const auto latest = std::chrono::steady_clock::now() + 30s;
+        while (process->Process() == former || process->Process() == 0) {
+            ASSERT_LT(std::chrono::steady_clock::now(), latest);
+            process->Tend(2s);
+            std::this_thread::sleep_for(5ms);
+        }
+    }
+
+    Path File(std::string_view ending = "") const { return data / fmt::format("players.db{}", ending); }
 
     TemporaryFolder data;
     std::unique_ptr<app::BundledServer> process;
@@ -107,23 +124,83 @@ TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {
     EXPECT_GT(std::ranges::count_if(hoarders, isDropped), 40);
 }
 
-TEST_F(ServerProcessTest, EndsWithAGameThatIsKilled) {
+TEST_F(ServerProcessTest, ComesBackOnTheSamePortWhenItIsKilledOrFrozen) {
+    Start();
+    const uint16_t port = process->Port();
+    const int64_t annsKey = LoggedIn("ann", port).envelope.userKey;
+    for (const int signal : {SIGKILL, SIGSTOP}) {
+        kill(process->Process(), signal);
+        TendUntilItIsNew();
+        EXPECT_EQ(process->Port(), port);
+        EXPECT_EQ(LoggedIn("ann", port).envelope.userKey, annsKey);
+    }
+}
+
+TEST_F(ServerProcessTest, ADamagedFileIsSetAsideAndMadeAnew) {
+    for (const std::string_view damage : {"first", "second", "third"}) {
+        process.reset();
+        ASSERT_TRUE(WriteFile(File(), fmt::format("{}{:4096}", damage, "")));
+        Start();
+        LoggedIn("ann", process->Port());
+    }
+    EXPECT_THAT(*ReadFile(File(".damaged1")), StartsWith("third"));
+    EXPECT_THAT(*ReadFile(File(".damaged2")), StartsWith("second"));
+}
+
+TEST_F(ServerProcessTest, DamageThatIsFoundLaterHasItStartAnew) {
+    Start();
+    LoggedIn("ann", process->Port());
+    process.reset();
+    {
+        constexpr int64_t kPageBytes = 4096;
+        const int64_t page = Database::Open(File(), "", Damaged::Refused)
+                                 ->Number("SELECT rootpage FROM sqlite_schema WHERE name = 'saves'")
+                                 .value();
+        std::string bytes = *ReadFile(File());
+        bytes.replace(static_cast<size_t>((page - 1) * kPageBytes), kPageBytes, kPageBytes, '\x7f');
+        ASSERT_TRUE(WriteFile(File(), bytes));
+    }
+
+    Start();
+    WirePlayer ann("ann");
+    ann.patience = 30;
+    ann.Use(RawSocket::ToGame(process->Port()));
+    EXPECT_EQ(ann.LogIn().code, ResponseError::NO_ANSWER);
+    TendUntilItIsNew();
+    LoggedIn("ann", process->Port());
+    EXPECT_TRUE(std::filesystem::exists(File(".damaged1")));
+}
+
+TEST_F(ServerProcessTest, ASharedOneLeavesADamagedFileToItsOwner) {
+    const std::string damaged(4096, 'x');
+    ASSERT_TRUE(WriteFile(File(), damaged));
+    const ChildProgram shared({"loft-server", "--port", "0", "--data", data.Where()});
+    EXPECT_EQ(shared.ReadLine(), std::nullopt);
+    EXPECT_THAT(shared.Log(), HasSubstr("file is not a database"));
+    EXPECT_EQ(*ReadFile(File()), damaged);
+}
+
+TEST_F(ServerProcessTest, EndsWithAGameThatIsKilledEvenIfItIsFrozen) {
     std::array<int, 2> ends{};
     ASSERT_EQ(pipe(ends.data()), 0);
-    uint16_t port = 0;
+    struct {
+        uint16_t port = 0;
+        pid_t process = 0;
+    } server;
     const pid_t game = fork();
     ASSERT_GE(game, 0);
     if (game == 0) {
         Start();
-        port = process->Port();
-        if (write(ends[1], &port, sizeof port) > 0) pause();
+        server = {process->Port(), process->Process()};
+        if (write(ends[1], &server, sizeof server) > 0) pause();
         _exit(1);
     }
     close(ends[1]);
-    EXPECT_EQ(read(ends[0], &port, sizeof port), ssize_t{sizeof port});
+    ASSERT_EQ(read(ends[0], &server, sizeof server), ssize_t{sizeof server});
     close(ends[0]);
-    WirePlayer ann = LoggedIn("ann", port);
+    WirePlayer ann = LoggedIn("ann", server.port);
 
+    kill(server.process, SIGSTOP);
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
     Start();
