@@ -75,6 +75,9 @@ TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     Play("restart; enter");
     EXPECT_EQ(Best(), 10002);
     EXPECT_EQ(BestOnServer(UserKey()), 10002);
+
+    Begin("--reached 20 --date 2027-03-03T10:00");
+    Play("server stop; enter; server start; wait 10; tap @pass; wait 1; back; until \"4d\"");
 }
 
 TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {

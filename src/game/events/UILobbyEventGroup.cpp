@@ -24,6 +24,7 @@ DESCRIBE(UILobbyEventGroup) {
 void UILobbyEventGroup::OnCreated() {
     UIEvent::AddEvent<AllEventWidgetBadge, &Self::OnAllBadge>(*this);
     UIEvent::AddEvent<EventBattlePassBadge, &Self::OnBattlePassBadge>(*this);
+    UIEvent::AddEvent<EventLocalMode, &Self::OnLocalMode>(*this);
 }
 
 void UILobbyEventGroup::Update() {
@@ -49,6 +50,11 @@ void UILobbyEventGroup::ShowEventData() {
         mEventWidgetList[place]->Object().SetActive(place < events.size());
         if (place < events.size()) mEventWidgetList[place]->SetEventData(events[place]);
     }
+}
+
+/// A login tells what is on.
+void UILobbyEventGroup::OnLocalMode() {
+    mNextChange = 0;
 }
 
 void UILobbyEventGroup::OnAllBadge() {

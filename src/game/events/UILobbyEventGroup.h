@@ -20,6 +20,7 @@ protected:
     void Update() override;
 
 private:
+    void OnLocalMode();
     void OnBattlePassBadge();
     void OnBattlePassClick();
 
