@@ -27,18 +27,15 @@ check_includes() {
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 
-# The players' program knows no class from a spare/ folder, so templates and tables mustn't name one. Those templates that
-# tools/check/spare.txt lists may, and mustn't be used themselves.
+# The players' program knows no class from a spare/ folder. Only the templates that tools/check/spare.txt lists may name
+# one, and nothing may use those.
 check_spare() {
-    (cd "$project" && {
+    ! (cd "$project" && {
         find src -path '*/spare/*' -name '*.cpp' -exec sed -nE 's/^DESCRIBE\((\w+)\).*/\1/p' {} +
         sed -nE 's/^.*templates\/(.*)\.prefab$/\1/p' tools/check/spare.txt
     } | grep -rnowFf - content --include='*.prefab' --include='*.anim' --include='*.csv' |
-        awk -F: '
-            NR == FNR { isSpare[$0]; next }
-            $1 in isSpare { next }
-            { print $0 " is spare, so the players\047 program lacks it: first move its class out of spare/"; bad = 1 }
-            END { exit bad }' tools/check/spare.txt -) >&2
+        sed "s/$/ is spare, so the players' program lacks it: first move its class out of spare\//" |
+        grep -vFf tools/check/spare.txt) >&2
 }
 
 # Each file and folder that the guides name must be there. They may leave out how its path begins.
@@ -87,16 +84,15 @@ check_help() {
     return $failed
 }
 
-# check_options HELP SOURCE...: each option that the sources read is explained, and no others. --bundled and --publish
-# are for our own programs and scripts.
-check_options() (
-    cd "$project" || exit
-    read=$(grep -ohE '"--[a-z]+"' "${@:2}" | tr -d '"' | grep -vxE -e '--(help|bundled|publish)')
-    named=$(grep -oE -e '--[a-z]+' "$1")
-    explained=$(grep -oE '^  --[a-z]+' "$1" | tr -d ' ')
-    wrong=$(grep -vxF -e "$named" <<<"$read"; grep -vxF -e "$read" <<<"$explained")
-    [ -z "$wrong" ] || { echo "$1 and the programs differ about" $wrong >&2 && return 1; }
-)
+# check_options HELP SOURCE...: it names the options that these sources read, and no others. Left out are --bundled and
+# --publish, which our own scripts and programs use, and --server, which ./serve explains for ./play.
+check_options() {
+    local wrong
+    wrong=$(cd "$project" &&
+        comm -3 <(grep -ohE '"--[a-z]+"' "${@:2}" | tr -d '"' | sort -u) <(grep -oE -e '--[a-z]+' "$1" | sort -u) |
+        grep -vE -e '--(help|bundled|publish|server)$' | xargs)
+    [ -z "$wrong" ] || { echo "$1 and the programs differ about $wrong" >&2 && return 1; }
+}
 
 # check_content [FOLDER]: art and sound are checked by making them, all else by reading it.
 check_content() {
