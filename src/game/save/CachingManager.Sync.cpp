@@ -71,7 +71,8 @@ void CachingManager::Acknowledge(GameTableFile& state, int64_t sid) {
 int64_t CachingManager::DrawChangeMark() {
     if (mGameCache->changeMark == 0) {
         // Two copies of a device must not draw the same, so no seed of the game's decides it.
-        mGameCache->changeMark = std::uniform_int_distribution<int64_t>(1)(*std::make_unique<std::random_device>());
+        std::random_device random;
+        mGameCache->changeMark = std::uniform_int_distribution<int64_t>(1)(random);
         WriteGameCaching(SyncId::Keep);
         WaitForWrites();
     }

@@ -9,11 +9,6 @@ namespace {
 /// The handlers that are running, each sent by the one before.
 int gRunning = 0;
 
-struct Running {
-    Running() { ++gRunning; }
-    ~Running() { --gRunning; }
-};
-
 } // namespace
 
 bool Deliver(const std::type_info& message, const std::function<bool()>& handler) {
@@ -21,11 +16,9 @@ bool Deliver(const std::type_info& message, const std::function<bool()>& handler
     GameScene* scene = GameSceneManager::Instance()->GetCurScene();
     if (scene && scene->OnMessage(message)) return true;
 
-    bool isDone = false;
-    {
-        const Running running;
-        isDone = handler();
-    }
+    ++gRunning;
+    const bool isDone = handler();
+    --gRunning;
     // Not in the midst of another command, whose price may be paid and its goods not given. After a refusal too: a new
     // month or a finished quest may have been noted on the way.
     if (gRunning == 0) UIEvent::Invoke<UIWriteCacingEvent>();
