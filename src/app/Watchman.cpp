@@ -94,7 +94,7 @@ private:
             if (!self || click != DialogButtonClickType::Confirm) return;
             self->mIsOpenCacheWriteFailPopup = false;
             CachingManager::Instance()->DirtyCaching();
-            UIEvent::Invoke<UIWriteCacingEvent>();
+            CachingManager::Instance()->WriteDirtyCaching();
         };
         UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, TextId::SaveFailed, onAnswer);
     }

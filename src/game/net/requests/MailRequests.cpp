@@ -90,7 +90,7 @@ std::optional<Rq> BeginOpening(const std::vector<Mail>& mails, CarriedTotals& to
     if (ids.empty()) return std::nullopt;
     // The save now counts as unsent, so the next upload mends whatever the answer grants otherwise than foreseen here.
     Save().DirtyCaching();
-    UIEvent::Invoke<UIWriteCacingEvent>();
+    Save().WriteDirtyCaching();
     return Rq{std::move(ids),
               totals.gold,
               totals.diamond,

@@ -33,7 +33,7 @@ void Pay(int64_t gold, int64_t diamond, LogSubType why) {
         Save().AddItem(goods, amount);
         Save().AddCommonItemLogCache(why, static_cast<int>(goods), amount);
     }
-    UIEvent::Invoke<UIWriteCacingEvent>();
+    Save().WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
 }
 

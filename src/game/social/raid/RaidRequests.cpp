@@ -35,7 +35,7 @@ void Grant(const std::vector<RewardItem>& received) {
         else MailBadge::Set(true);
         LogManager::RewardItemLogSend(reward, "Raid");
     }
-    UIEvent::Invoke<UIWriteCacingEvent>();
+    save.WriteDirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
 }
 

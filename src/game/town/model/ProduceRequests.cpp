@@ -32,7 +32,7 @@ Sent RequestProduceBegin(int64_t buildingId, Response<RSProduceBeginPacketBody> 
         BuildingWrappingData* building = answer.success ? BuildingOf(*answer.body) : nullptr;
         if (building && building->ProduceBegin(answer.body->state == ProduceAnswer::kComplete, answer.body->expected)) {
             CachingManager::Instance()->DirtyCaching();
-            CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
+            CachingManager::Instance()->WriteDirtyCaching();
         }
         if (callback) callback(answer);
     };

@@ -57,7 +57,7 @@ void WorldManager::OnUpdatePimProduce() {
     }
     if (!hasTicked) return;
     CachingManager::Instance()->DirtyCaching();
-    CachingManager::Instance()->WriteGameCaching(SyncId::Keep);
+    CachingManager::Instance()->WriteDirtyCaching();
 }
 
 } // namespace game
