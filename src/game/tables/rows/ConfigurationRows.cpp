@@ -26,7 +26,7 @@ DESCRIBE(AccountConfiguration) {
 DESCRIBE(SystemConfiguration) {
     FIELD(mainStageRange).Means(means::Needed(means::Row("NormalStageTable")));
     FIELD(maxStageLv);
-    FIELD(fomulaGold).Means("gold for each turn left");
+    FIELD(fomulaGold).Means(means::AtLeast(0, "gold for each turn left"));
     FIELD(awardBonusScore).Means(means::AtLeast(1, "score for each turn left"));
     FIELD(awardSpecialBlocks).Means(means::Needed(means::Block()));
     FIELD(regenLimitCount).Means(means::AtLeast(1));
