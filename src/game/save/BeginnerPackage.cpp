@@ -18,11 +18,14 @@ BeginnerPackageTabData& Offer() {
 void SettingBeginnerPackage() {
     const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
     if (!settings || CachingManager::Instance()->GetBestClearStageNormal() < settings->beginnerPackageStart) return;
-    if (Offer().start == 0) Offer().start = TimeManager::ServerTimeWithoutLogin();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
+    if (Offer().start != 0 || now == 0) return;
+    Offer().start = now;
+    CachingManager::Instance()->DirtyCaching();
 }
 
 void SettingBeginnerPackagePopupData() {
-    Offer().isLobbyShow = 1;
+    if (std::exchange(Offer().isLobbyShow, 1) != 1) CachingManager::Instance()->DirtyCaching();
 }
 
 bool IsBeginnerPackageShowWidget() {

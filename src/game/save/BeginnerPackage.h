@@ -1,7 +1,6 @@
 #pragma once
 
 // The welcome basket: an offer that begins once, at a set stage, and runs for a set time by the server's clock.
-// None of these marks the save dirty; the end of the stage, the lobby and the basket's window write it.
 
 #include <cstdint>
 

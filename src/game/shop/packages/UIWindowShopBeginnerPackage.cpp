@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/BeginnerPackage.h"
-#include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/shop/items/UIShopItemBase.h"
 #include "game/ui/util/TimeTexts.h"
@@ -17,7 +16,6 @@ DESCRIBE(UIWindowShopBeginnerPackage) {
 }
 
 void UIWindowShopBeginnerPackage::SetInfo(const IUIInfoData& data) {
-    if (IsBeginnerPackageShowPopup()) CachingManager::Instance()->DirtyCaching();
     SettingBeginnerPackagePopupData();
     UIWindowShopBase::SetInfo(data);
     Refresh();
