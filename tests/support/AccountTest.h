@@ -20,7 +20,8 @@ class AccountTest : public SaveTest {
 protected:
     using Fault = server::LocalServer::Fault;
 
-    AccountTest() {
+    explicit AccountTest(server::LocalServer::Options options = {.content = ContentFolders()})
+        : mServer(*server::LocalServer::Make(std::move(options))) {
         Network::Get().Install(mServer);
         UISignInStandIn::Install();
         UIIndicator::Instance();
@@ -46,7 +47,7 @@ protected:
     }
 
 private:
-    std::shared_ptr<server::LocalServer> mServer = *server::LocalServer::Make({.content = ContentFolders()});
+    std::shared_ptr<server::LocalServer> mServer;
 };
 
 } // namespace game

@@ -12,6 +12,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/NewAccount.h"
 #include "game/save/UploadForms.h"
+#include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveFolder.h"
 #include "game/tables/rows/ItemRows.h"
 #include "server/Changes.h"
@@ -23,6 +24,8 @@ namespace {
 
 constexpr int64_t kFirstMillisecond = 1'803'895'200'000;
 constexpr int kTicksInMinute = 60 * kTicksPerSecond;
+constexpr int kPackage = 999'999'999; ///< An item of the rig's own.
+constexpr int kBitsOfTitle = 3;
 
 int64_t MillisecondsAt(int64_t ticks) {
     return kFirstMillisecond + ticks * 1000 / kTicksPerSecond;
@@ -57,18 +60,42 @@ void SyncRig::StartServer() {
         if (mDisk->HasStopped()) return Fault{Fault::Kind::Lose};
         return mFaults ? mFaults() : Fault();
     });
+    const int gold = static_cast<int>(GoodsType::Gold);
+    mServer->Content().items.push_back({.index = kPackage, .package = 1});
+    mServer->Content().packages.push_back({.index = kPackage, .content = {gold, gold}, .count = {1, 2}});
 }
 
 void SyncRig::LoseServerData() {
-    mServer->CutConnections();
-    StartServer();
-    Network::Get().Install(mServer);
+    mServer->Stop();
+    mServer->Stored() = std::move(*server::Store::Open({}, static_cast<uint64_t>(mTicks)));
+    mServer->Start();
+    mBackup.reset();
+}
+
+/// What the mailbox would then be. The change is taken back.
+std::vector<Mail> SyncRig::MailsAfter(const std::function<void(server::Store&)>& change) {
+    std::vector<Mail> mails;
+    server::Store& store = mServer->Stored();
+    store.Attempt([&] {
+        change(store);
+        mails = store.Mailbox(mUserKey, 0);
+        return false;
+    });
+    return mails;
+}
+
+std::vector<Mail> SyncRig::AllMails() {
+    return MailsAfter([this](server::Store& store) { store.SetOpenedMails(mUserKey, {}, 0); });
 }
 
 void SyncRig::BackUpServer() {
     server::Store& store = mServer->Stored();
-    mBackup = {*store.ReadAccount(mUserKey), *store.ReadTabs(mUserKey), store.Mailbox(mUserKey, 0),
-               store.OpenedMails(mUserKey)};
+    mBackup = {*store.ReadAccount(mUserKey), *store.ReadTabs(mUserKey), AllMails(), store.OpenedMails(mUserKey)};
+    const std::vector<Mail> unopened = store.Mailbox(mUserKey, 0);
+    for (const Mail& mail : MailsAfter([this](server::Store& then) { then.ReturnLastOpened(mUserKey, 0); })) {
+        if (std::ranges::count(unopened, mail.id, &Mail::id) == 0) mBackup->lastOpened.push_back(mail.id);
+    }
+    std::erase_if(mBackup->opened, [this](int64_t id) { return std::ranges::count(mBackup->lastOpened, id) > 0; });
 }
 
 void SyncRig::ServerGoesBack() {
@@ -76,20 +103,19 @@ void SyncRig::ServerGoesBack() {
     server::Store& store = mServer->Stored();
     store.WriteAccount(mBackup->account);
     const bool written = store.WriteTabs(mUserKey, mBackup->tabs);
-    ASSERT(written);
-    // The opened ones lie there still, so only those that came later have to go.
-    store.SetOpenedMails(mUserKey, mBackup->openedMails, 0);
-    for (const Mail& mail : store.Mailbox(mUserKey, 0)) {
-        if (std::ranges::count(mBackup->mailbox, mail) == 0) store.DeleteMail(mUserKey, mail.id);
-    }
+    for (const Mail& mail : AllMails()) store.DeleteMail(mUserKey, mail.id);
+    for (const Mail& mail : mBackup->mails) store.AddMail(mUserKey, mail);
+    store.SetOpenedMails(mUserKey, mBackup->opened, MillisecondsAt(mTicks) / 1000);
+    for (const int64_t id : mBackup->lastOpened) store.OpenMail(mUserKey, id, 0);
     const Result<> flushed = store.Flush();
-    ASSERT(flushed);
+    ASSERT(written && flushed);
 }
 
-void SyncRig::PlayElsewhere(int64_t gold) {
+void SyncRig::PlayElsewhere(const std::function<void(AllTabs&)>& play) {
     server::Store& store = mServer->Stored();
     AllTabs tabs = *store.ReadTabs(mUserKey);
-    tabs.gold.gold += gold;
+    store.BeginChange(mUserKey, MillisecondsAt(mTicks) / 1000);
+    play(tabs);
     server::Account account = *store.ReadAccount(mUserKey);
     account.formerIds.push_back(account.syncId);
     account.previous = std::exchange(account.syncId, server::NewSyncId(store, account));
@@ -101,22 +127,74 @@ void SyncRig::PlayElsewhere(int64_t gold) {
     ASSERT(written && flushed);
 }
 
+void SyncRig::CopyDevice() {
+    mCopy.clear();
+    for (const std::string& name : mDisk->Names()) mCopy[name] = *mDisk->Get(name);
+}
+
+void SyncRig::RestoreDevice() {
+    EndGame();
+    for (const std::string& name : mDisk->Names()) static_cast<void>(mDisk->Remove(name));
+    for (const auto& [name, bytes] : mCopy) mDisk->Put(name, bytes);
+    StartGame();
+}
+
+void SyncRig::ComeFromOldVersion() {
+    EndGame();
+    mServer->EndDelays();
+    const auto rewrite = [this]<class File>(std::string_view name, File, const auto& forget) {
+        const std::optional<std::string> bytes = mDisk->Get(name);
+        if (!bytes) return;
+        File file = *DecodeSave<File>(*bytes);
+        file.openedMails.reset();
+        forget(file);
+        mDisk->Put(name, EncodeSave(file));
+    };
+    rewrite(GAME_TABLE_FILE_NAME, GameTableFile(), [](GameTableFile&) {});
+    rewrite(GAME_CACHE_FILE_NAME, GamePlayFile(), [](GamePlayFile& play) {
+        play.changeMark = 0;
+        play.identity.clear();
+    });
+
+    server::Store& store = mServer->Stored();
+    if (std::optional<server::Account> account = store.ReadAccount(mUserKey)) {
+        account->changeMark = 0;
+        account->formerIds.clear();
+        store.WriteAccount(*account);
+        // Mails were deleted with the change after the one that opened them.
+        const std::vector<Mail> kept = MailsAfter([this](server::Store& then) { then.ReturnLastOpened(mUserKey, 0); });
+        for (const int64_t id : store.OpenedMails(mUserKey)) {
+            if (std::ranges::count(kept, id, &Mail::id) == 0) store.DeleteMail(mUserKey, id);
+        }
+        const Result<> flushed = store.Flush();
+        ASSERT(flushed);
+    }
+    StartGame();
+}
+
 void SyncRig::NewPlayer() {
     mEngine.reset();
     ++mPlayers;
     mUserKey = 0;
+    mBackup.reset();
+    mCopy.clear();
     mDisk = std::make_shared<MemoryDisk>();
     StartGame();
 }
 
 void SyncRig::Crash() {
-    mEngine.reset();
-    ++mCrashes;
-    mDisk->Restart();
+    EndGame();
     StartGame();
 }
 
+void SyncRig::EndGame() {
+    mEngine.reset();
+    ++mCrashes;
+    mDisk->Restart();
+}
+
 void SyncRig::StartGame() {
+    mQuestion.reset();
     mEngine.emplace(EngineOptions{.playerFolder = mPlayerFolder.Where()});
     Clock::Get().PretendUtc(MillisecondsAt(mTicks));
     const Result<> named = Device::Get().Override("id", fmt::format("device-{}", mPlayers));
@@ -125,14 +203,15 @@ void SyncRig::StartGame() {
 
     SystemManager::Instance()->Initialize();
     Save().Initialize(mDisk);
-    if (!Save().HasTableCache() && !Save().IsOfflineCaching())
+    if (Save().YieldsToAnyAccount())
         Save().GameCache().inventoryCache = NewAccount(mServer->Content().newAccount, 0).inventoryCache;
     WebManager::Instance()->Initialize();
     GameAccountManager::Instance()->Initialize();
     GameAccountManager::Instance()->ChooseSaveBy(
-        [this](const GameTableFile&, const std::function<void(SaveSync::Keep)>& onChosen) {
+        [this](const GameTableFile& servers, const std::function<void(SaveSync::Keep)>& onChosen) {
             ++mQuestions;
-            onChosen(mKeep);
+            const Choice choice = mChooser ? mChooser(servers) : Choice{SaveSync::Keep::Neither};
+            mQuestion = {onChosen, choice.keep, mTicks + std::lround(choice.seconds * kTicksPerSecond)};
         });
 }
 
@@ -147,6 +226,10 @@ void SyncRig::CrashBetweenRenames() {
 void SyncRig::Tick() {
     ++mTicks;
     mEngine->Tick();
+    if (mQuestion && mQuestion->due <= mTicks) {
+        const Question answered = *std::exchange(mQuestion, std::nullopt);
+        answered.onChosen(answered.keep);
+    }
     if (LoginState::Current().hasSession) mUserKey = LoginState::Current().userKey;
     // It may die again while it starts.
     while (mDisk->HasStopped()) Crash();
@@ -197,31 +280,53 @@ void SyncRig::Win() {
     Save().WriteGameCaching(SyncId::Change);
 }
 
-int64_t SyncRig::SendMail(int gold) {
-    return mServer->AddMail(mUserKey, {.itemId = static_cast<int>(GoodsType::Gold), .quantity = gold}).id;
+Mail SyncRig::SendMail(int gold, int title) {
+    return mServer->AddMail(mUserKey,
+                            {.itemId = static_cast<int>(GoodsType::Gold), .quantity = gold, .title = title});
+}
+
+Mail SyncRig::SendPackage(int gold, int title) {
+    return mServer->AddMail(mUserKey, {.itemId = kPackage, .quantity = gold, .title = title});
 }
 
 std::vector<Mail> SyncRig::Mailbox() {
     return mServer->MailboxOf(mUserKey);
 }
 
-void SyncRig::OpenMail(int64_t mailId, int gold) {
+void SyncRig::TakeGoods(GoldTabData& gold, const Mail& mail) {
+    gold.gold += mail.quantity;
+    if (mail.title != 0) gold.paidGoldSum += int64_t{mail.quantity / kWinGold} << (kBitsOfTitle * mail.title);
+}
+
+int SyncRig::TimesTaken(const GoldTabData& gold, int title) {
+    return static_cast<int>(gold.paidGoldSum >> (kBitsOfTitle * title)) & ((1 << kBitsOfTitle) - 1);
+}
+
+void SyncRig::OpenMail(const Mail& mail) {
     const auto carried = std::make_shared<CarriedTotals>();
+    const bool hasGoods = mail.itemId != kPackage;
     const auto onTurn = [=]() -> std::optional<RQMailOpenPacketBody> {
-        if (gold != 0) {
+        if (Save().HasOpenedMail(mail.id)) return std::nullopt;
+        Save().WriteDirtyCaching();
+        if (hasGoods) {
             carried->gold = Save().GetCopyGoldData();
-            carried->gold->gold += gold;
+            TakeGoods(*carried->gold, mail);
+            carried->openedMails = {mail.id};
         }
-        carried->openedMails = {mailId};
         return RQMailOpenPacketBody{
-            .mails = {std::to_string(mailId)}, .gold = carried->gold, .openedMails = Save().GameCache().openedMails};
+            .mails = {std::to_string(mail.id)}, .gold = carried->gold, .openedMails = Save().GameCache().openedMails};
     };
     const auto onAnswer = [=](const RSCallBackData<RSMailOpenPacketBody>& answer) {
-        const auto takeGoods = [=] {
-            Save().AddGoldCount(gold);
-            Save().AddOpenedMail(mailId);
+        if (!answer.success || answer.IsSkipped()) return;
+        const auto takeGoods = [&] {
+            if (hasGoods) {
+                TakeGoods(Save().GameCache().inventoryCache.gold, mail);
+                Save().DirtyCaching();
+                Save().AddOpenedMail(mail.id);
+            }
+            Save().SetMailList(answer.body->mails);
         };
-        if (answer.success) Save().UpdateGameCache(answer.syncId, takeGoods, *carried);
+        Save().UpdateGameCache(answer.syncId, takeGoods, *carried);
     };
     WebManager::Instance()->Request<RQMailOpenPacketBody, RSMailOpenPacketBody>(
         onTurn, onAnswer,

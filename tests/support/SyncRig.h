@@ -41,9 +41,16 @@ public:
     void LoseServerData();
     /// What it now has of the player, for `ServerGoesBack`.
     void BackUpServer();
+    bool HasBackup() const { return mBackup.has_value(); }
     void ServerGoesBack();
-    /// Another device of the player has got so much gold more.
-    void PlayElsewhere(int64_t gold);
+    /// Another device of the player changes what the server has.
+    void PlayElsewhere(const std::function<void(AllTabs&)>& play);
+    /// The game ends, and the device then has the files that it had at the last `CopyDevice`.
+    void CopyDevice();
+    bool HasCopy() const { return !mCopy.empty(); }
+    void RestoreDevice();
+    /// Device and server are as the version before opened mails, change marks and former ids has left them.
+    void ComeFromOldVersion();
     /// For all that passes from now on.
     void SetFaults(std::function<Fault()> faults) { mFaults = std::move(faults); }
 
@@ -58,8 +65,16 @@ public:
 
     /// The login window's button. `UNKNOWN` if the game dies meanwhile.
     AuthErrorCode LogIn();
-    /// What the player chooses, when asked which of two games to keep.
-    void WillKeep(SaveSync::Keep choice) { mKeep = choice; }
+    /// The player's answer, when asked which of two games to keep, and how many seconds it takes.
+    struct Choice {
+        SaveSync::Keep keep{};
+        float seconds = 0;
+    };
+    using Chooser = std::function<Choice(const GameTableFile& servers)>;
+    void ChooseBy(Chooser chooser) { mChooser = std::move(chooser); }
+    void WillKeep(SaveSync::Keep keep) {
+        ChooseBy([keep](const GameTableFile&) { return Choice{keep}; });
+    }
     int Questions() const { return mQuestions; }
     /// Marks the save dirty, and writes nothing.
     static void Gain(int64_t gold);
@@ -67,29 +82,48 @@ public:
     static void Win();
     static constexpr int64_t kWinGold = 10;
 
-    /// Puts a mail with so much gold into the mailbox, and answers its id.
-    int64_t SendMail(int gold);
+    /// Puts a mail with so much gold into the mailbox.
+    Mail SendMail(int gold, int title = 0);
+    /// It turns into two mails: one with so much gold, and one with twice that.
+    Mail SendPackage(int gold, int title = 0);
     std::vector<Mail> Mailbox();
+    /// Opened or not.
+    std::vector<Mail> AllMails();
     /// As the mail window does it. It doesn't wait.
-    static void OpenMail(int64_t mailId, int gold);
+    static void OpenMail(const Mail& mail);
+    /// The goods of a mail. A title other than 0 is noted in `paidGoldSum`: see `TimesTaken`.
+    static void TakeGoods(GoldTabData& gold, const Mail& mail);
+    /// How often `kWinGold` was taken from mails with this title, up to 7.
+    static int TimesTaken(const GoldTabData& gold, int title);
+    static constexpr int kLastTitle = 20;
 
     Belongings OnDevice() const;
     Belongings OnServer();
     /// The tabs that differ between device and server, by name.
     std::string Differences();
     int64_t UserKey() const { return mUserKey; }
+    /// What a new account has.
+    int64_t StartGold() const { return mStartGold; }
 
 private:
     struct Backup {
         server::Account account;
         AllTabs tabs;
-        std::vector<Mail> mailbox;
-        std::vector<int64_t> openedMails;
+        std::vector<Mail> mails;
+        std::vector<int64_t> opened; ///< Before the last change.
+        std::vector<int64_t> lastOpened;
+    };
+    struct Question {
+        std::function<void(SaveSync::Keep)> onChosen;
+        SaveSync::Keep keep{};
+        int64_t due = 0;
     };
 
     void StartServer();
     void StartGame();
+    void EndGame();
     void Tick();
+    std::vector<Mail> MailsAfter(const std::function<void(server::Store&)>& change);
 
     // Without content the game complains of each window that it can't open.
     ProblemCollector mProblems;
@@ -105,10 +139,12 @@ private:
 
     int mPlayers = 0;
     int mCrashes = 0;
-    SaveSync::Keep mKeep = SaveSync::Keep::Neither;
+    Chooser mChooser;
+    std::optional<Question> mQuestion; ///< The window that asks is open.
     int mQuestions = 0;
     int64_t mUserKey = 0;
     std::shared_ptr<MemoryDisk> mDisk;
+    std::map<std::string, std::string> mCopy;
     std::optional<Engine> mEngine;
 };
 

@@ -41,7 +41,7 @@ void GameAccountManager::OnClosedSocket() {
 }
 
 void GameAccountManager::OnRetryAccountLogin() {
-    if (WebManager::IsConnectServer() && (mLoggedIn || mIsLoginDue) && !IsLogging() &&
+    if (WebManager::IsConnectServer() && (mLoggedIn || mIsLoginDue) && !mIsAtLoginWindow && !IsLogging() &&
         !mRetryLoggingRoutine.IsRunning())
         mRetryLoggingRoutine = StartRoutine(RetryAccountLogging());
 }
@@ -61,7 +61,6 @@ Routine GameAccountManager::RetryAccountLogging() {
             Publish();
             co_return UIEvent::Invoke<EventLocalMode>();
         }
-        if (**outcome == AuthErrorCode::CACHE_DATA_WRONG) co_return OnOtherGame();
         if (EndsTheLogin(**outcome)) co_return OnLogout(SignOut::No);
         if (attempt == kAttempts) co_return;
         co_await Seconds(kSecondsBetweenAttempts);

@@ -66,11 +66,14 @@ void GameAccountManager::OnAccountLogin(AuthCallback callback) {
     if (!mPlatform) return callback(AuthErrorCode::NOT_SIGNED);
     if (mLoggedIn) OnLogout(SignOut::No);
     mIsLoginDue = true;
+    mIsAtLoginWindow = true;
 
     const auto onEnded = [this, callback](AuthErrorCode code) {
         if (code != AuthErrorCode::NETWORK_ERROR && code != AuthErrorCode::REQUEST_FAILED) mIsLoginDue = false;
+        mIsAtLoginWindow = false;
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (mLoginSyncId == 0) return callback(AuthErrorCode::REQUEST_FAILED);
+        mHasOtherGame = false;
         // If the connection broke during the first upload, the next one restores the session.
         mLoggedIn = true;
         Publish();
@@ -135,12 +138,13 @@ void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t sync
 }
 
 void GameAccountManager::SyncSave(Retry retry, AuthCallback loginCB) {
-    const auto onSynced = [this, loginCB, login = mLoginResponse](bool success, ResponseError code) {
+    const auto onSynced = [this, retry, loginCB, login = mLoginResponse](bool success, ResponseError code) {
         if (success) {
             CachingManager::Instance()->SetUserCaching(*login);
             loginCB(AuthErrorCode::SUCCESS);
         } else if (IsAnsyncCacheError(code)) {
-            OnLogout(SignOut::No);
+            if (retry == Retry::Yes) OnOtherGame();
+            else OnLogout(SignOut::No);
             loginCB(AuthErrorCode::CACHE_DATA_WRONG);
         } else {
             OnDisconnect();
@@ -160,7 +164,7 @@ void GameAccountManager::OnDisconnect() {
 
 void GameAccountManager::OnLogout(SignOut signOut) {
     mRetryLoggingRoutine.Stop();
-    mIsLoginDue = false;
+    mIsLoginDue = mIsAtLoginWindow = false;
     const bool wasLoggedIn = std::exchange(mLoggedIn, false);
     mLoginResponse = nullptr;
     mLoginSyncId = 0;

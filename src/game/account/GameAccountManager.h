@@ -85,6 +85,8 @@ private:
     bool mLoggedIn = false;
     /// The player has asked to log in, and only the server was missing.
     bool mIsLoginDue = false;
+    /// That login is under way, perhaps with a question to the player: none in the background may overtake it.
+    bool mIsAtLoginWindow = false;
     bool mHasOtherGame = false; ///< And the player hasn't been told yet.
     SaveSync::ChooseSave mChooseSave;
     std::shared_ptr<const RSLoginPacketBody> mLoginResponse;

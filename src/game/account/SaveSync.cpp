@@ -1,6 +1,7 @@
 #include "game/account/SaveSync.h"
 
 #include "game/account/GameAccountManager.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/SystemManager.h"
 #include "game/net/WebManager.h"
 #include "game/protocol/AccountBodies.h"
@@ -70,11 +71,8 @@ void RequestUploadAllCached(Callback onCallback) {
         if (!Save().HasTableCache()) all.boughtMails = Save().BoughtMails();
         return all;
     };
-    const auto onEnded = [onCallback = std::move(onCallback)](bool success, ResponseError code) {
-        if (success) Save().GameCache().overridesServer = false;
-        if (onCallback) onCallback(success, code);
-    };
-    Upload<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(&CachingManager::BeginUploadAll, whole, onEnded);
+    Upload<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(&CachingManager::BeginUploadAll, whole,
+                                                           std::move(onCallback));
 }
 
 /// A record without any of its fields reads as zeros, and even a new account has more than that.
@@ -84,9 +82,11 @@ bool IsHollow(const AllTabs& tabs) {
 
 /// The server's state stands in the way of the save: it takes its place, gives way to it, or the player chooses.
 void Meet(const ChooseSave& choose, const Callback& onCallback) {
-    const auto keep = [onCallback](const RSCacheDownloadAllPacket& servers, int64_t syncId, Keep kept) {
-        if (!GameAccountManager::IsLogging()) return onCallback(false, ResponseError::DONT_CONNECT);
-        if (kept == Keep::Neither) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
+    const auto keep = [onCallback, session = LoginState::Current().sessionId](const RSCacheDownloadAllPacket& servers,
+                                                                              int64_t syncId, Keep kept) {
+        // A choice that outlasts its session may be between states that are no more, so it is put again.
+        if (kept == Keep::Neither || session != LoginState::Current().sessionId)
+            return onCallback(false, ResponseError::ASYNC_CACHE_ID);
         if (kept == Keep::Servers) {
             Save().WriteDownloadCaching(servers, syncId);
             return onCallback(true, ResponseError::NONE);
@@ -118,8 +118,11 @@ void SyncKnownCaching(int64_t serverSyncId, const ChooseSave& choose, const Call
         else onCallback(false, code);
     };
     // Where the ids differ, either our last answer was lost or another device has played. The server can tell which.
-    if (Save().IsAsyncTable(serverSyncId)) RequestUploadAllCached(onUploaded);
-    else RequestUploadChangedCache(onUploaded);
+    if (Save().IsAsyncTable(serverSyncId)) return RequestUploadAllCached(onUploaded);
+    // Nothing has been stored under the present mark, nor will it be, since the login has ended the session before. A
+    // copy of this device may know that mark, so the next change draws another.
+    Save().GameCache().changeMark = 0;
+    RequestUploadChangedCache(onUploaded);
 }
 
 } // namespace
@@ -130,15 +133,15 @@ void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, Ch
         return SyncKnownCaching(serverSyncId, choose, onCallback);
 
     // A server that has lost its data knows the same player under another key.
-    const bool isOwn = !save.HasTableCache() || save.IsOwner(login);
-    const bool isWorthKeeping = save.GameCache().HasProgress() || !choose;
-    if (login.IsNewAccount() && isOwn && isWorthKeeping) {
+    const SaveOwner owner = save.OwnerFor(login);
+    if (login.IsNewAccount() && owner == SaveOwner::Same && (!save.YieldsToAnyAccount() || !choose)) {
         save.ForgetServerCaching();
         return RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
     }
     if (!choose) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
-    if (login.IsNewAccount()) save.SetNewAccountCaching();
-    Meet(choose, onCallback);
+    // Whoever comes as somebody else has chosen that other game already.
+    const ChooseSave takeServers = [](const GameTableFile&, const auto& onChosen) { onChosen(Keep::Servers); };
+    Meet(owner == SaveOwner::Another ? takeServers : choose, onCallback);
 }
 
 void RequestUploadChangedCache(Callback onCallback) {

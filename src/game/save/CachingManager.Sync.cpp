@@ -100,7 +100,8 @@ bool CachingManager::IsOfflineCaching() const {
 }
 
 std::shared_ptr<const GameTableFile> CachingManager::BeginUpload() {
-    return IsAsyncCaching() ? BeginUploadAll() : nullptr;
+    // A difference would leave there what only the other game had. The whole upload is on its way.
+    return IsAsyncCaching() && !mGameCache->overridesServer ? BeginUploadAll() : nullptr;
 }
 
 std::shared_ptr<const GameTableFile> CachingManager::BeginUploadAll() {
@@ -127,6 +128,7 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid,
 
     // Should the table file ever be lost, the key still tells whose save this is.
     mGameCache->userKey = mTableCache->userKey;
+    mGameCache->overridesServer = false;
     if (isUnchanged) mGameCache->syncId = sid;
     mGameCache->IsDirty = !isUnchanged;
     Write(Files::PlayAndTable);
@@ -164,8 +166,9 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
         const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
         if (hasLostItsTable)
             return HasComeFurther(*mGameCache, StateOfDownload(download)) ? OwnIsFurther : ServersIsFurther;
-        return mGameCache->HasProgress() ? TheyHaveParted : ServersIsFurther;
+        return YieldsToAnyAccount() ? ServersIsFurther : TheyHaveParted;
     }
+    if (mTableCache->userKey != LoginState::Current().userKey) return TheyHaveParted;
     switch (static_cast<StateOrigin>(download.origin)) {
     case StateOrigin::Yields: return OwnIsFurther;
     case StateOrigin::Elsewhere: return TheyHaveParted;
@@ -174,7 +177,8 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
 }
 
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
-    const bool isContained = !mGameCache->HasProgress() || Compare(download) == SaveMeeting::ServersIsFurther;
+    const bool isContained = YieldsToAnyAccount() || (HasTableCache() && !IsAsyncCaching() &&
+                                                      StateOrigin{download.origin} == StateOrigin::FromYours);
     GameTableFile table = StateOfDownload(download);
     Acknowledge(table, sid);
     GamePlayFile play = {table};
@@ -192,23 +196,23 @@ void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& downl
     Write(Files::PlayAndTable);
 }
 
-void CachingManager::SetNewAccountCaching() {
-    if (!HasTableCache()) return;
-    ReplaceSave({}, {NewAccountState()}, IsAsyncCaching() ? Former::Keep : Former::Drop);
-    StartTime();
-}
-
 void CachingManager::ForgetServerCaching() {
     if (!HasTableCache()) return;
     *mTableCache = {};
     mGameCache->userKey = 0;
     mGameCache->changeMark = 0;
+    mGameCache->overridesServer = true;
     mGameCache->IsDirty = true;
     Write(Files::PlayAndTable);
 }
 
-bool CachingManager::IsOwner(const RSLoginPacketBody& login) const {
-    return mGameCache->identity == login.Identity();
+SaveOwner CachingManager::OwnerFor(const RSLoginPacketBody& login) const {
+    if (!HasTableCache() || mGameCache->identity == login.Identity()) return SaveOwner::Same;
+    return mGameCache->identity.empty() ? SaveOwner::Unknown : SaveOwner::Another;
+}
+
+bool CachingManager::YieldsToAnyAccount() const {
+    return !HasTableCache() && !mGameCache->HasProgress() && !mGameCache->overridesServer;
 }
 
 void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play, Former former) {

@@ -14,7 +14,6 @@ namespace game {
 void CachingManager::SetUserCaching(const RSLoginPacketBody& login) {
     // A new account takes over the name of a save that it got.
     if (!login.IsNewAccount() || GetUserName().empty()) SetUserName(login.name);
-    mGameCache->identity = login.Identity();
     mGameCache->userCache.user.pid = login.pid;
 
     EventCache& events = mGameCache->eventCache;
@@ -28,6 +27,9 @@ void CachingManager::SetUserCaching(const RSLoginPacketBody& login) {
     if (attend.lastTime != 0) attend.lastTime = login.lastTime;
     attend.giftItem = login.giftId;
     attend.giftCount = login.giftQty;
+
+    // It must be known even if the game dies now, and the server then loses its data.
+    if (std::exchange(mGameCache->identity, login.Identity()) != mGameCache->identity) WriteGameCaching(SyncId::Keep);
 }
 
 const std::string& CachingManager::GetUserName() const {

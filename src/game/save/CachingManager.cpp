@@ -69,7 +69,9 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
 
 GameTableFile CachingManager::NewAccountState() {
     const auto& configuration = GameTableManager::Instance()->AccountConf();
-    return configuration ? NewAccount(*configuration, TimeManager::DeviceTime()) : GameTableFile();
+    GameTableFile state = configuration ? NewAccount(*configuration, TimeManager::DeviceTime()) : GameTableFile();
+    state.openedMails.emplace();
+    return state;
 }
 
 void CachingManager::DirtyCaching() {

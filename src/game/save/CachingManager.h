@@ -51,6 +51,8 @@ enum class SyncId { Keep, Change };
 enum class Paid { No, Yes };
 enum class ZeroQuantity { Skip, Log };
 enum class SaveMeeting { ServersIsFurther, OwnIsFurther, TheyHaveParted };
+/// Saves of older versions don't tell.
+enum class SaveOwner { Same, Another, Unknown };
 
 /// The two sides of the monthly pass. What the second gives is only for its buyers.
 enum class PassTrack { Free, Paid };
@@ -131,12 +133,13 @@ public:
     void WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
     /// The player's state stays, and the next upload replaces the server's.
     void OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
-    /// Starts over as a new player, unless the save was never acknowledged.
-    void SetNewAccountCaching();
     /// The server knows nothing of this player any more: the save counts as never acknowledged.
     void ForgetServerCaching();
-    /// Whether the save is of the identity that has now logged in, under whatever key.
-    bool IsOwner(const RSLoginPacketBody& login) const;
+    /// Whether the save is of the identity that has now logged in, under whatever key. One that no server has
+    /// acknowledged is anybody's.
+    SaveOwner OwnerFor(const RSLoginPacketBody& login) const;
+    /// Without a stage, a save that no server has ever acknowledged gives way without a question.
+    bool YieldsToAnyAccount() const;
     /// Takes name, public id, banners, events, zone and gift from the login's answer.
     void SetUserCaching(const RSLoginPacketBody& login);
 

@@ -42,7 +42,7 @@ struct GamePlayFile : GameTableFile {
     /// What the changes under the present sync id go out with; 0 before the first.
     int64_t changeMark = 0;
     std::string identity; ///< Of whoever logged in last, to know the player again on a server that has lost them.
-    /// The player has chosen this state over the server's, which the next upload replaces as a whole.
+    /// This state was chosen over the server's, or that is lost: the next upload replaces all that is there.
     bool overridesServer = false;
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;

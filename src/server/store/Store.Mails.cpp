@@ -12,8 +12,9 @@ constexpr int64_t kMailsPerSecond = 1'000'000'000;
 
 Mail Store::AddMail(int64_t userKey, Mail mail) {
     if (mail.id == 0) mail.id = std::max<int64_t>(mail.arrived, 1) * kMailsPerSecond + Draw(kMailsPerSecond);
-    mDatabase.Run("INSERT OR IGNORE INTO mails VALUES (?, ?, FALSE, ?, ?)",
-                  {userKey, mail.id, mail.expire, Blob{ToMessagePack(mail)}});
+    constexpr Sql kAdd = "INSERT INTO mails VALUES (?, ?, FALSE, ?, ?) ON CONFLICT DO UPDATE "
+                         "SET expire = excluded.expire, record = excluded.record WHERE length(record) = 0";
+    mDatabase.Run(kAdd, {userKey, mail.id, mail.expire, Blob{ToMessagePack(mail)}});
     return mail;
 }
 
@@ -64,9 +65,12 @@ std::vector<int64_t> Store::SetOpenedMails(int64_t userKey, const std::vector<in
         mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) WHERE userKey = ? AND id = ?",
                       {now + kDaySeconds, userKey, id});
     }
+    // One that this server has lost is kept by its id alone, since the package that it came in may be back.
+    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened = 0 AND length(record) = 0", {userKey});
+    constexpr Sql kNote = "INSERT INTO mails VALUES (?, ?, ?, ?, x'') "
+                          "ON CONFLICT DO UPDATE SET isOpened = excluded.isOpened";
     for (const int64_t id : opened) {
-        if (std::ranges::binary_search(kept, id)) continue;
-        mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND id = ?", {now, userKey, id});
+        if (!std::ranges::binary_search(kept, id)) mDatabase.Run(kNote, {userKey, id, now, now});
     }
     return OpenedMails(userKey);
 }

@@ -14,6 +14,8 @@ namespace {
 
 class LinkingAnAccount : public AccountTest {
 protected:
+    using AccountTest::AccountTest;
+
     /// Another device's account with so many stages, linked to this name in the game services.
     void AddAccountOf(const std::string& name, int stages) {
         BecomeDevice(name + "s-phone");
@@ -121,6 +123,31 @@ TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
     Server().CutConnections();
     Settle();
     EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+}
+
+class LinkingOnTheGamesOwnServer : public LinkingAnAccount {
+protected:
+    LinkingOnTheGamesOwnServer() : LinkingAnAccount({.content = ContentFolders(), .isBundled = true}) {}
+};
+
+TEST_F(LinkingOnTheGamesOwnServer, AnotherAccountsGameIsLoadedAndNotReplaced) {
+    AddAccountOf("maple", 12);
+    ClearStages(2);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Account().RequestAccountLoginWithLink(Identity(LoginType::GooglePlay, "maple"), [](bool) {});
+    Settle();
+    EXPECT_EQ(Stages(), 12);
+}
+
+TEST_F(LinkingAnAccount, SomebodyNewBeginsANewGameAndTheFormerOneWaits) {
+    ClearStages(2);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    for (const auto& [name, stages] : {std::pair("pip", 0), std::pair("", 2)}) {
+        const AuthUserInfo who = *name ? Identity(LoginType::GooglePlay, name) : AuthUserInfo();
+        Account().RequestAccountLoginWithLink(who, [](bool) {});
+        Settle();
+        EXPECT_EQ(Stages(), stages);
+    }
 }
 
 TEST_F(LinkingAnAccount, AConnectionThatBreaksDuringTheSignInCostsNothing) {

@@ -73,6 +73,28 @@ TEST_F(AccountManager, ARefusedReloginIsTriedThreeTimesAndThenOnlyWhenAsked) {
     EXPECT_EQ(mLogins.size(), 6u);
 }
 
+TEST_F(AccountManager, WhoHasAlsoPlayedElsewhereIsToldOnceUnlessThatIsSettled) {
+    const auto playHereAndElsewhere = [this](int stages) {
+        server::Account account = *Server().AccountOf(LoginState::Current().userKey);
+        account.previous = std::exchange(account.syncId, account.syncId + 1);
+        Server().Stored().WriteAccount(account);
+        ClearStages(stages);
+        Server().CutConnections();
+        TickFor(10);
+        EXPECT_TRUE(GameAccountManager::IsLogout());
+    };
+    Account().ChooseSaveBy([](const auto&, const auto& choose) { choose(SaveSync::Keep::Mine); });
+    LogIn();
+    playHereAndElsewhere(2);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Account().TellOfOtherGame();
+    EXPECT_FALSE(Shows("also played elsewhere"));
+
+    playHereAndElsewhere(3);
+    Account().TellOfOtherGame();
+    EXPECT_TRUE(Shows("also played elsewhere"));
+}
+
 TEST_F(AccountManager, ALogoutEndsTheRetries) {
     LogIn();
     WatchLogins();

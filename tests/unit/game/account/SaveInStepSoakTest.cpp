@@ -1,6 +1,7 @@
 #include "game/account/GameAccountManager.h"
 #include "game/account/SaveSync.h"
 #include "game/net/WebManager.h"
+#include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "support/Soak.h"
@@ -8,26 +9,42 @@
 
 #include <gtest/gtest.h>
 
+#include <bit>
+
 namespace game {
 namespace {
+
+using SaveSync::Keep;
 
 constexpr int kSteps = 40;
 /// Wins, gains and mails are all worth the same, so that totals often come back to what they were.
 constexpr int kGold = SyncRig::kWinGold;
+/// Of what a package holds, in units of `kGold`.
+constexpr int kPackageWorth = 3;
+
+/// Each deed of the player is one bit.
+using Deeds = uint64_t;
 
 /// One player's life under random faults, beside a ledger of what they have done.
+///
+/// The save counts the deeds that are in it, and how often it has taken each mail. So of any two states one can tell
+/// what the one has and the other lacks, and nothing can be lost behind an equal sum.
 class Life {
 public:
-    Life(SyncRig& rig, uint64_t seed) : mRig(rig), mRandom(seed) {}
+    Life(SyncRig& rig, SyncRig::ServerKind server, uint64_t seed)
+        : mRig(rig), mIsShared(server == SyncRig::ServerKind::Shared), mRandom(seed) {}
 
     /// Answers what went wrong, or nothing.
     std::string Live() {
         mRig.NewPlayer();
         mCrashes = mRig.Crashes();
+        mRig.ChooseBy([this](const GameTableFile& servers) { return Choose(servers); });
         mRig.SetFaults([this] { return NextFault(); });
         mRig.SaveDisk().faults = [this](MemoryDisk::Call, std::string_view) {
             return mIsDiskUnsafe && OneIn(60) ? MemoryDisk::Fault::Stops : MemoryDisk::Fault::None;
         };
+        // Many lives know only a few of the rarer troubles, so that each is also met alone.
+        mTroubles = mRandom.Next() & mRandom.Next();
         for (int step = 0; step < kSteps && mTrouble.empty(); ++step) {
             Act();
             CheckTheLedger();
@@ -35,18 +52,32 @@ public:
         mRig.SetFaults({});
         mRig.SaveDisk().faults = {};
         if (mTrouble.empty()) EndInPeace();
+        mRig.ChooseBy({});
         return mTrouble.empty() ? "" : mTrouble + " after" + mStory;
     }
 
 private:
+    struct SentMail {
+        int title = 0;
+        int worth = 1;       ///< In units of `kGold`.
+        bool isLost = false; ///< The server has forgotten it.
+        int held = 0;        ///< How much of a lost one the player must still have.
+    };
+
     static CachingManager& Save() { return *CachingManager::Instance(); }
-    /// The save counts the player's own gains too, which tells them from what mails have brought.
-    static int64_t& OwnGold() { return Save().GameCache().inventoryCache.heart.exp; }
-    Belongings Earned() const { return {OwnGold(), mRig.OnDevice().stages}; }
+    static InventoryCache& Has() { return Save().GameCache().inventoryCache; }
+    static Deeds DeedsIn(const HeartTabData& heart) { return static_cast<Deeds>(heart.exp); }
+    static Deeds OnDevice() { return DeedsIn(Has().heart); }
+    std::optional<AllTabs> ServersTabs() { return mRig.Server().TabsOf(mRig.UserKey()); }
+    Deeds OnServer() {
+        const std::optional<AllTabs> tabs = ServersTabs();
+        return tabs ? DeedsIn(tabs->heart) : 0;
+    }
     bool OneIn(int count) { return mRandom.Range(0, count) == 0; }
 
     SyncRig::Fault NextFault() {
         using enum SyncRig::Fault::Kind;
+        if (mDeadSteps > 0) return {Lose};
         switch (mRandom.Range(0, 28)) {
         case 0: return {Lose};
         case 1:
@@ -61,8 +92,10 @@ private:
     }
 
     void Act() {
+        mDeadSteps = std::max(mDeadSteps - 1, 0);
         if (!mRig.Server().IsRunning() && OneIn(2)) mRig.Server().Start();
         if (GameAccountManager::IsLogout() && OneIn(2)) return LogIn();
+        if (OneIn(4)) return RareTrouble();
         switch (mRandom.Range(0, 16)) {
         case 0:
         case 1: return Win();
@@ -81,7 +114,30 @@ private:
         }
     }
 
-    void Tell(std::string_view what) { mStory += fmt::format(" {},", what); }
+    void RareTrouble() {
+        const int kind = mRandom.Range(0, 8);
+        if ((mTroubles >> kind & 1) == 0) return;
+        const bool isKnown = ServersTabs().has_value();
+        switch (kind) {
+        case 0: Tell("the line goes dead"); mDeadSteps = mRandom.Range(1, 6); return;
+        case 1: return isKnown ? PlayElsewhere() : void();
+        case 2: return isKnown ? BackUpOrGoBack() : void();
+        case 3: return isKnown ? LoseServerData() : void();
+        case 4: return CopyOrRestore();
+        case 5: return ComeFromOldVersion();
+        case 6: return SendMail();
+        default: return ListMails();
+        }
+    }
+
+    void Tell(std::string_view what) {
+        mStory += fmt::format(" {},", what);
+        if (!std::getenv("LOFT_TELL")) return;
+        const auto account = mRig.Server().AccountOf(mRig.UserKey());
+        fmt::print(stderr, "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds {:b} held {:b}\n",
+                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMark % 1000, Save().GameCache().IsDirty, OnDevice(),
+                   account ? account->syncId : 0, account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
+    }
 
     /// The game may die at any call to its disk.
     void Unsafely(const std::function<void()>& passTime) {
@@ -93,7 +149,9 @@ private:
     void LogIn() {
         Tell("log in");
         Unsafely([this] {
-            if (mRig.LogIn() == AuthErrorCode::NOT_HANDLED) mTrouble = "a login never ended";
+            const AuthErrorCode code = mRig.LogIn();
+            if (code == AuthErrorCode::NOT_HANDLED) mTrouble = "a login never ended";
+            if (code == AuthErrorCode::SUCCESS) mHaveParted = false;
         });
     }
 
@@ -102,11 +160,20 @@ private:
         mRig.Crash();
     }
 
+    /// The next deed, which is worth so much.
+    Deeds NewDeed(int gold) {
+        mWorths.push_back(gold);
+        return Deeds{1} << (mWorths.size() - 1);
+    }
+
     void Win() {
         Tell("win");
-        OwnGold() += kGold;
+        const Deeds deed = NewDeed(kGold);
+        mWins |= deed;
+        Has().heart.exp |= static_cast<int64_t>(deed);
         SyncRig::Win();
-        mSinceLastWrite = {Earned()};
+        mUnwritten = 0;
+        mHeld |= OnDevice();
     }
 
     void Gain(int gold) {
@@ -114,75 +181,227 @@ private:
         if (!Save().HasTableCache() && !Save().IsOfflineCaching()) return;
         if (Save().GetGoldCount() + gold < 0) return;
         Tell(gold > 0 ? "gain" : "spend");
-        OwnGold() += gold;
+        const Deeds deed = NewDeed(gold);
+        Has().heart.exp |= static_cast<int64_t>(deed);
         SyncRig::Gain(gold);
-        if (OneIn(2)) {
-            Save().WriteDirtyCaching();
-            mSinceLastWrite.clear();
-        }
-        mSinceLastWrite.push_back(Earned());
+        mUnwritten |= deed;
+        if (!OneIn(2)) return;
+        Save().WriteDirtyCaching();
+        mUnwritten = 0;
+        mHeld |= OnDevice();
+    }
+
+    void SendMail() {
+        const int title = static_cast<int>(mMails.size()) + 1;
+        if (title > SyncRig::kLastTitle || !ServersTabs()) return;
+        const bool isPackage = OneIn(3);
+        Tell(isPackage ? "a package comes" : "a mail comes");
+        if (isPackage) mRig.SendPackage(kGold, title);
+        else mRig.SendMail(kGold, title);
+        mMails.push_back({title, isPackage ? kPackageWorth : 1});
+    }
+
+    void ListMails() {
+        Tell("list mails");
+        if (GameAccountManager::IsLogging()) RequestMailList({});
     }
 
     void OpenMail() {
         if (!GameAccountManager::IsLogging()) return;
+        if (mRig.Mailbox().empty() || OneIn(3)) SendMail();
+        const std::vector<Mail> mailbox = mRig.Mailbox();
+        if (mailbox.empty()) return;
         Tell("open mail");
-        if (mRig.Mailbox().empty() || OneIn(3)) {
-            mRig.SendMail(kGold);
-            mMailedGold += kGold;
+        SyncRig::OpenMail(mailbox[mRandom.Range(0, static_cast<int>(mailbox.size()))]);
+    }
+
+    void PlayElsewhere() {
+        if (!mIsShared) return;
+        Tell("another device plays");
+        mHaveParted = true;
+        mRig.PlayElsewhere([this](AllTabs& tabs) {
+            const Deeds deed = NewDeed(kGold);
+            tabs.heart.exp |= static_cast<int64_t>(deed);
+            tabs.gold.gold += kGold;
+            mHeld |= deed;
+            const std::vector<Mail> mailbox = mRig.Mailbox();
+            if (mailbox.empty() || mailbox[0].quantity == 0 || OneIn(2)) return;
+            if (mailbox[0].itemId != static_cast<int>(GoodsType::Gold)) return;
+            Tell("and opens a mail");
+            mRig.Server().Stored().OpenMail(mRig.UserKey(), mailbox[0].id, 0);
+            SyncRig::TakeGoods(tabs.gold, mailbox[0]);
+        });
+    }
+
+    void BackUpOrGoBack() {
+        if (!mRig.HasBackup() || OneIn(3)) {
+            Tell("back up the server");
+            return mRig.BackUpServer();
         }
-        SyncRig::OpenMail(mRig.Mailbox().front().id, kGold);
+        if (!Save().GameCache().openedMails) return;
+        Tell("the server goes back");
+        mRig.ServerGoesBack();
+        AfterServersLoss(false);
+    }
+
+    void LoseServerData() {
+        if (!Save().GameCache().openedMails) return;
+        Tell("the server loses its data");
+        mRig.LoseServerData();
+        AfterServersLoss(!mIsShared);
+    }
+
+    /// Lost is what neither has any more.
+    void AfterServersLoss(bool returnsBoughtMails) {
+        mHaveParted = true;
+        mHeld &= OnDevice() | OnServer();
+        NoteSkews();
+        const std::vector<Mail> known = ServersTabs() ? mRig.AllMails() : std::vector<Mail>();
+        for (SentMail& mail : mMails) {
+            mail.isLost = std::ranges::count(known, mail.title, &Mail::title) == 0;
+            if (returnsBoughtMails && std::ranges::count(Save().GetMailList(), mail.title, &Mail::title) > 0)
+                mail.isLost = false;
+            mail.held = SyncRig::TimesTaken(Has().gold, mail.title);
+        }
+    }
+
+    void CopyOrRestore() {
+        if (!mRig.HasCopy() || OneIn(3)) {
+            Tell("copy the device");
+            return mRig.CopyDevice();
+        }
+        Tell("restore the device");
+        mRig.RestoreDevice();
+        mHaveParted = true;
+        mUnwritten = 0;
+        mCrashes = mRig.Crashes();
+        mHeld &= OnDevice() | OnServer();
+        NoteSkews();
+        HoldAtMost(Has().gold);
+    }
+
+    void ComeFromOldVersion() {
+        // It had nothing to settle these with.
+        if (mHaveParted || Save().GameCache().overridesServer) return;
+        Tell("update the game");
+        mRig.ComeFromOldVersion();
+    }
+
+    SyncRig::Choice Choose(const GameTableFile& servers) {
+        const Keep keep = mMustChoose || !OneIn(3) ? OneIn(2) ? Keep::Mine : Keep::Servers : Keep::Neither;
+        Tell(keep == Keep::Mine ? "(mine)" : keep == Keep::Servers ? "(the server's)" : "(neither)");
+        if (keep == Keep::Mine) mHeld &= OnDevice();
+        if (keep == Keep::Servers) {
+            mHeld &= DeedsIn(servers.inventoryCache.heart);
+            mUnwritten = 0;
+            NoteSkews();
+            HoldAtMost(servers.inventoryCache.gold);
+        }
+        return {keep, mMustChoose || OneIn(2) ? 0 : mRandom.Range(0.0f, 20.0f)};
+    }
+
+    void HoldAtMost(const GoldTabData& gold) {
+        for (SentMail& mail : mMails) mail.held = std::min(mail.held, SyncRig::TimesTaken(gold, mail.title));
+    }
+
+    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps it.
+    void NoteSkews() {
+        mSkews.push_back(SkewOf(Has().gold, OnDevice()));
+        if (const std::optional<AllTabs> tabs = ServersTabs())
+            mSkews.push_back(SkewOf(tabs->gold, DeedsIn(tabs->heart)));
+    }
+
+    int64_t SkewOf(const GoldTabData& gold, Deeds deeds) const {
+        int64_t due = 0;
+        for (size_t i = 0; i < mWorths.size(); ++i) due += (deeds >> i & 1) != 0 ? mWorths[i] : 0;
+        for (const SentMail& mail : mMails) due += int64_t{kGold} * SyncRig::TimesTaken(gold, mail.title);
+        return gold.gold - mRig.StartGold() - due;
     }
 
     /// Only a crash takes anything back, and then nothing that was written.
     void CheckTheLedger() {
         if (std::exchange(mCrashes, mRig.Crashes()) != mRig.Crashes()) {
             Tell("(restart)");
-            if (std::ranges::count(mSinceLastWrite, Earned()) > 0) mSinceLastWrite = {Earned()};
+            mHeld |= mUnwritten & OnDevice();
+            mUnwritten = 0;
         }
-        Expect("the player's own", Earned(), mSinceLastWrite.back());
+        ExpectHeld("device and server", OnDevice() | OnServer());
+        if ((mUnwritten & ~OnDevice()) != 0) Fail("the device has forgotten what it has just done");
     }
 
     void EndInPeace() {
+        Tell("| in peace:");
+        mDeadSteps = 0;
+        mMustChoose = true;
         mRig.Server().EndDelays();
         mRig.Server().Start();
         // A connection whose greeting was lost is given up first.
         mRig.Wait(WebManager::kConnectTimeOut);
         if (const AuthErrorCode code = mRig.LogIn(); code != AuthErrorCode::SUCCESS)
-            mTrouble = fmt::format("the last login ended with {}", EnumName(code));
-        for (const Mail& mail : mRig.Mailbox()) SyncRig::OpenMail(mail.id, mail.quantity);
+            return Fail(fmt::format("the last login ended with {}", EnumName(code)));
+        // Packages bring new mails.
+        for (int round = 0; round < 2; ++round) {
+            for (const Mail& mail : mRig.Mailbox()) SyncRig::OpenMail(mail);
+            mRig.Settle();
+        }
         SaveSync::RequestUploadChangedCache();
         mRig.Settle();
 
-        Belongings due = mSinceLastWrite.back();
-        due.gold += mMailedGold;
-        Expect("the device", mRig.OnDevice(), due);
-        Expect("the server", mRig.OnServer(), due);
-        if (mTrouble.empty() && !mRig.Differences().empty()) mTrouble = mRig.Differences() + "differ";
+        if (!mRig.Mailbox().empty()) Fail("a mail can't be opened");
+        ExpectHeld("the device", OnDevice());
+        ExpectHeld("the server", OnServer());
+        if (const int wins = std::popcount(OnDevice() & mWins); mRig.OnDevice().stages != wins)
+            Fail(fmt::format("{} stages, not {}", mRig.OnDevice().stages, wins));
+        for (const SentMail& mail : mMails) {
+            const int taken = SyncRig::TimesTaken(Has().gold, mail.title);
+            if (taken > mail.worth || taken < (mail.isLost ? mail.held : mail.worth))
+                Fail(fmt::format("mail {} was taken {} times, not {}", mail.title, taken, mail.worth));
+        }
+        if (const int64_t skew = SkewOf(Has().gold, OnDevice()); std::ranges::count(mSkews, skew) == 0)
+            Fail(fmt::format("there is {} gold too much", skew));
+        if (const std::string names = mRig.Differences(); !names.empty()) Fail(names + "differ");
     }
 
-    void Expect(std::string_view whose, Belongings has, Belongings due) {
-        if (has != due && mTrouble.empty())
-            mTrouble = fmt::format("{}: {}, not {}", whose, testing::PrintToString(has), testing::PrintToString(due));
+    void ExpectHeld(std::string_view where, Deeds deeds) {
+        if ((mHeld & ~deeds) != 0) Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
+    }
+
+    void Fail(std::string trouble) {
+        if (mTrouble.empty()) mTrouble = std::move(trouble);
     }
 
     SyncRig& mRig;
+    bool mIsShared;
     Random mRandom;
+    uint64_t mTroubles = 0;
+    int mDeadSteps = 0;
     bool mIsDiskUnsafe = false;
+    bool mMustChoose = false;
     int mCrashes = 0;
-    /// What was written for sure, and each state since.
-    std::vector<Belongings> mSinceLastWrite = {{}};
-    int64_t mMailedGold = 0;
+
+    std::vector<int> mWorths; ///< In gold, by the deed's bit.
+    Deeds mWins = 0;
+    Deeds mHeld = 0;      ///< What the player must still have, on the device or the server.
+    Deeds mUnwritten = 0; ///< What a crash may take back.
+    bool mHaveParted = false;
+    std::vector<SentMail> mMails;
+    std::vector<int64_t> mSkews = {0};
     std::string mStory;
     std::string mTrouble;
 };
 
 TEST(SaveInStepSoak, NoFaultLosesWhatWasWrittenOrBringsAMailTwice) {
     constexpr int kLivesOfOneServer = 1000;
-    const int lives = IsSoak() ? 100'000 : 300;
-    std::optional<SyncRig> rig;
-    for (int seed = 0; seed < lives; ++seed) {
-        if (seed % kLivesOfOneServer == 0) rig.emplace();
-        ASSERT_EQ(Life(*rig, seed).Live(), "") << "seed " << seed;
+    const char* wanted = std::getenv("LOFT_LIVES");
+    const int lives = wanted ? std::atoi(wanted) : IsSoak() ? 100'000 : 300;
+    const char* first = std::getenv("LOFT_SEED");
+    const int firstSeed = first ? std::atoi(first) : 0;
+    for (const SyncRig::ServerKind kind : {SyncRig::ServerKind::Shared, SyncRig::ServerKind::Bundled}) {
+        std::optional<SyncRig> rig;
+        for (int i = 0; i < lives / 2; ++i) {
+            if (i % kLivesOfOneServer == 0) rig.emplace(kind);
+            EXPECT_EQ(Life(*rig, kind, firstSeed + i).Live(), "") << "seed " << firstSeed + i;
+        }
     }
 }
 

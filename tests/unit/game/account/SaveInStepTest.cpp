@@ -57,10 +57,14 @@ protected:
         EXPECT_FALSE(Save().IsAsyncCaching());
     }
 
+    void EarnElsewhere(int64_t gold) {
+        PlayElsewhere([gold](AllTabs& tabs) { tabs.gold.gold += gold; });
+    }
+
     /// Opens all that the mailbox still holds.
     void EmptyMailbox() {
         ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-        for (const Mail& mail : Mailbox()) OpenMail(mail.id, mail.quantity);
+        for (const Mail& mail : Mailbox()) OpenMail(mail);
         ASSERT_TRUE(Settle());
         EXPECT_TRUE(Mailbox().empty());
     }
@@ -89,7 +93,7 @@ TEST_F(SaveInStep, AChangeWrittenWithoutANewIdIsUploaded) {
 TEST_F(SaveInStep, AnotherRequestsIdDoesNotConfirmAWin) {
     BeginInStep();
     Win();
-    OpenMail(SendMail(0), 0);
+    OpenMail(SendMail(0));
     Settle();
     ASSERT_TRUE(Mailbox().empty());
     ExpectAtLast({20, 2});
@@ -145,7 +149,7 @@ TEST_F(SaveInStep, ALateAnswerConfirmsNothing) {
 TEST_F(SaveInStep, SpendingAMailsGoldIsUploaded) {
     BeginInStep();
     Win();
-    OpenMail(SendMail(kMailGold), kMailGold);
+    OpenMail(SendMail(kMailGold));
     Settle();
     Gain(-kMailGold - kWinGold);
     ExpectAtLast({10, 2});
@@ -154,7 +158,7 @@ TEST_F(SaveInStep, SpendingAMailsGoldIsUploaded) {
 TEST_F(SaveInStep, AMailsGoldOutlastsACrashAfterTheAnswer) {
     BeginInStep();
     Win();
-    OpenMail(SendMail(kMailGold), kMailGold);
+    OpenMail(SendMail(kMailGold));
     Settle();
     Crash();
     EmptyMailbox();
@@ -173,7 +177,7 @@ TEST_F(SaveInStep, AWinOutlastsALostAnswerToTheFirstUpload) {
 TEST_F(SaveInStep, AMailWhoseAnswerIsLostComesBack) {
     BeginInStep();
     Server().FailOnce(kMailAnswer, {Kind::Lose});
-    OpenMail(SendMail(kMailGold), kMailGold);
+    OpenMail(SendMail(kMailGold));
     Settle();
     ASSERT_TRUE(Mailbox().empty());
     ASSERT_TRUE(CatchUp());
@@ -185,7 +189,7 @@ TEST_F(SaveInStep, AMailWhoseAnswerIsLostComesBack) {
 TEST_F(SaveInStep, ACrashBetweenTheRenamesDoesNotBringAMailTwice) {
     BeginInStep();
     CrashBetweenRenames();
-    OpenMail(SendMail(kMailGold), kMailGold);
+    OpenMail(SendMail(kMailGold));
     Settle();
     ASSERT_EQ(Crashes(), 1);
     EmptyMailbox();
@@ -236,7 +240,7 @@ TEST_F(SaveInStep, UploadsWaitForEachOtherAndEachCallerHearsOfIt) {
     Win();
     SaveSync::RequestUploadChangedCache(hear);
     Wait(1);
-    OpenMail(SendMail(kMailGold), kMailGold);
+    OpenMail(SendMail(kMailGold));
     Win();
     SaveSync::RequestUploadChangedCache(hear);
     SaveSync::RequestUploadChangedCache(hear);
@@ -311,7 +315,7 @@ class SaveInStepWithAnotherDevice : public SaveInStep {
 protected:
     SaveInStepWithAnotherDevice() {
         BeginInStep();
-        PlayElsewhere(500);
+        EarnElsewhere(500);
         Win();
     }
 };
@@ -345,7 +349,7 @@ TEST_F(SaveInStepWithAnotherDevice, ALoginInTheBackgroundNeverReplacesTheSave) {
 
 TEST_F(SaveInStep, WhoHasNothingUnsentGoesOnWithTheOtherDevicesGame) {
     BeginInStep();
-    PlayElsewhere(500);
+    EarnElsewhere(500);
     ExpectAtLast({510, 1});
     EXPECT_EQ(Questions(), 0);
 }

@@ -145,18 +145,6 @@ TEST_F(CachingManagerSyncTest, ADownloadReplacesTheSaveEvenWhileItCannotBeWritte
     ExpectNowAndAfterRestart("900 gold, server 900 at 20, unsent");
 }
 
-TEST_F(CachingManagerSyncTest, OnlyASaveThatTheServerKnewIsStartedOver) {
-    ClearStages(2);
-    Save().SetNewAccountCaching();
-    RestartSave();
-    EXPECT_FALSE(Save().HasTableCache());
-    EXPECT_FALSE(Save().IsOfflineCaching());
-
-    ClearStages(2);
-    Save().SetNewAccountCaching();
-    EXPECT_TRUE(Save().IsOfflineCaching());
-}
-
 TEST_F(CachingManagerSyncTest, ALoginsZoneIsAdoptedOnlyByASaveWithoutOne) {
     RSLoginPacketBody login;
     login.timeZone = "Asia/Seoul";
