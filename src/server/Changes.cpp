@@ -13,11 +13,11 @@ constexpr size_t kFormerIds = 100;
 bool MissedLastAnswer(const Account& account, const Claim& claim) {
     // A copied device has the same name, but draws its own marks. The changes of older games have none.
     return account.writer == claim.device && account.previous == claim.sentId &&
-           (account.changeMark == 0 || account.changeMark == claim.changeMark);
+           (account.changeMark == 0 || std::ranges::count(claim.changeMarks, account.changeMark) > 0);
 }
 
-bool IsNewTo(const Account& account, std::string_view device, int64_t changeMark) {
-    return account.writer.empty() || MissedLastAnswer(account, {device, 0, changeMark});
+bool IsNewTo(const Account& account, std::string_view device, const std::vector<int64_t>& changeMarks) {
+    return account.writer.empty() || MissedLastAnswer(account, {device, 0, changeMarks});
 }
 
 int64_t NewSyncId(Store& store, const Account& account) {

@@ -10,14 +10,14 @@ namespace server {
 struct Claim {
     std::string_view device;
     int64_t sentId = 0;
-    int64_t changeMark = 0;
+    const std::vector<int64_t>& changeMarks;
 };
 
 /// Whether the last change is this device's, and its answer never arrived.
 bool MissedLastAnswer(const Account& account, const Claim& claim);
 
 /// Whether the account has nothing that this device's own save lacks, so that the device may treat it as new.
-bool IsNewTo(const Account& account, std::string_view device, int64_t changeMark);
+bool IsNewTo(const Account& account, std::string_view device, const std::vector<int64_t>& changeMarks);
 
 /// An id for the account's next state.
 int64_t NewSyncId(Store& store, const Account& account);

@@ -142,6 +142,8 @@ void SyncRig::RestoreDevice() {
 void SyncRig::ComeFromOldVersion() {
     EndGame();
     mServer->EndDelays();
+    mBackup.reset();
+    mCopy.clear();
     const auto rewrite = [this]<class File>(std::string_view name, File, const auto& forget) {
         const std::optional<std::string> bytes = mDisk->Get(name);
         if (!bytes) return;
@@ -152,7 +154,7 @@ void SyncRig::ComeFromOldVersion() {
     };
     rewrite(GAME_TABLE_FILE_NAME, GameTableFile(), [](GameTableFile&) {});
     rewrite(GAME_CACHE_FILE_NAME, GamePlayFile(), [](GamePlayFile& play) {
-        play.changeMark = 0;
+        play.changeMarks.clear();
         play.identity.clear();
     });
 

@@ -67,8 +67,9 @@ void Upload(Snapshot (CachingManager::*takeSnapshot)(), Rq (*makeBody)(const Gam
 void RequestUploadAllCached(Callback onCallback) {
     const auto whole = [](const GameTableFile& play) {
         RQCacheUploadAllPacket all = CompleteUpload(play, ChallengeSeason());
-        // A server that has lost this player has no other copy of these.
-        if (!Save().HasTableCache()) all.boughtMails = Save().BoughtMails();
+        all.changeMarks = Save().GameCache().changeMarks;
+        // A server that has lost some of its data has no other copy of these.
+        all.boughtMails = Save().BoughtMails();
         return all;
     };
     Upload<RQCacheUploadAllPacket, RSCacheAllUploadPacket>(&CachingManager::BeginUploadAll, whole,
@@ -119,9 +120,8 @@ void SyncKnownCaching(int64_t serverSyncId, const ChooseSave& choose, const Call
     };
     // Where the ids differ, either our last answer was lost or another device has played. The server can tell which.
     if (Save().IsAsyncTable(serverSyncId)) return RequestUploadAllCached(onUploaded);
-    // Nothing has been stored under the present mark, nor will it be, since the login has ended the session before. A
-    // copy of this device may know that mark, so the next change draws another.
-    Save().GameCache().changeMark = 0;
+    // Nothing has been stored under the present marks, nor will it be: the login has ended the session before.
+    Save().GameCache().changeMarks.clear();
     RequestUploadChangedCache(onUploaded);
 }
 

@@ -23,7 +23,7 @@ DESCRIBE(RQLoginPacket) {
     FIELD(linkUid);
     FIELD(lastTime);
     FIELD(relogin);
-    FIELD(changeMark);
+    FIELD(changeMarks);
 }
 
 DESCRIBE(ItemConfigApiData) {

@@ -27,7 +27,7 @@ struct RQLoginPacket {
     std::string linkUid;
     int64_t lastTime = 0;   ///< Of the last play.
     int relogin = 0;        ///< 1 when the game logs in again by itself.
-    int64_t changeMark = 0; ///< As in the envelope.
+    std::vector<int64_t> changeMarks; ///< As in `RQCacheUploadAllPacket`.
 
     DESCRIBED(RQLoginPacket);
 };

@@ -36,6 +36,7 @@ DESCRIBE(RSCacheDownloadAllPacket) {
 DESCRIBE(RQCacheUploadAllPacket) {
     FIELD(openedMails);
     FIELD(boughtMails);
+    FIELD(changeMarks);
 }
 
 DESCRIBE(RSCacheAllUploadPacket) {

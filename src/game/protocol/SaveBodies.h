@@ -59,6 +59,8 @@ struct RQCacheUploadAllPacket : AllTabs {
     std::optional<std::vector<int64_t>> openedMails;
     /// The mails that never expire, for a server that has lost them.
     std::vector<Mail> boughtMails;
+    /// The `changeMark` of each change that has gone out under this sync id.
+    std::vector<int64_t> changeMarks;
 
     DESCRIBED(RQCacheUploadAllPacket, AllTabs);
 };

@@ -65,18 +65,19 @@ bool HasComeFurther(const GameTableFile& play, const GameTableFile& server) {
 void CachingManager::Acknowledge(GameTableFile& state, int64_t sid) {
     state.syncId = sid;
     state.userKey = LoginState::Current().userKey;
-    mGameCache->changeMark = 0;
+    mGameCache->changeMarks.clear();
 }
 
 int64_t CachingManager::DrawChangeMark() {
-    if (mGameCache->changeMark == 0) {
-        // Two copies of a device must not draw the same, so no seed of the game's decides it.
-        std::random_device random;
-        mGameCache->changeMark = std::uniform_int_distribution<int64_t>(1)(random);
-        WriteGameCaching(SyncId::Keep);
-        WaitForWrites();
-    }
-    return mGameCache->changeMark;
+    constexpr size_t kMostMarks = 100;
+    std::vector<int64_t>& marks = mGameCache->changeMarks;
+    if (marks.size() == kMostMarks) marks.erase(marks.begin());
+    // Two copies of a device must not draw the same, so no seed of the game's decides it.
+    std::random_device random;
+    marks.push_back(std::uniform_int_distribution<int64_t>(1)(random));
+    WriteGameCaching(SyncId::Keep);
+    WaitForWrites();
+    return marks.back();
 }
 
 int64_t CachingManager::GetTableSID() const {
@@ -200,7 +201,7 @@ void CachingManager::ForgetServerCaching() {
     if (!HasTableCache()) return;
     *mTableCache = {};
     mGameCache->userKey = 0;
-    mGameCache->changeMark = 0;
+    mGameCache->changeMarks.clear();
     mGameCache->overridesServer = true;
     mGameCache->IsDirty = true;
     Write(Files::PlayAndTable);

@@ -120,8 +120,8 @@ public:
     /// `openedMails` are those that the server still keeps, if they aren't the snapshot's.
     void AcceptUpload(const GameTableFile& snapshot, int64_t sid,
                       const std::optional<std::vector<int64_t>>& openedMails = {});
-    /// The number that tells the changes under the present id from those of a copied device. The first call for an id
-    /// draws it, and returns when it is on the disk.
+    /// A new number for a change that is about to go out, by which the game can prove that the change was its own. It
+    /// is on the disk when this returns.
     int64_t DrawChangeMark();
     /// For any other answer: runs `applyEffects`, which changes the save as the answer says, takes over `sid` unless it
     /// is 0 or known, and writes all that in one step.

@@ -23,7 +23,7 @@ DESCRIBE(GameTableFile) {
 
 DESCRIBE(GamePlayFile) {
     FIELD(IsDirty);
-    FIELD(changeMark);
+    FIELD(changeMarks);
     FIELD(identity);
     FIELD(overridesServer);
     FIELD(playGameInfoCache);

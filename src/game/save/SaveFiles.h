@@ -39,8 +39,8 @@ struct GameTableFile : GameCacheFile {
 /// The state that is played with.
 struct GamePlayFile : GameTableFile {
     bool IsDirty = false; ///< It has changes that are not written yet.
-    /// What the changes under the present sync id go out with; 0 before the first.
-    int64_t changeMark = 0;
+    /// What the changes under the present sync id have gone out with, the latest last. One of them may be stored.
+    std::vector<int64_t> changeMarks;
     std::string identity; ///< Of whoever logged in last, to know the player again on a server that has lost them.
     /// This state was chosen over the server's, or that is lost: the next upload replaces all that is there.
     bool overridesServer = false;

@@ -44,7 +44,7 @@ void RequestLogin(const AuthUserInfo& userAuth, const std::optional<AuthUserInfo
                        .adid = SystemManager::AdvertisingID(),
                        .lastTime = CachingManager::Instance()->GetLastGamePlayTime(),
                        .relogin = relogin == Relogin::Yes ? 1 : 0,
-                       .changeMark = CachingManager::Instance()->GameCache().changeMark};
+                       .changeMarks = CachingManager::Instance()->GameCache().changeMarks};
     FillDeviceFields(body);
     if (linkAuth) {
         body.linkType = static_cast<int16_t>(linkAuth->authType);

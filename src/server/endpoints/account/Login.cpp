@@ -99,7 +99,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     RSLoginPacketBody answer{.loginType = request.loginType,
                              .uid = isDevice ? "" : identity->uid,
                              .userKey = account.userKey,
-                             .isJoin = IsNewTo(account, device->uid, request.changeMark),
+                             .isJoin = IsNewTo(account, device->uid, request.changeMarks),
                              .sessionId = call.session->id,
                              .pid = account.pid,
                              .name = account.name,

@@ -6,28 +6,31 @@
 namespace server {
 namespace {
 
-/// For a player whom the server has lost: the name that others knew, and what was bought and not yet opened.
-void Restore(Call& call, const RQCacheUploadAllPacket& request) {
+/// For a player whom the server has lost, perhaps: the name that others knew.
+void RestoreName(Call& call, const RQCacheUploadAllPacket& request) {
+    if (!IsNameAvailable(call, request.user.name)) return;
     Account& account = call.account;
-    if (IsNameAvailable(call, request.user.name)) {
-        account.name = request.user.name;
-        account.nameCount = request.user.nameCnt;
-        call.store.ReserveName(account.userKey, account.name);
-    }
-    // Elsewhere a game could write itself any mail.
+    account.name = request.user.name;
+    account.nameCount = request.user.nameCnt;
+    call.store.ReserveName(account.userKey, account.name);
+}
+
+/// What was bought and not yet opened. Only the game's own server takes it: elsewhere one could write oneself any mail.
+void RestoreBoughtMails(Call& call, const RQCacheUploadAllPacket& request) {
     if (!call.surroundings.isBundled) return;
     for (const Mail& mail : request.boughtMails) {
-        if (mail.id != 0 && mail.expire == kMailNeverExpires) call.store.AddMail(account.userKey, mail);
+        if (mail.id != 0 && mail.expire == kMailNeverExpires) call.store.AddMail(call.account.userKey, mail);
     }
 }
 
 /// The one change that needs no current id: it replaces all, so it also mends a change whose answer was lost.
 Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacket& request) {
     const Account& account = call.account;
-    if (account.writer.empty()) {
-        Restore(call, request);
-    } else if (call.sentId != account.syncId) {
-        if (!MissedLastAnswer(account, {call.session->device, call.sentId, call.changeMark}))
+    if (account.writer.empty()) RestoreName(call, request);
+    if (account.writer.empty() || call.sentId == account.syncId) {
+        RestoreBoughtMails(call, request);
+    } else {
+        if (!MissedLastAnswer(account, {call.session->device, call.sentId, request.changeMarks}))
             return ResponseError::ASYNC_CACHE_ID;
         // The device never got a friend's heart, nor the goods of the mails that it doesn't know as opened.
         call.store.ReturnTakenHearts(account.userKey);

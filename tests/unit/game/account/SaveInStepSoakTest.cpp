@@ -118,6 +118,7 @@ private:
         const int kind = mRandom.Range(0, 8);
         if ((mTroubles >> kind & 1) == 0) return;
         const bool isKnown = ServersTabs().has_value();
+        if (kind >= 1 && kind <= 4 && IsStillOld()) return;
         switch (kind) {
         case 0: Tell("the line goes dead"); mDeadSteps = mRandom.Range(1, 6); return;
         case 1: return isKnown ? PlayElsewhere() : void();
@@ -135,7 +136,7 @@ private:
         if (!std::getenv("LOFT_TELL")) return;
         const auto account = mRig.Server().AccountOf(mRig.UserKey());
         fmt::print(stderr, "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds {:b} held {:b}\n",
-                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMark % 1000, Save().GameCache().IsDirty, OnDevice(),
+                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(), Save().GameCache().IsDirty, OnDevice(),
                    account ? account->syncId : 0, account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
     }
 
@@ -149,9 +150,7 @@ private:
     void LogIn() {
         Tell("log in");
         Unsafely([this] {
-            const AuthErrorCode code = mRig.LogIn();
-            if (code == AuthErrorCode::NOT_HANDLED) mTrouble = "a login never ended";
-            if (code == AuthErrorCode::SUCCESS) mHaveParted = false;
+            if (mRig.LogIn() == AuthErrorCode::NOT_HANDLED) Fail("a login never ended");
         });
     }
 
@@ -218,7 +217,6 @@ private:
     void PlayElsewhere() {
         if (!mIsShared) return;
         Tell("another device plays");
-        mHaveParted = true;
         mRig.PlayElsewhere([this](AllTabs& tabs) {
             const Deeds deed = NewDeed(kGold);
             tabs.heart.exp |= static_cast<int64_t>(deed);
@@ -233,34 +231,38 @@ private:
         });
     }
 
+    /// What the former version has left is settled by its own rules, up to the next change.
+    bool IsStillOld() {
+        const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
+        return !Save().GameCache().openedMails || (account && !account->writer.empty() && account->changeMark == 0);
+    }
+
     void BackUpOrGoBack() {
         if (!mRig.HasBackup() || OneIn(3)) {
             Tell("back up the server");
             return mRig.BackUpServer();
         }
-        if (!Save().GameCache().openedMails) return;
         Tell("the server goes back");
         mRig.ServerGoesBack();
-        AfterServersLoss(false);
+        NoteLosses();
     }
 
     void LoseServerData() {
-        if (!Save().GameCache().openedMails) return;
         Tell("the server loses its data");
         mRig.LoseServerData();
-        AfterServersLoss(!mIsShared);
+        NoteLosses();
     }
 
-    /// Lost is what neither has any more.
-    void AfterServersLoss(bool returnsBoughtMails) {
-        mHaveParted = true;
+    /// Lost is what neither device nor server has any more.
+    void NoteLosses() {
         mHeld &= OnDevice() | OnServer();
         NoteSkews();
-        const std::vector<Mail> known = ServersTabs() ? mRig.AllMails() : std::vector<Mail>();
+        std::vector<Mail> known = ServersTabs() ? mRig.AllMails() : std::vector<Mail>();
+        // A game brings its own server those mails that never expire.
+        if (!mIsShared)
+            known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
         for (SentMail& mail : mMails) {
             mail.isLost = std::ranges::count(known, mail.title, &Mail::title) == 0;
-            if (returnsBoughtMails && std::ranges::count(Save().GetMailList(), mail.title, &Mail::title) > 0)
-                mail.isLost = false;
             mail.held = SyncRig::TimesTaken(Has().gold, mail.title);
         }
     }
@@ -272,17 +274,18 @@ private:
         }
         Tell("restore the device");
         mRig.RestoreDevice();
-        mHaveParted = true;
         mUnwritten = 0;
         mCrashes = mRig.Crashes();
-        mHeld &= OnDevice() | OnServer();
-        NoteSkews();
-        HoldAtMost(Has().gold);
+        NoteLosses();
     }
 
     void ComeFromOldVersion() {
-        // It had nothing to settle these with.
-        if (mHaveParted || Save().GameCache().overridesServer) return;
+        // The former version had nothing to settle two games with.
+        const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
+        if (!account || account->writer == "another" || Save().GameCache().overridesServer) return;
+        const bool hasLostAnAnswer = Save().GetTableSID() == account->previous &&
+                                     std::ranges::count(Save().GameCache().changeMarks, account->changeMark) > 0;
+        if (Save().GetTableSID() != account->syncId && !hasLostAnAnswer) return;
         Tell("update the game");
         mRig.ComeFromOldVersion();
     }
@@ -383,7 +386,6 @@ private:
     Deeds mWins = 0;
     Deeds mHeld = 0;      ///< What the player must still have, on the device or the server.
     Deeds mUnwritten = 0; ///< What a crash may take back.
-    bool mHaveParted = false;
     std::vector<SentMail> mMails;
     std::vector<int64_t> mSkews = {0};
     std::string mStory;
