@@ -67,7 +67,7 @@ void SyncRig::StartServer() {
 
 void SyncRig::LoseServerData() {
     mServer->Stop();
-    mServer->Stored() = std::move(*server::Store::Open({}, static_cast<uint64_t>(mTicks)));
+    mServer->Stored() = std::move(*server::Store::Open({}, server::Damaged::Refused, static_cast<uint64_t>(mTicks)));
     mServer->Start();
     mBackup.reset();
 }
@@ -283,8 +283,7 @@ void SyncRig::Win() {
 }
 
 Mail SyncRig::SendMail(int gold, int title) {
-    return mServer->AddMail(mUserKey,
-                            {.itemId = static_cast<int>(GoodsType::Gold), .quantity = gold, .title = title});
+    return mServer->AddMail(mUserKey, {.itemId = static_cast<int>(GoodsType::Gold), .quantity = gold, .title = title});
 }
 
 Mail SyncRig::SendPackage(int gold, int title) {

@@ -61,6 +61,29 @@ protected:
         PlayElsewhere([gold](AllTabs& tabs) { tabs.gold.gold += gold; });
     }
 
+    /// The player of another device, who has 10 gold and a stage, links the account and then loads it over the game of
+    /// this one.
+    void LoadTheAccountOfAnotherDevice() {
+        const std::string key = Server().Content().signingKey;
+        const AuthUserInfo maple{.authType = LoginType::Facebook,
+                                 .userId = "maple",
+                                 .accessToken = StandInToken(LoginType::Facebook, "maple", key)};
+        BeginInStep();
+        RequestAccountLink(maple, {});
+        ASSERT_TRUE(Settle());
+        NewPlayer();
+        BeginInStep();
+        Win();
+
+        bool isLoaded = false;
+        GameAccountManager::Instance()->RequestAccountLoginWithLink(maple, [&](bool success) { isLoaded = success; });
+        ASSERT_TRUE(WaitUntil([&] { return isLoaded; }));
+        EXPECT_EQ(OnDevice(), (Belongings{10, 1}));
+        EXPECT_EQ(Questions(), 0) << "the player has chosen already";
+        EXPECT_TRUE(SaveDisk().Get("pinfo.json.former1"));
+        ExpectAtLast({10, 1});
+    }
+
     /// Opens all that the mailbox still holds.
     void EmptyMailbox() {
         ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
@@ -354,6 +377,10 @@ TEST_F(SaveInStep, WhoHasNothingUnsentGoesOnWithTheOtherDevicesGame) {
     EXPECT_EQ(Questions(), 0);
 }
 
+TEST_F(SaveInStep, AnAccountThatIsLoadedTakesThePlaceOfTheSave) {
+    LoadTheAccountOfAnotherDevice();
+}
+
 TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
     BeginInStep();
     Win();
@@ -413,6 +440,10 @@ TEST_F(SaveInStepWithItsOwnServer, TheSaveWinsOverADamagedServer) {
     ServerGoesBack();
     ExpectAtLast({20, 2});
     EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStepWithItsOwnServer, AnAccountThatIsLoadedTakesThePlaceOfTheSave) {
+    LoadTheAccountOfAnotherDevice();
 }
 
 TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServer) {
