@@ -25,8 +25,8 @@ struct RQLoginPacket {
     int duration = 0;
     int16_t linkType = -1; ///< An identity to link in the same step.
     std::string linkUid;
-    int64_t lastTime = 0;   ///< Of the last play.
-    int relogin = 0;        ///< 1 when the game logs in again by itself.
+    int64_t lastTime = 0;             ///< Of the last play.
+    int relogin = 0;                  ///< 1 when the game logs in again by itself.
     std::vector<int64_t> changeMarks; ///< As in `RQCacheUploadAllPacket`.
 
     DESCRIBED(RQLoginPacket);

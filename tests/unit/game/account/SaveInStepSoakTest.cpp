@@ -120,7 +120,10 @@ private:
         const bool isKnown = ServersTabs().has_value();
         if (kind >= 1 && kind <= 4 && IsStillOld()) return;
         switch (kind) {
-        case 0: Tell("the line goes dead"); mDeadSteps = mRandom.Range(1, 6); return;
+        case 0:
+            Tell("the line goes dead");
+            mDeadSteps = mRandom.Range(1, 6);
+            return;
         case 1: return isKnown ? PlayElsewhere() : void();
         case 2: return isKnown ? BackUpOrGoBack() : void();
         case 3: return isKnown ? LoseServerData() : void();
@@ -135,9 +138,12 @@ private:
         mStory += fmt::format(" {},", what);
         if (!std::getenv("LOFT_TELL")) return;
         const auto account = mRig.Server().AccountOf(mRig.UserKey());
-        fmt::print(stderr, "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds {:b} held {:b}\n",
-                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(), Save().GameCache().IsDirty, OnDevice(),
-                   account ? account->syncId : 0, account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
+        fmt::print(stderr,
+                   "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds "
+                   "{:b} held {:b}\n",
+                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(),
+                   Save().GameCache().IsDirty, OnDevice(), account ? account->syncId : 0,
+                   account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
     }
 
     /// The game may die at any call to its disk.
@@ -259,8 +265,7 @@ private:
         NoteSkews();
         std::vector<Mail> known = ServersTabs() ? mRig.AllMails() : std::vector<Mail>();
         // A game brings its own server those mails that never expire.
-        if (!mIsShared)
-            known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
+        if (!mIsShared) known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
         for (SentMail& mail : mMails) {
             mail.isLost = std::ranges::count(known, mail.title, &Mail::title) == 0;
             mail.held = SyncRig::TimesTaken(Has().gold, mail.title);
@@ -307,7 +312,8 @@ private:
         for (SentMail& mail : mMails) mail.held = std::min(mail.held, SyncRig::TimesTaken(gold, mail.title));
     }
 
-    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps it.
+    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps
+    /// it.
     void NoteSkews() {
         mSkews.push_back(SkewOf(Has().gold, OnDevice()));
         if (const std::optional<AllTabs> tabs = ServersTabs())
@@ -366,7 +372,8 @@ private:
     }
 
     void ExpectHeld(std::string_view where, Deeds deeds) {
-        if ((mHeld & ~deeds) != 0) Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
+        if ((mHeld & ~deeds) != 0)
+            Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
     }
 
     void Fail(std::string trouble) {
