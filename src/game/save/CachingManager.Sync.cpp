@@ -48,16 +48,20 @@ void TakeTotals(GameTableFile& table, const CarriedTotals& carried) {
     for (const int64_t id : carried.openedMails) InsertSorted(*table.openedMails, id);
 }
 
-/// Without an id nothing tells whether another device has played, so each count that only grows must bear it out.
-bool HasComeFurther(const GameTableFile& play, const GameTableFile& server) {
+/// Without an id only the counts that never fall tell which state comes from the other.
+SaveMeeting CompareCounts(const GameTableFile& play, const GameTableFile& server) {
+    using enum SaveMeeting;
     const auto counts = [](const GameTableFile& state) {
         const InventoryCache& has = state.inventoryCache;
         return std::to_array<int64_t>({state.stageCache.final, state.stageCache.rewardedStage, has.heart.exp,
                                        has.gold.usedGold, has.gold.paidGoldSum, has.diamond.usedDia,
                                        has.diamond.paidDiaSum});
     };
-    if (!std::ranges::equal(counts(play), counts(server), std::greater_equal())) return false;
-    return counts(play) != counts(server) || play.userCache.attend.lastTime > server.userCache.attend.lastTime;
+    const bool isBehindInNone = std::ranges::equal(counts(play), counts(server), std::greater_equal());
+    const bool isAheadInNone = std::ranges::equal(counts(play), counts(server), std::less_equal());
+    if (isBehindInNone && isAheadInNone)
+        return play.userCache.attend.lastTime > server.userCache.attend.lastTime ? OwnIsFurther : ServersIsFurther;
+    return isBehindInNone ? OwnIsFurther : isAheadInNone ? ServersIsFurther : TheyHaveParted;
 }
 
 } // namespace
@@ -165,8 +169,7 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
     if (!HasTableCache()) {
         // A state that knows its account has no table only if that file was ruined.
         const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
-        if (hasLostItsTable)
-            return HasComeFurther(*mGameCache, StateOfDownload(download)) ? OwnIsFurther : ServersIsFurther;
+        if (hasLostItsTable) return CompareCounts(*mGameCache, StateOfDownload(download));
         return YieldsToAnyAccount() ? ServersIsFurther : TheyHaveParted;
     }
     if (mTableCache->userKey != LoginState::Current().userKey) return TheyHaveParted;
@@ -213,7 +216,8 @@ SaveOwner CachingManager::OwnerFor(const RSLoginPacketBody& login) const {
 }
 
 bool CachingManager::YieldsToAnyAccount() const {
-    return !HasTableCache() && !mGameCache->HasProgress() && !mGameCache->overridesServer;
+    // With a user key it was acknowledged, and has only lost its table.
+    return !HasTableCache() && mGameCache->userKey == 0 && !mGameCache->HasProgress() && !mGameCache->overridesServer;
 }
 
 void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play, Former former) {

@@ -4,6 +4,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/files/SaveFolder.h"
 #include "support/Soak.h"
 #include "support/SyncRig.h"
 
@@ -44,7 +45,7 @@ public:
             return mIsDiskUnsafe && OneIn(60) ? MemoryDisk::Fault::Stops : MemoryDisk::Fault::None;
         };
         // Many lives know only a few of the rarer troubles, so that each is also met alone.
-        mTroubles = mRandom.Next() & mRandom.Next();
+        mTroubles = mRandom.Next() & (OneIn(2) ? mRandom.Next() : ~uint64_t{0});
         for (int step = 0; step < kSteps && mTrouble.empty(); ++step) {
             Act();
             CheckTheLedger();
@@ -95,7 +96,7 @@ private:
         mDeadSteps = std::max(mDeadSteps - 1, 0);
         if (!mRig.Server().IsRunning() && OneIn(2)) mRig.Server().Start();
         if (GameAccountManager::IsLogout() && OneIn(2)) return LogIn();
-        if (OneIn(4)) return RareTrouble();
+        if (OneIn(3)) return RareTrouble();
         switch (mRandom.Range(0, 16)) {
         case 0:
         case 1: return Win();
@@ -115,10 +116,10 @@ private:
     }
 
     void RareTrouble() {
-        const int kind = mRandom.Range(0, 8);
+        const int kind = mRandom.Range(0, 9);
         if ((mTroubles >> kind & 1) == 0) return;
         const bool isKnown = ServersTabs().has_value();
-        if (kind >= 1 && kind <= 4 && IsStillOld()) return;
+        if (kind >= 1 && kind <= 5 && IsStillOld()) return;
         switch (kind) {
         case 0:
             Tell("the line goes dead");
@@ -128,8 +129,9 @@ private:
         case 2: return isKnown ? BackUpOrGoBack() : void();
         case 3: return isKnown ? LoseServerData() : void();
         case 4: return CopyOrRestore();
-        case 5: return ComeFromOldVersion();
-        case 6: return SendMail();
+        case 5: return SpoilTable();
+        case 6: return ComeFromOldVersion();
+        case 7: return SendMail();
         default: return ListMails();
         }
     }
@@ -240,7 +242,8 @@ private:
     /// What the former version has left is settled by its own rules, up to the next change.
     bool IsStillOld() {
         const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
-        return !Save().GameCache().openedMails || (account && !account->writer.empty() && account->changeMark == 0);
+        if (!Save().HasTableCache() || !Save().GameCache().openedMails) return true;
+        return account && !account->writer.empty() && account->changeMark == 0;
     }
 
     void BackUpOrGoBack() {
@@ -282,6 +285,14 @@ private:
         mUnwritten = 0;
         mCrashes = mRig.Crashes();
         NoteLosses();
+    }
+
+    /// Only counts are left then, and they can't tell two games apart that have both gone on.
+    void SpoilTable() {
+        if (!Save().HasTableCache() || (OnServer() & ~OnDevice()) != 0) return;
+        Tell("the table file is torn");
+        mRig.SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
+        mRig.Crash();
     }
 
     void ComeFromOldVersion() {
