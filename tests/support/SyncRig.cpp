@@ -134,6 +134,7 @@ void SyncRig::CopyDevice() {
 
 void SyncRig::RestoreDevice() {
     EndGame();
+    mServer->EndDelays();
     for (const std::string& name : mDisk->Names()) static_cast<void>(mDisk->Remove(name));
     for (const auto& [name, bytes] : mCopy) mDisk->Put(name, bytes);
     StartGame();

@@ -139,9 +139,10 @@ void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, Ch
         return RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
     }
     if (!choose) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
-    // Whoever comes as somebody else has chosen that other game already.
+    // Whoever comes as somebody else with a game has chosen that one already. Without one, the server may have lost it.
+    const bool hasChosen = owner == SaveOwner::Another && !login.IsNewAccount();
     const ChooseSave takeServers = [](const GameTableFile&, const auto& onChosen) { onChosen(Keep::Servers); };
-    Meet(owner == SaveOwner::Another ? takeServers : choose, onCallback);
+    Meet(hasChosen ? takeServers : choose, onCallback);
 }
 
 void RequestUploadChangedCache(Callback onCallback) {

@@ -139,15 +139,23 @@ TEST_F(LinkingOnTheGamesOwnServer, AnotherAccountsGameIsLoadedAndNotReplaced) {
     EXPECT_EQ(Stages(), 12);
 }
 
-TEST_F(LinkingAnAccount, SomebodyNewBeginsANewGameAndTheFormerOneWaits) {
+TEST_F(LinkingAnAccount, AGameThatWasLinkedIsNotForgottenIfTheServerLosesItsData) {
     ClearStages(2);
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-    for (const auto& [name, stages] : {std::pair("pip", 0), std::pair("", 2)}) {
-        const AuthUserInfo who = *name ? Identity(LoginType::GooglePlay, name) : AuthUserInfo();
-        Account().RequestAccountLoginWithLink(who, [](bool) {});
-        Settle();
-        EXPECT_EQ(Stages(), stages);
-    }
+    AccountLink::RequestAccountLink(Identity(LoginType::GooglePlay, "maple"), [](AuthErrorCode) {});
+    Settle();
+    Server().Stop();
+    Server().Stored() = std::move(*server::Store::Open({}));
+    Server().Start();
+    TickFor(2);
+
+    Account().ChooseSaveBy([this](const auto&, const auto& choose) {
+        Note("asked")();
+        choose(SaveSync::Keep::Mine);
+    });
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    EXPECT_EQ(Stages(), 2);
+    EXPECT_EQ(TakeDiary(), "asked");
 }
 
 TEST_F(LinkingAnAccount, AConnectionThatBreaksDuringTheSignInCostsNothing) {

@@ -76,6 +76,7 @@ TEST_F(AccountManager, ARefusedReloginIsTriedThreeTimesAndThenOnlyWhenAsked) {
 TEST_F(AccountManager, WhoHasAlsoPlayedElsewhereIsToldOnceUnlessThatIsSettled) {
     const auto playHereAndElsewhere = [this](int stages) {
         server::Account account = *Server().AccountOf(LoginState::Current().userKey);
+        account.writer = "tablet";
         account.previous = std::exchange(account.syncId, account.syncId + 1);
         Server().Stored().WriteAccount(account);
         ClearStages(stages);

@@ -363,6 +363,20 @@ TEST_F(SaveInStepWithAnotherDevice, ThePlayersOwnGameReplacesTheOther) {
     ExpectAtLast({20, 2});
 }
 
+TEST_F(SaveInStepWithAnotherDevice, AChoiceThatOutlastsItsConnectionIsPutAgain) {
+    ChooseBy([](const GameTableFile&) { return Choice{Keep::Servers, 20}; });
+    std::optional<AuthErrorCode> outcome;
+    GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::No);
+    GameAccountManager::Instance()->OnAccountLogin([&outcome](AuthErrorCode code) { outcome = code; });
+    ASSERT_TRUE(WaitUntil([this] { return Questions() == 1; }));
+    Server().CutConnections();
+    ASSERT_TRUE(WaitUntil([&outcome] { return outcome.has_value(); }));
+    EXPECT_EQ(outcome, AuthErrorCode::CACHE_DATA_WRONG);
+    EXPECT_EQ(OnDevice(), (Belongings{20, 2}));
+    WillKeep(Keep::Mine);
+    ExpectAtLast({20, 2});
+}
+
 TEST_F(SaveInStepWithAnotherDevice, ALoginInTheBackgroundNeverReplacesTheSave) {
     Server().CutConnections();
     ASSERT_TRUE(WaitUntil(GameAccountManager::IsLogout));
@@ -412,6 +426,59 @@ TEST_F(SaveInStep, AMailThatWasOpenedSinceTheBackupDoesNotComeTwice) {
     ExpectAtLast({110, 1});
 }
 
+TEST_F(SaveInStep, APackageThatWasUnpackedSinceTheBackupBringsNothingTwice) {
+    BeginInStep();
+    const Mail package = SendPackage(kMailGold);
+    BackUpServer();
+    OpenMail(package);
+    Settle();
+    EmptyMailbox();
+    ServerGoesBack();
+    ASSERT_EQ(Mailbox().size(), 1u);
+    WillKeep(Keep::Mine);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    OpenMail(package);
+    Settle();
+    EXPECT_TRUE(Mailbox().empty());
+    ExpectAtLast({310, 1});
+}
+
+TEST_F(SaveInStep, AServerWithoutItsDataGetsEvenASaveWithoutAStage) {
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Gain(5);
+    Upload();
+    LoseServerData();
+    Server().FailOnce(kWholeUpload, {Kind::Lose});
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Crash();
+    ExpectAtLast({5, 0});
+}
+
+TEST_F(SaveInStep, ASaveOfTheFormerVersionIsNotStartedOverWithoutAQuestion) {
+    BeginInStep();
+    ComeFromOldVersion();
+    LoseServerData();
+    WillKeep(Keep::Mine);
+    ExpectAtLast({10, 1});
+    EXPECT_EQ(Questions(), 1);
+}
+
+TEST_F(SaveInStep, ADeviceThatWasCopiedWhileAnAnswerWasLostIsRefusedToo) {
+    BeginInStep();
+    Server().FailOnce(kUploadAnswer, {Kind::Lose});
+    Win();
+    SaveSync::RequestUploadChangedCache();
+    Wait(1);
+    CopyDevice();
+    Win();
+    ASSERT_TRUE(CatchUp());
+    ASSERT_EQ(OnServer(), (Belongings{30, 3}));
+    RestoreDevice();
+    WillKeep(Keep::Servers);
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 1);
+}
+
 TEST_F(SaveInStep, ARestoredDeviceDoesNotPassForOneWhoseAnswerWasLost) {
     BeginInStep();
     const std::string table = *SaveDisk().Get(GAME_TABLE_FILE_NAME);
@@ -446,16 +513,22 @@ TEST_F(SaveInStepWithItsOwnServer, AnAccountThatIsLoadedTakesThePlaceOfTheSave) 
     LoadTheAccountOfAnotherDevice();
 }
 
-TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServer) {
+TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServerAndADamagedOne) {
     BeginInStep();
-    SendMail(kMailGold);
-    RequestMailList({});
-    ASSERT_TRUE(Settle());
-    LoseServerData();
-    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-    EXPECT_EQ(Mailbox().size(), 1u);
-    EmptyMailbox();
-    ExpectAtLast({110, 1});
+    BackUpServer();
+    for (const auto& loss : {&SyncRig::ServerGoesBack, &SyncRig::LoseServerData}) {
+        Gain(1);
+        Upload();
+        const int64_t had = OnDevice().gold;
+        SendMail(kMailGold);
+        RequestMailList({});
+        ASSERT_TRUE(Settle());
+        (this->*loss)();
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        EXPECT_EQ(Mailbox().size(), 1u);
+        EmptyMailbox();
+        ExpectAtLast({had + kMailGold, 1});
+    }
 }
 
 } // namespace
