@@ -20,7 +20,7 @@ double MillisecondsAfter(int64_t seconds) {
     for (auto& [id, resident] : CachingManager::Instance()->GameCache().worldCache.pims) {
         resident.p = 0;
         resident.s = 0;
-        resident.e = TimeManager::Instance()->GetBestKnownTimeLong() - seconds;
+        resident.e = TimeManager::Now() - seconds;
     }
     town.SetMyWorld();
     return 1000 * bench::Time([&] { town.Update(); });

@@ -27,7 +27,7 @@ void Log(std::string_view state) {
 } // namespace
 
 void AdManager::UpdateInterstitialColltime() {
-    mInterstialCooltime = TimeManager::Instance()->GetBestKnownTimeLong() + SecondsBetween();
+    mInterstialCooltime = TimeManager::Now() + SecondsBetween();
 }
 
 void AdManager::SetInterstitialReserveFlag(bool reserve) {

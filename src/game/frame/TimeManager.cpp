@@ -47,8 +47,8 @@ int64_t TimeManager::ServerTimeWithoutLogin() {
     return times.mSeverTime + static_cast<int64_t>(std::floor(Clock::Get().Uptime() - times.mDifferTime));
 }
 
-int64_t TimeManager::GetBestKnownTimeLong() const {
-    return IsResponseServerTime() ? ServerTimeWithoutLogin() : DeviceTime();
+int64_t TimeManager::Now() {
+    return Instance()->IsResponseServerTime() ? ServerTimeWithoutLogin() : DeviceTime();
 }
 
 void TimeManager::StartTime(const PlayerTimeZone& saved) {
@@ -92,11 +92,11 @@ void TimeManager::SetExpireTimes() {
 }
 
 bool TimeManager::IsTooFar(int64_t end, int64_t longest) const {
-    return end > GetBestKnownTimeLong() + longest + kClocksDiffer;
+    return end > Now() + longest + kClocksDiffer;
 }
 
 int64_t TimeManager::SecondsLeft(int64_t end, int64_t longest) const {
-    const int64_t now = GetBestKnownTimeLong();
+    const int64_t now = Now();
     return IsTooFar(end, longest) ? 0 : std::max(end, now) - now;
 }
 
@@ -147,7 +147,7 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 }
 
 void TimeManager::Update() {
-    const int64_t now = GetBestKnownTimeLong();
+    const int64_t now = Now();
     const bool wasClockSetBack = now < mDayExprieLong - seconds(days(1)).count() - kClocksDiffer;
     if (!mInitializedTimeZone || (now < mDayExprieLong && !wasClockSetBack)) return;
     SetExpireTimes();

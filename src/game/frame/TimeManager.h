@@ -32,7 +32,7 @@ public:
     bool IsResponseServerTime() const { return mSeverTime != 0; }
     /// The server's clock, or the device's until the server has said anything. Days, waits and all that goes on without
     /// the player go by this one.
-    int64_t GetBestKnownTimeLong() const;
+    static int64_t Now();
 
     // Older names of these clocks, for code that expects them. "Current" is the device's, "Real" the server's.
     static int64_t GetCurrentServerTimeLong() { return DeviceTime(); }
@@ -55,8 +55,8 @@ public:
     /// Without end, if only a clock that ran ahead can have named the last change.
     std::chrono::seconds GetTimeZoneChangeAfterTIme() const;
 
-    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(GetBestKnownTimeLong()); }
-    int64_t GetLocalTimeLong() const { return GetBestKnownTimeLong() + mZone.gap; }
+    DateTime GetLocalTime() const { return GetLocalTimeFromUnix(Now()); }
+    int64_t GetLocalTimeLong() const { return Now() + mZone.gap; }
     DateTime GetLocalTimeFromUnix(int64_t unixTime) const;
 
     // Where the player's day, week and month end; 0 before `StartTime`.

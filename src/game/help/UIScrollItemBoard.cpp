@@ -37,7 +37,7 @@ void UIScrollItemBoard::SetInfo(const BannerData& banner, ClickAction onClick) {
 }
 
 void UIScrollItemBoard::ShowTimeLeft() {
-    const int64_t secondsLeft = mBannerData.end - TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t secondsLeft = mBannerData.end - TimeManager::Now();
     const bool endsSoon = secondsLeft <= kLongestTimeShown.count();
     mTimeTag->SetActive(endsSoon);
     if (endsSoon) mTimeLabel->SetText(UIUtils::GetRemainTime(secondsLeft, true));

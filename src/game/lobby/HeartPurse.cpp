@@ -20,7 +20,7 @@ DESCRIBE(HeartPurse) {
 HeartPurse::State HeartPurse::ReadSave() {
     CachingManager& save = *CachingManager::Instance();
     save.UpdateHeartTime();
-    const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Now();
     if (endlessSeconds > 0) return {.areEndless = true, .seconds = endlessSeconds};
     return {.count = save.GetTotalHeartCount(), .seconds = save.GetHeartUpdateRemainTime()};
 }

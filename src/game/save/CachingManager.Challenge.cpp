@@ -32,11 +32,11 @@ std::vector<RankData> ByRank(std::vector<RankData> rows) {
 } // namespace
 
 int64_t CachingManager::GetCurrentChallengeWeek() {
-    return ChallengeWeekAt(TimeManager::Instance()->GetBestKnownTimeLong());
+    return ChallengeWeekAt(TimeManager::Now());
 }
 
 ChallengeTapData CachingManager::NewChallengeTapData() {
-    return {.season = ChallengeSeasonAt(TimeManager::Instance()->GetBestKnownTimeLong())};
+    return {.season = ChallengeSeasonAt(TimeManager::Now())};
 }
 
 bool CachingManager::CheckChallengeInfoExpire(int64_t season) {
@@ -100,7 +100,7 @@ void CachingManager::SetChallengeInfo(int64_t season, int rank, std::vector<Rank
     if (season != GetChallengeEndTime()) ChallengeInfoExpireRefrsh();
     ChallengeData& info = mGameCache->stageCache.challengeInfo;
     info.rank = rank;
-    info.rankingChangeTime = TimeManager::Instance()->GetBestKnownTimeLong();
+    info.rankingChangeTime = TimeManager::Now();
     info.ranking = ByRank(std::move(top100));
 }
 

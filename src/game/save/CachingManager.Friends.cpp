@@ -11,14 +11,14 @@ void CachingManager::SetFriendCache(FriendCache lists, int64_t hsRefresh, int hs
     user.hsRefresh = hsRefresh;
     user.hsCnt = static_cast<int16_t>(hsCnt);
     if (user.snsFriendRwd <= 0) user.snsFriendRwd = snsFriendRwd;
-    user.friendTime = TimeManager::Instance()->GetBestKnownTimeLong();
+    user.friendTime = TimeManager::Now();
     SetFriendCount();
     CheckFriendHeartRefresh();
 }
 
 void CachingManager::SetFriendRecommendCache(std::vector<FriendData> recommends) {
     mGameCache->friendRecommendCache.recommends = std::move(recommends);
-    mGameCache->friendRecommendCache.time = TimeManager::Instance()->GetBestKnownTimeLong();
+    mGameCache->friendRecommendCache.time = TimeManager::Now();
 }
 
 void CachingManager::SetFriendCount() {

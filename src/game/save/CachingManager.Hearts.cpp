@@ -24,7 +24,7 @@ void CachingManager::UpdateHeartTime() {
     mHeartUpdateRemainTime = 0;
     if (hearts.heart >= most || period <= 0) return;
 
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     hearts.heartRT = std::clamp<int64_t>(hearts.heartRT, 0, now + kLongestWaitForAClock);
     const int64_t gained = std::max<int64_t>(now - hearts.heartRT, 0) / period;
     hearts.heart = static_cast<int>(std::min<int64_t>(hearts.heart + gained, most));
@@ -50,8 +50,7 @@ void CachingManager::AddHeartItem(int count) {
 
     const bool overflows = count > 0 && wanted > most;
     const bool leavesFull = count < 0 && hearts.heart >= most;
-    if (overflows || leavesFull)
-        hearts.heartRT = std::max(hearts.heartRT, TimeManager::Instance()->GetBestKnownTimeLong());
+    if (overflows || leavesFull) hearts.heartRT = std::max(hearts.heartRT, TimeManager::Now());
     hearts.heart = static_cast<int>(std::clamp<int64_t>(wanted, 0, std::max({hearts.heart, most, 0})));
     DirtyCaching();
     UpdateHeartTime();
@@ -75,7 +74,7 @@ bool CachingManager::IsStageStartAble() {
 }
 
 bool CachingManager::IsUseHeartPeriod() {
-    return TimeManager::Instance()->GetBestKnownTimeLong() < GetHeartPeriodTime();
+    return TimeManager::Now() < GetHeartPeriodTime();
 }
 
 int64_t CachingManager::GetHeartPeriodTime() {

@@ -15,7 +15,7 @@ bool GoesByServerClock(const ItemTable& row) {
 /// Without the server's clock, an item that goes by it is given the benefit of the doubt.
 bool HasExpired(const ItemApiData& item, const ItemTable& row) {
     if (item.expire <= 0) return false;
-    if (!GoesByServerClock(row)) return TimeManager::Instance()->GetBestKnownTimeLong() >= item.expire;
+    if (!GoesByServerClock(row)) return TimeManager::Now() >= item.expire;
     return TimeManager::ServerTime() >= item.expire;
 }
 
@@ -23,7 +23,7 @@ bool HasExpired(const ItemApiData& item, const ItemTable& row) {
 void MendDates(ItemApiData& item) {
     const TimeManager& time = *TimeManager::Instance();
     if (item.expire <= 0 || !time.IsResponseServerTime()) return;
-    const int64_t ahead = std::max<int64_t>(item.created - time.GetBestKnownTimeLong(), 0);
+    const int64_t ahead = std::max<int64_t>(item.created - TimeManager::Now(), 0);
     item.created -= ahead;
     item.expire -= ahead;
 }
@@ -31,7 +31,7 @@ void MendDates(ItemApiData& item) {
 } // namespace
 
 ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     if (row.limitType != 1) return {.itemId = row.baseId, .created = now};
     return {.itemId = row.baseId, .quantity = 1, .expire = now, .created = now};
 }
@@ -77,7 +77,7 @@ int64_t CachingManager::GetAdRemovePeriodTime() {
 }
 
 bool CachingManager::IsUseAdRemovePeriod() {
-    return TimeManager::Instance()->GetBestKnownTimeLong() < GetAdRemovePeriodTime();
+    return TimeManager::Now() < GetAdRemovePeriodTime();
 }
 
 } // namespace game

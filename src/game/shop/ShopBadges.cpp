@@ -15,7 +15,7 @@ void ShopAllBadgeRefrsh() {
 
 void CheckUpdateShopBadge() {
     const int64_t nextLook = GameTableManager::Instance()->mRefresShopBadgeRefreshTime;
-    if (nextLook != 0 && nextLook < TimeManager::Instance()->GetBestKnownTimeLong()) ShopAllBadgeRefrsh();
+    if (nextLook != 0 && nextLook < TimeManager::Now()) ShopAllBadgeRefrsh();
 }
 
 } // namespace game

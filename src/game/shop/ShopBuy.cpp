@@ -55,7 +55,7 @@ bool OnShopBuyMessage(const ShopBuyMsg& message) {
     if (!offer || !MayBuy(*offer)) return false;
 
     CachingManager& save = *CachingManager::Instance();
-    save.LimitCountAdd(offer->index, TimeManager::Instance()->GetBestKnownTimeLong(), Paid::No);
+    save.LimitCountAdd(offer->index, TimeManager::Now(), Paid::No);
     AddShopLogData(*offer);
     Grant(save, *offer);
     Pay(save, *offer);

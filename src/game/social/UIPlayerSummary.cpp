@@ -30,7 +30,7 @@ void UIPlayerSummary::Show(const PlayerSummary& player) {
         mStage->SetText(FilledText(TextId::StageNumber, next));
     }
     if (mLastLogin) {
-        const int64_t away = TimeManager::Instance()->GetBestKnownTimeLong() - player.lastTime;
+        const int64_t away = TimeManager::Now() - player.lastTime;
         mLastLogin->SetText(FilledText(TextId::LastSeen, UIUtils::GetLastTime(away)));
     }
 }

@@ -15,7 +15,7 @@ constexpr int kToyShop = 101;
 
 void OpenToyShop(std::vector<RandomShopSellItemData> offers) {
     GamePlayFile& save = CachingManager::Instance()->GameCache();
-    const int64_t thisMorning = TimeManager::Instance()->GetBestKnownTimeLong() - 5000;
+    const int64_t thisMorning = TimeManager::Now() - 5000;
     save.worldCache.buildings[kShop] = {.id = kShop, .type = kToyShop, .lv = 1, .p = 1001, .d = 1};
     save.randomShopCache.randomShops[kShop] = {
         .id = kShop, .refreshTime = thisMorning, .refreshCount = 1, .shopList = std::move(offers)};

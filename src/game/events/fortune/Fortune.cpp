@@ -64,8 +64,7 @@ bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     const EventFortuneTable& level = *FortuneLevels()[FortuneLevelsOpened(*progress)];
     if (message.table->type != level.gachaType) return false;
     progress->last = level.index;
-    kNextComesAt.Set(*progress,
-                     TimeManager::Instance()->GetBestKnownTimeLong() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
+    kNextComesAt.Set(*progress, TimeManager::Now() + save.GetEventFirstParam(LimitedEvent::FORTUNE));
     save.SetEventData(*progress);
     GrantEventReward(progress->eventId, message.table->itemId, message.table->count);
     return true;

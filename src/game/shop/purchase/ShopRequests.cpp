@@ -31,7 +31,7 @@ std::vector<PurchaseApiData> GetPurchaseApiData(int index) {
 }
 
 void CountPurchase(int index) {
-    Save().LimitCountAdd(index, TimeManager::Instance()->GetBestKnownTimeLong(), Paid::Yes);
+    Save().LimitCountAdd(index, TimeManager::Now(), Paid::Yes);
 }
 
 void TakePurchase(const RSBShopBuyPacketBody& bought) {

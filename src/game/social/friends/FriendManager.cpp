@@ -18,10 +18,6 @@ template <class List> auto* Find(List& list, int64_t friendKey) {
     return found == list.end() ? nullptr : &*found;
 }
 
-int64_t Now() {
-    return TimeManager::Instance()->GetBestKnownTimeLong();
-}
-
 /// Whether it falls on the player's present day; 0 never does.
 bool IsValidHeart(int64_t time) {
     const TimeManager& clock = *TimeManager::Instance();
@@ -103,12 +99,12 @@ int64_t FriendManager::GetHeartUpdateTime() {
 }
 
 void FriendManager::SetHeartSend(int64_t friendKey) {
-    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = Now();
+    if (FriendData* found = Find(ListFriend(), friendKey)) found->sent = TimeManager::Now();
     SortFriends();
 }
 
 void FriendManager::SetSendedAllHeart() {
-    for (FriendData& each : ListFriend()) each.sent = Now();
+    for (FriendData& each : ListFriend()) each.sent = TimeManager::Now();
     SortFriends();
 }
 

@@ -30,7 +30,7 @@ void UIScrollItemFriendInvited::SetInfo(const FriendData& data) {
 
 void UIScrollItemFriendInvited::GoAtExpiry(int64_t expire) {
     mUpdateExpire.Cancel();
-    const int64_t left = expire - TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t left = expire - TimeManager::Now();
     if (left <= 0) return;
     mUpdateExpire = CallLater(*this, static_cast<float>(left), Time::Real, [key = mFriendKey] {
         FriendManager::Instance()->SetRemoveInviteFriend(key);

@@ -57,7 +57,7 @@ void UIScrollItemMail::SetInfo(int index, std::function<void(int)> reciveCallBac
     mDesc->Object().SetActive(!isInvitation);
     mCount->Object().SetActive(!isInvitation);
     mTimeTag->SetActive(mail.expire < kMailNeverExpires);
-    mRemainTime->SetText(UIUtils::GetRemainTime(mail.expire - TimeManager::Instance()->GetBestKnownTimeLong(), false));
+    mRemainTime->SetText(UIUtils::GetRemainTime(mail.expire - TimeManager::Now(), false));
 }
 
 void UIScrollItemMail::OnRecive() {

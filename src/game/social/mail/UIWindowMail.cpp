@@ -88,7 +88,7 @@ void UIWindowMail::OnSortToggleChange(int order) {
 void UIWindowMail::OnReceiveItem(int index) {
     if (mAwaitsAnswer || index < 0 || index >= std::ssize(SavedMails())) return;
     const Mail mail = SavedMails()[index];
-    if (TimeManager::Instance()->GetBestKnownTimeLong() >= mail.expire) {
+    if (TimeManager::Now() >= mail.expire) {
         UIWindowToast::Open(TextId::MailTooOld);
     } else if (MailType{mail.type} == MailType::INVITE_GUILD) {
         OpenInvitation(mail.id);

@@ -112,11 +112,11 @@ void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
 }
 
 void UIWindowStageChallenge::Update() {
-    if (TimeManager::Instance()->GetBestKnownTimeLong() != mShownAt) ShowClocks();
+    if (TimeManager::Now() != mShownAt) ShowClocks();
 }
 
 void UIWindowStageChallenge::ShowClocks() {
-    mShownAt = TimeManager::Instance()->GetBestKnownTimeLong();
+    mShownAt = TimeManager::Now();
     const int64_t left = CachingManager::Instance()->GetChallengeEndTime() - mShownAt;
     mRemainTime->SetText(UIUtils::GetRemainTimeChallenge(std::max<int64_t>(0, left)));
     const int64_t refreshed = Info().rankingChangeTime;

@@ -32,7 +32,7 @@ Gift FountainGachaGet(BuildingWrappingData& well) {
 
 /// Each voyage of a day has its own gifts, and after the last the balloons rest.
 Gift VesselsGachaGet(BuildingWrappingData& dock) {
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     if (now < dock.data().e) return std::nullopt;
     AttendanceCache& today = CachingManager::Instance()->GameCache().userCache.attend;
     if (TimeManager::Instance()->IsDateOver(today.shipExpire)) {

@@ -25,7 +25,7 @@ bool OnPimDebuffRemove(const PimDebuffRemoveMsg& message) {
     }
     // Whoever has cured somebody needs no lesson in it.
     save.AddTutorialCache(std::array{Settings().debuffTutorialIdex});
-    resident->UpdateDebuffRemove(TimeManager::Instance()->GetBestKnownTimeLong());
+    resident->UpdateDebuffRemove(TimeManager::Now());
     UIEvent::Invoke<EventGoodsChange>();
     if (message.callback) message.callback(message.pimId);
     return true;

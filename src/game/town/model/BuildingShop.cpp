@@ -69,7 +69,7 @@ const RandomShopData* GetBuildingShopInfo(int64_t buildingId) {
 const RandomShopData* RefreshRandomShopSellItemList(int64_t buildingId, Renewal renewal) {
     const std::optional<Shelf> shelf = ShelfOf(buildingId);
     if (!shelf) return nullptr;
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     const bool isFirst = !Shelves().contains(buildingId);
     RandomShopData& stock = Shelves()[buildingId];
     stock.id = buildingId;

@@ -33,7 +33,7 @@ PimWrappingData::PimWrappingData(const PimData& record, int createIndex)
     InitPimPathID();
     const auto count = static_cast<int>(CachingManager::Instance()->GameCache().worldCache.pims.size());
     if (mMainTable && count <= kMostWithOwnPaths) mPathId += count * 100;
-    if (hasGold() && !IsAiling()) data().e = TimeManager::Instance()->GetBestKnownTimeLong();
+    if (hasGold() && !IsAiling()) data().e = TimeManager::Now();
     mProduceState = IsAiling() ? CREATE_DEBUFF : hasGold() ? COMPLETE : PRODUCE;
 }
 
@@ -81,7 +81,7 @@ bool PimWrappingData::UpdateVerirodHappyPoint(int64_t now) {
 }
 
 void PimWrappingData::UpdatePimGoldGet() {
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     PimData& record = data();
     record.p = 0;
     record.e = now;

@@ -15,7 +15,7 @@ constexpr int64_t kSecondsBetweenRequests = 2;
 } // namespace
 
 void WorldManager::OnUpdateBuildingProduce() {
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     for (const auto& [fieldId, id] : mConstructTable) {
         BuildingWrappingData* building = GetBuilding(id);
         if (!building || !building->IsTimeCheckBuilding()) continue;
@@ -42,7 +42,7 @@ void WorldManager::CheckBuildnigProduceBegin(int64_t now) {
 
 void WorldManager::OnUpdatePimProduce() {
     using enum ProduceStateType;
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     bool hasTicked = false;
     for (const auto& [id, resident] : mPimTable) {
         switch (resident->produceState()) {

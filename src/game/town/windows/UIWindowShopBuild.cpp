@@ -102,7 +102,7 @@ void UIWindowShopBuild::Refresh() {
 
 void UIWindowShopBuild::ShowTimeLeft() {
     const int64_t end = mShownRefreshTime + GetShopRefreshPeriod();
-    const int64_t left = std::max<int64_t>(end - TimeManager::Instance()->GetBestKnownTimeLong(), 0);
+    const int64_t left = std::max<int64_t>(end - TimeManager::Now(), 0);
     if (std::exchange(mShownSecond, left) == left) return;
     mRefreshTimeLabel->SetText(UIUtils::GetTimeString(left, TimeStringType::LongTimePattern3));
 }

@@ -72,7 +72,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
 void UIWindowVerirodDebuff::SetAdButton() {
     const int64_t left = SecondsToNextAd();
     const int whole = Settings().recoveryDelay;
-    mShownSecond = TimeManager::Instance()->GetBestKnownTimeLong();
+    mShownSecond = TimeManager::Now();
     mButtonAdActiveGroup->SetActive(left <= 0);
     mButtonAdRefreshGroup->SetActive(left > 0);
     mAdCoolTimeSlider->SetValue(Ratio(whole - left, whole));
@@ -81,7 +81,7 @@ void UIWindowVerirodDebuff::SetAdButton() {
 
 void UIWindowVerirodDebuff::Update() {
     UIBasePopup::Update();
-    if (mShownSecond != TimeManager::Instance()->GetBestKnownTimeLong()) SetAdButton();
+    if (mShownSecond != TimeManager::Now()) SetAdButton();
 }
 
 void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
@@ -92,8 +92,7 @@ void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
 void UIWindowVerirodDebuff::OnClickRecoverDebuffAd() {
     if (SecondsToNextAd() > 0) return;
     // It begins with the wish: an advertisement that doesn't come isn't asked for again at once.
-    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::Instance()->GetBestKnownTimeLong() +
-                                                       Settings().recoveryDelay);
+    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::Now() + Settings().recoveryDelay);
     AdManager::Instance()->ShowRewardedAd(AdApiType::ITEM_RECOVER_DEBUFF, [window = Ref(*this), data = mData] {
         Send(PimDebuffRemoveMsg{true, data.pimId, data.onCured});
         if (window && window->mData.pimId == data.pimId) window->Close();

@@ -92,7 +92,7 @@ void UIWindowVessels::Refrsh() {
 }
 
 void UIWindowVessels::SetButton() {
-    const int64_t now = TimeManager::Instance()->GetBestKnownTimeLong();
+    const int64_t now = TimeManager::Now();
     const int64_t back = mBuilding ? mBuilding->data().e : 0;
     const bool hasMore = VoyagesToday() < std::ssize(Settings().vesselsReward);
     mShownSecond = now;
@@ -107,7 +107,7 @@ void UIWindowVessels::SetButton() {
 
 void UIWindowVessels::Update() {
     UIWindowCache::Update();
-    if (mShownSecond != TimeManager::Instance()->GetBestKnownTimeLong()) SetButton();
+    if (mShownSecond != TimeManager::Now()) SetButton();
 }
 
 void UIWindowVessels::OnGachaClick() {

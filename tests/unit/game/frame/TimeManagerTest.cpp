@@ -88,7 +88,7 @@ TEST_F(TimeManagerTest, WhatASaveKeepsIsOverWhenItsEndHasComeOrOnlyAWrongClockCa
          }) {
         setClocks(wednesday + days(each.clockRanAhead), 0);
         const auto findOver = [day = Times().DayExprieLong(), date = Times().DayExpire(), week = Times().WeekExpire(),
-                               month = Times().MonthExpire(), wait = Times().GetBestKnownTimeLong() + kHour] {
+                               month = Times().MonthExpire(), wait = Times().Now() + kHour] {
             std::string over;
             if (Times().IsDayExpireOver(day)) over += "day ";
             if (Times().IsDateOver(date)) over += "date ";
