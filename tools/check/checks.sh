@@ -27,15 +27,18 @@ check_includes() {
         awk -f "$project/tools/check/includes.awk" "$project/tools/check/includes.txt" - >&2
 }
 
-# The players' program knows no class from a spare/ folder. Only the templates that tools/check/spare.txt lists may name
-# one, and nothing may use those.
+# check_spare [FOLDER]: the players' program knows no class from a spare/ folder. Only the templates that
+# tools/check/spare.txt lists may name one, and nothing may use those.
 check_spare() {
-    ! (cd "$project" && {
+    local names
+    names=$(cd "$project" && {
         find src -path '*/spare/*' -name '*.cpp' -exec sed -nE 's/^DESCRIBE\((\w+)\).*/\1/p' {} +
         sed -nE 's/^.*templates\/(.*)\.prefab$/\1/p' tools/check/spare.txt
-    } | grep -rnowFf - content --include='*.prefab' --include='*.anim' --include='*.csv' |
+    })
+    ! (cd "${1:-$project/content}" &&
+        grep -rnowF "$names" . --include='*.prefab' --include='*.anim' --include='*.csv' |
         sed "s/$/ is spare, so the players' program lacks it: first move its class out of spare\//" |
-        grep -vFf tools/check/spare.txt) >&2
+            grep -vFf "$project/tools/check/spare.txt") >&2
 }
 
 # Each file and folder that the guides name must be there. They may leave out how its path begins.

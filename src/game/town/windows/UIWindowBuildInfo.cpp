@@ -218,6 +218,7 @@ void UIWindowBuildInfo::OnRotate() {
     mBuilding->SetFlip(!mBuilding->IsFlip());
     field->SetInfo(mBuilding.Get());
     CachingManager::Instance()->DirtyCaching();
+    CachingManager::Instance()->WriteDirtyCaching();
 }
 
 void UIWindowBuildInfo::OnClickMove() {
