@@ -45,7 +45,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     RankTrophies(call, *tabs);
 
     account.formerIds.push_back(account.syncId);
-    if (account.formerIds.size() > kFormerIds) account.formerIds.erase(account.formerIds.begin());
+    while (account.formerIds.size() > kFormerIds) account.formerIds.erase(account.formerIds.begin());
     account.syncId = NewSyncId(call.store, account);
     account.writer = call.session->device;
     account.previous = call.sentId;

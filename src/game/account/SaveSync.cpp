@@ -68,6 +68,7 @@ void RequestUploadAllCached(Callback onCallback) {
     const auto whole = [](const GameTableFile& play) {
         RQCacheUploadAllPacket all = CompleteUpload(play, ChallengeSeason());
         all.changeMarks = Save().GameCache().changeMarks;
+        all.formerSyncId = Save().GameCache().formerSyncId;
         // A server that has lost some of its data has no other copy of these.
         all.boughtMails = Save().BoughtMails();
         return all;

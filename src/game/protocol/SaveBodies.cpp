@@ -37,6 +37,7 @@ DESCRIBE(RQCacheUploadAllPacket) {
     FIELD(openedMails);
     FIELD(boughtMails);
     FIELD(changeMarks);
+    FIELD(formerSyncId);
 }
 
 DESCRIBE(RSCacheAllUploadPacket) {

@@ -61,6 +61,8 @@ struct RQCacheUploadAllPacket : AllTabs {
     std::vector<Mail> boughtMails;
     /// The `changeMark` of each change that has gone out under this sync id.
     std::vector<int64_t> changeMarks;
+    /// Another sync id that the state comes from; 0 for none.
+    int64_t formerSyncId = 0;
 
     DESCRIBED(RQCacheUploadAllPacket, AllTabs);
 };

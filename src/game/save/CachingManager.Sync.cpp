@@ -134,6 +134,7 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid,
     // Should the table file ever be lost, the key still tells whose save this is.
     mGameCache->userKey = mTableCache->userKey;
     mGameCache->overridesServer = false;
+    mGameCache->formerSyncId = 0;
     if (isUnchanged) mGameCache->syncId = sid;
     mGameCache->IsDirty = !isUnchanged;
     Write(Files::PlayAndTable);
@@ -192,6 +193,7 @@ void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& downlo
 }
 
 void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
+    if (!mGameCache->overridesServer) mGameCache->formerSyncId = GetTableSID();
     *mTableCache = StateOfDownload(download);
     Acknowledge(*mTableCache, sid);
     mGameCache->userKey = mTableCache->userKey;

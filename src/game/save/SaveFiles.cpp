@@ -26,6 +26,7 @@ DESCRIBE(GamePlayFile) {
     FIELD(changeMarks);
     FIELD(identity);
     FIELD(overridesServer);
+    FIELD(formerSyncId);
     FIELD(playGameInfoCache);
     FIELD(mailCache);
     FIELD(friendCache);

@@ -44,6 +44,7 @@ struct GamePlayFile : GameTableFile {
     std::string identity; ///< Of whoever logged in last, to know the player again on a server that has lost them.
     /// This state was chosen over the server's, or that is lost: the next upload replaces all that is there.
     bool overridesServer = false;
+    int64_t formerSyncId = 0; ///< What the table had before that.
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;
     FriendCache friendCache;

@@ -126,7 +126,12 @@ void TakeGoods(Rs& opened) {
 
 Sent RequestMailList(Response<RSMailListPacketBody> callback) {
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSMailListPacketBody>& answer) {
-        if (answer.success) Save().UpdateGameCache(answer.syncId, [&] { Save().SetMailList(answer.body->mails); });
+        if (answer.success) {
+            const std::vector<Mail> bought = Save().BoughtMails();
+            Save().UpdateGameCache(answer.syncId, [&] { Save().SetMailList(answer.body->mails); });
+            // The game's own server may lose them.
+            if (Save().BoughtMails() != bought) Save().WriteGameCaching(SyncId::Keep);
+        }
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<RQMailListPacketBody, RSMailListPacketBody>(RQMailListPacketBody{},

@@ -15,6 +15,14 @@ void RestoreName(Call& call, const RQCacheUploadAllPacket& request) {
     call.store.ReserveName(account.userKey, account.name);
 }
 
+/// So that the server knows a copy of the device from before this upload as one that it is ahead of.
+void RememberOrigins(Account& account, const RQCacheUploadAllPacket& request, int64_t sentId) {
+    for (const int64_t id : {request.formerSyncId, sentId}) {
+        const bool isKnown = id == account.syncId || std::ranges::count(account.formerIds, id) > 0;
+        if (id != 0 && !isKnown) account.formerIds.push_back(id);
+    }
+}
+
 /// What was bought and not yet opened. Only the game's own server takes it: elsewhere one could write oneself any mail.
 void RestoreBoughtMails(Call& call, const RQCacheUploadAllPacket& request) {
     if (!call.surroundings.isBundled) return;
@@ -37,6 +45,7 @@ Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacke
         if (!request.openedMails) call.store.ReturnLastOpened(account.userKey, call.now);
     }
 
+    RememberOrigins(call.account, request, call.sentId);
     RSCacheAllUploadPacket answer;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         tabs = request;

@@ -93,6 +93,7 @@ TEST_F(AccountManager, WhoHasAlsoPlayedElsewhereIsToldOnceUnlessThatIsSettled) {
 
     playHereAndElsewhere(3);
     Account().TellOfOtherGame();
+    Settle();
     EXPECT_TRUE(Shows("also played elsewhere"));
 }
 

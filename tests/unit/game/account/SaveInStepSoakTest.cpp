@@ -121,10 +121,7 @@ private:
         const bool isKnown = ServersTabs().has_value();
         if (kind >= 1 && kind <= 5 && IsStillOld()) return;
         switch (kind) {
-        case 0:
-            Tell("the line goes dead");
-            mDeadSteps = mRandom.Range(1, 6);
-            return;
+        case 0: Tell("the line goes dead"); mDeadSteps = mRandom.Range(1, 6); return;
         case 1: return isKnown ? PlayElsewhere() : void();
         case 2: return isKnown ? BackUpOrGoBack() : void();
         case 3: return isKnown ? LoseServerData() : void();
@@ -140,12 +137,9 @@ private:
         mStory += fmt::format(" {},", what);
         if (!std::getenv("LOFT_TELL")) return;
         const auto account = mRig.Server().AccountOf(mRig.UserKey());
-        fmt::print(stderr,
-                   "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds "
-                   "{:b} held {:b}\n",
-                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(),
-                   Save().GameCache().IsDirty, OnDevice(), account ? account->syncId : 0,
-                   account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
+        fmt::print(stderr, "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds {:b} held {:b}\n",
+                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(), Save().GameCache().IsDirty, OnDevice(),
+                   account ? account->syncId : 0, account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
     }
 
     /// The game may die at any call to its disk.
@@ -253,6 +247,7 @@ private:
         }
         Tell("the server goes back");
         mRig.ServerGoesBack();
+        mHasGoneBack = true;
         NoteLosses();
     }
 
@@ -266,30 +261,41 @@ private:
     void NoteLosses() {
         mHeld &= OnDevice() | OnServer();
         NoteSkews();
-        std::vector<Mail> known = ServersTabs() ? mRig.AllMails() : std::vector<Mail>();
-        // A game brings its own server those mails that never expire.
-        if (!mIsShared) known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
-        for (SentMail& mail : mMails) {
-            mail.isLost = std::ranges::count(known, mail.title, &Mail::title) == 0;
-            mail.held = SyncRig::TimesTaken(Has().gold, mail.title);
-        }
+        for (SentMail& mail : mMails) mail.held = SyncRig::TimesTaken(Has().gold, mail.title);
+        NoteLostMails();
+    }
+
+    void NoteLostMails() {
+        const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
+        std::vector<Mail> known = account ? mRig.AllMails() : std::vector<Mail>();
+        // A game brings its own server those mails that never expire, if it sees that something is lost.
+        if (!mIsShared && (!account || account->syncId != Save().GetTableSID()))
+            known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
+        for (SentMail& mail : mMails)
+            mail.isLost = mail.isLost || std::ranges::count(known, mail.title, &Mail::title) == 0;
     }
 
     void CopyOrRestore() {
-        if (!mRig.HasCopy() || OneIn(3)) {
+        if (!mRig.HasCopy() || OneIn(4)) {
             Tell("copy the device");
             return mRig.CopyDevice();
         }
-        Tell("restore the device");
-        mRig.RestoreDevice();
+        const bool isSwitch = OneIn(2);
+        Tell(isSwitch ? "switch to the other device" : "restore the device");
+        if (isSwitch) mRig.SwitchDevice();
+        else mRig.RestoreDevice();
         mUnwritten = 0;
         mCrashes = mRig.Crashes();
         NoteLosses();
+        mHeld |= OnDevice();
     }
 
     /// Only counts are left then, and they can't tell two games apart that have both gone on.
     void SpoilTable() {
-        if (!Save().HasTableCache() || (OnServer() & ~OnDevice()) != 0) return;
+        const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
+        const int64_t id = Save().GetTableSID();
+        if (!account || id == 0 || (id != account->syncId && id != account->previous)) return;
+        if ((OnServer() & ~OnDevice()) != 0) return;
         Tell("the table file is torn");
         mRig.SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
         mRig.Crash();
@@ -298,7 +304,7 @@ private:
     void ComeFromOldVersion() {
         // The former version had nothing to settle two games with.
         const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
-        if (!account || account->writer == "another" || Save().GameCache().overridesServer) return;
+        if (!account || account->writer == "another" || mHasGoneBack || Save().GameCache().overridesServer) return;
         const bool hasLostAnAnswer = Save().GetTableSID() == account->previous &&
                                      std::ranges::count(Save().GameCache().changeMarks, account->changeMark) > 0;
         if (Save().GetTableSID() != account->syncId && !hasLostAnAnswer) return;
@@ -315,6 +321,8 @@ private:
             mUnwritten = 0;
             NoteSkews();
             HoldAtMost(servers.inventoryCache.gold);
+            Save().GetMailList().clear(); // They go with the save.
+            NoteLostMails();
         }
         return {keep, mMustChoose || OneIn(2) ? 0 : mRandom.Range(0.0f, 20.0f)};
     }
@@ -323,8 +331,7 @@ private:
         for (SentMail& mail : mMails) mail.held = std::min(mail.held, SyncRig::TimesTaken(gold, mail.title));
     }
 
-    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps
-    /// it.
+    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps it.
     void NoteSkews() {
         mSkews.push_back(SkewOf(Has().gold, OnDevice()));
         if (const std::optional<AllTabs> tabs = ServersTabs())
@@ -342,6 +349,7 @@ private:
     void CheckTheLedger() {
         if (std::exchange(mCrashes, mRig.Crashes()) != mRig.Crashes()) {
             Tell("(restart)");
+            if (!mIsShared) NoteLostMails();
             mHeld |= mUnwritten & OnDevice();
             mUnwritten = 0;
         }
@@ -383,8 +391,7 @@ private:
     }
 
     void ExpectHeld(std::string_view where, Deeds deeds) {
-        if ((mHeld & ~deeds) != 0)
-            Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
+        if ((mHeld & ~deeds) != 0) Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
     }
 
     void Fail(std::string trouble) {
@@ -404,6 +411,7 @@ private:
     Deeds mWins = 0;
     Deeds mHeld = 0;      ///< What the player must still have, on the device or the server.
     Deeds mUnwritten = 0; ///< What a crash may take back.
+    bool mHasGoneBack = false; ///< The server, once or more.
     std::vector<SentMail> mMails;
     std::vector<int64_t> mSkews = {0};
     std::string mStory;
