@@ -140,6 +140,15 @@ void SyncRig::RestoreDevice() {
     StartGame();
 }
 
+void SyncRig::SwitchDevice() {
+    const std::map<std::string, std::string> other = mCopy;
+    EndGame();
+    CopyDevice();
+    std::map<std::string, std::string> here = std::exchange(mCopy, other);
+    RestoreDevice();
+    mCopy = std::move(here);
+}
+
 void SyncRig::ComeFromOldVersion() {
     EndGame();
     mServer->EndDelays();

@@ -49,6 +49,8 @@ public:
     void CopyDevice();
     bool HasCopy() const { return !mCopy.empty(); }
     void RestoreDevice();
+    /// The same, and what it had until now is the copy: two devices play in turns.
+    void SwitchDevice();
     /// Device and server are as the version before opened mails, change marks and former ids has left them.
     void ComeFromOldVersion();
     /// For all that passes from now on.
