@@ -130,15 +130,16 @@ Result<> SaveFolder::KeepFormerState() {
     if (!mOwedFormer) return {};
     constexpr int kMost = 3;
     const auto name = [](int number) { return fmt::format("{}.former{}", GAME_CACHE_FILE_NAME, number); };
+    // The others move on only for one that is whole.
+    if (Result<> written = Prepare(name(0), *mOwedFormer); !written) return written;
     const Result<std::vector<std::string>> names = mDisk->List();
     if (!names) return names.Why();
-    for (int number = kMost; number > 1; --number) {
+    for (int number = kMost; number > 0; --number) {
         if (!Holds(*names, name(number - 1))) continue;
         if (Result<> renamed = mDisk->Rename(name(number - 1), name(number)); !renamed) return renamed;
     }
-    Result<> written = Prepare(name(1), *mOwedFormer);
-    if (written) mOwedFormer.reset();
-    return written;
+    mOwedFormer.reset();
+    return {};
 }
 
 Result<> SaveFolder::WriteLogs(const std::string& bytes) {
