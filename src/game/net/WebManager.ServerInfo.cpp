@@ -6,7 +6,6 @@
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/SendWebRequestSync.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
 
@@ -34,6 +33,13 @@ ShownMoment OnDeviceClock(int64_t unixTime) {
     const hh_mm_ss time(moment - floor<days>(moment));
     return {static_cast<int>(static_cast<unsigned>(date.month())), static_cast<int>(static_cast<unsigned>(date.day())),
             fmt::format("{:02}:{:02}", time.hours().count(), time.minutes().count())};
+}
+
+/// Without the busy indicator, since it goes on behind the play for as long as there is no server.
+Routine Fetch(HttpRequest request, std::function<void(const HttpResponse&)> callback) {
+    WebRequest running = Network::Get().Fetch(std::move(request));
+    co_await Until([&running] { return running.IsDone(); });
+    callback(running.Response());
 }
 
 /// However the dialog goes, the caller hears of it.
@@ -64,17 +70,18 @@ void WebManager::RequestServerInfo(ServerInfoCallback callback, Caching caching)
 
 void WebManager::RequestServerInfoURL(std::string address, ServerInfoCallback callback, float timeOut) {
     if (!Network::Get().IsReachable(address)) return callback(ResponseError::DONT_CONNECT);
+    if (timeOut < 1) timeOut = static_cast<float>(GameTableManager::Instance()->WebRequestTimeOut());
     const auto onResponse = [this, callback = std::move(callback)](const HttpResponse& response) {
-        if (!response.IsError()) return OnServerInfo(response.body, callback);
-        LogWarning("The server information has not arrived.");
-        callback(ResponseError::DONT_CONNECT);
+        if (response.IsError()) callback(ResponseError::DONT_CONNECT);
+        else OnServerInfo(response.body, callback);
     };
-    StartRoutine(SendWebRequestSync({.url = std::move(address), .timeout = timeOut}, onResponse));
+    StartRoutine(Fetch({.url = std::move(address), .timeout = timeOut}, onResponse));
 }
 
 void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& callback) {
     const Result<DomainInfo> info = FromMessagePack<DomainInfo>(bytes);
-    if (info && info->state == 0 && TimeManager::DeviceTime() < info->endDown) {
+    if (const int64_t now = TimeManager::DeviceTime(); info && info->state == 0 && now < info->endDown) {
+        mReconnectDeadline = Clock::Get().After(static_cast<float>(info->endDown - now), Time::Real);
         StartRoutine(AnnounceMaintenance(*info, callback));
         return;
     }
@@ -88,6 +95,7 @@ void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& 
     configuration.SetWebRequestTimeOut(std::max(info->timeout, 0));
     GameTableManager::Instance()->OverrideWebRequestTimeOut(configuration.WebRequestTimeOut());
     if (!configuration.SetDomainAndVesionCheck(*info)) {
+        mReconnectDeadline.reset();
         ShowErrorPopup(ResponseError::VERSION_WRONG);
         return callback(ResponseError::VERSION_WRONG);
     }

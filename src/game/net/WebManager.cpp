@@ -26,6 +26,12 @@ bool IsDue(const std::optional<Deadline>& deadline) {
 DESCRIBE(WebManager) {}
 
 void WebManager::Initialize() {
+    TryToConnect();
+}
+
+/// Without a network or a server nothing comes of it, so the next try is planned first.
+void WebManager::TryToConnect() {
+    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
     ConnectToSocket();
 }
 
@@ -37,11 +43,7 @@ void WebManager::Update() {
         LogWarning("The server has not answered in time.");
         CloseToSocket();
     }
-    if (IsDue(mReconnectDeadline)) {
-        // Without a network this try does nothing, so the next is planned first.
-        mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
-        ConnectToSocket();
-    }
+    if (IsDue(mReconnectDeadline)) TryToConnect();
     SendNextRequest();
 }
 

@@ -24,7 +24,7 @@ public:
     /// Seconds that a caller waits for a connection.
     static constexpr float kConnectTimeOut = 4;
 
-    /// Begins to connect.
+    /// Begins to connect, and tries again until there is a server.
     void Initialize();
 
     // ---- Requests (WebManager.Requests.cpp)
@@ -77,6 +77,7 @@ public:
     void OnApplicationResume() override;
 
 private:
+    void TryToConnect();
     void OpenSocket();
     Routine WaitForConnect(ResultCallback callback, float timeOut);
     void OnEvent(const SocketIOEvent& event);

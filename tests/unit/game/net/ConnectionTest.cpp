@@ -52,6 +52,19 @@ TEST_F(LinkConnection, ComesBackByItselfAfterAnyKindOfAbsence) {
     EXPECT_FALSE(Windows().FindUIWindow<UINetworkErrorPopup>(Inactive::Skip));
 }
 
+TEST_F(LinkConnection, FindsAServerThatComesAfterTheGamesStart) {
+    const std::string info = std::exchange(InfoPage(), "");
+    for (const bool hasNetwork : {false, true}) {
+        Server().isReachable = hasNetwork;
+        Web().Initialize();
+        TickFor(7);
+        EXPECT_FALSE(UIIndicator::IsIndicate());
+        EXPECT_FALSE(Web().IsConnected());
+    }
+    InfoPage() = info;
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 2));
+}
+
 TEST_F(LinkConnection, ComesBackWhileAPopupStopsTheGame) {
     Clock::Get().SetTimeScale(0);
     Web().OnApplicationResume();
@@ -109,15 +122,10 @@ TEST_F(LinkConnection, BadServerInformationIsNoConnectionAndTheNextTryIsFree) {
     Server().pages.clear();
     AskForInfo();
     AskForInfo();
-    EXPECT_TRUE(UIIndicator::IsIndicate());
-    TickFor(1.1f);
-    EXPECT_FALSE(UIIndicator::IsIndicate()) << "Taps count while it waits on.";
     EXPECT_EQ(TakeDiary(), "ALREADY_REQUEST_HOST_INFO");
-    UIIndicator::SetIndicator(true);
-    TickFor(2);
+    EXPECT_FALSE(UIIndicator::IsIndicate()) << "Taps count while it waits.";
+    TickFor(3.1f);
     EXPECT_EQ(TakeDiary(), "DONT_CONNECT");
-    EXPECT_TRUE(UIIndicator::IsIndicate()) << "It is somebody else's.";
-    UIIndicator::SetIndicator(false);
 
     Publish(SoundInfo());
     AskForInfo();
@@ -144,6 +152,8 @@ TEST_F(LinkConnection, MaintenanceIsAnnouncedInLocalTimeAndEndsWithItsDialog) {
         close();
         Settle();
         EXPECT_EQ(TakeDiary(), "DONT_CONNECT");
+        TickFor(5);
+        EXPECT_FALSE(Dialog()) << "It is told once, not at each try.";
     }
 
     SetDate(info.endDown);

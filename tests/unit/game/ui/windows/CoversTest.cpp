@@ -172,6 +172,18 @@ TEST_F(Covers, ANewStartOfTheIndicatorForgetsTheOldTimeOut) {
     EXPECT_FALSE(UIIndicator::IsIndicate() || IsCovered());
 }
 
+TEST_F(Covers, AMomentOfTheIndicatorEndsNoLaterOne) {
+    const Deadline moment = UIIndicator::StartMoment();
+    TickFor(0.9f);
+    EXPECT_TRUE(IsCovered());
+    TickFor(0.2f);
+    EXPECT_FALSE(IsCovered());
+    UIIndicator::SetIndicator(true);
+    UIIndicator::EndMoment(moment);
+    EXPECT_TRUE(IsCovered());
+    UIIndicator::SetIndicator(false);
+}
+
 TEST_F(Covers, AFadeTellsThatItHasClearedThoughAnotherWaits) {
     Windows().OpenModalWindow<UIWindowFade>(
         {.mFadeActionType = Fade::InOut, .mDuration = 0.1f, .mFadeInCallBack = Note("clear")});
