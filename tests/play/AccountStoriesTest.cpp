@@ -80,6 +80,18 @@ TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     Play("server stop; enter; server start; wait 10; tap @pass; wait 1; back; until \"4d\"");
 }
 
+TEST_F(AccountStories, WhatWasBoughtWhileTheClockRanAheadIsOnSaleAgainOnceTheServerTellsTheTime) {
+    constexpr int kWeeklyBox = 502;
+    const auto bought = [] { return CachingManager::Instance()->GetLimitUseCount(kWeeklyBox); };
+    Begin("--reached 20");
+    Play("server stop; clock 400d; enter; give diamond 50; tap @shop; tap \"Packs\"; wait 1; tap \"25\"; tap @confirm");
+    WaitUntil([&] { return bought() == 1; });
+    Play("clock -400d; wait 1");
+    EXPECT_EQ(bought(), 1);
+    Play("server start; wait 10");
+    EXPECT_EQ(bought(), 0);
+}
+
 TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
     Begin("--reached 9");
     Play("enter");

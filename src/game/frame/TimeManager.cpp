@@ -33,6 +33,7 @@ DateTime TimeManager::DeviceDateTime() {
 }
 
 void TimeManager::SetRealServerTime(int64_t serverTime) {
+    mIsServerTimeNews |= !IsResponseServerTime();
     mSeverTime = serverTime;
     mDifferTime = Clock::Get().Uptime();
 }
@@ -149,7 +150,9 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 void TimeManager::Update() {
     const int64_t now = Now();
     const bool wasClockSetBack = now < mDayExprieLong - seconds(days(1)).count() - kClocksDiffer;
-    if (!mInitializedTimeZone || (now < mDayExprieLong && !wasClockSetBack)) return;
+    const bool isOtherDay = now >= mDayExprieLong || wasClockSetBack;
+    if (!mInitializedTimeZone || (!isOtherDay && !mIsServerTimeNews)) return;
+    mIsServerTimeNews = false;
     SetExpireTimes();
     mEvents.Invoke<EventTimeDayChange>();
 }

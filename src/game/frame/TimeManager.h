@@ -85,7 +85,8 @@ public:
     static int GetNextWeekIntTime(DateTime localNow);
     static int GetNextMonthIntTime(DateTime localNow);
 
-    /// `EventTimeDayChange` comes once, however many midnights have passed.
+    /// `EventTimeDayChange` comes once, however many midnights have passed. It also comes when the server first tells
+    /// the time, since some stored days turn out to be over then.
     template <class E, auto Method> void AddTimeEvent(auto& target) { mEvents.Add<E, Method>(target); }
     template <class E, auto Method> void RemoveTimeEvent(const Referable& target) { mEvents.Remove<E, Method>(target); }
     void Terminate() { mEvents.RemoveAll(); }
@@ -110,6 +111,7 @@ private:
     bool mInitializedTimeZone = false;
     int64_t mSeverTime = 0;
     double mDifferTime = 0; ///< The clock's `Uptime` when `mSeverTime` came.
+    bool mIsServerTimeNews = false;
     int64_t mDayExprieLong = 0;
     int mDayExpire = 0;
     int mWeekExpire = 0;

@@ -64,6 +64,12 @@ TEST_F(TimeManagerTest, ADayChangeComesOnceHoweverManyMidnightsHavePassed) {
     Tick(3);
     EXPECT_EQ(counter.days, 3);
     EXPECT_EQ(Times().DayExpire(), 2026'02'05) << "a clock that ran ahead leaves no day that lasts for a year";
+
+    for (int answer = 0; answer < 2; ++answer) {
+        Times().SetRealServerTime(Times().DeviceTime());
+        Tick(3);
+        EXPECT_EQ(counter.days, 4) << "stored days may turn out to be over, but only once";
+    }
 }
 
 TEST_F(TimeManagerTest, WhatASaveKeepsIsOverWhenItsEndHasComeOrOnlyAWrongClockCanHaveNamedIt) {
