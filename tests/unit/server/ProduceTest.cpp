@@ -33,6 +33,13 @@ TEST_F(ServerProduceTest, AProductIsHandedOutOnceItsTimeHasPassedAndTheNextBegin
     now += kTwelveHours;
     EXPECT_EQ(Check(), "1 43200");
     EXPECT_EQ(Check(), "0 43200");
+
+    now += 400 * kDay; // The server's clock runs ahead for a while.
+    EXPECT_EQ(Check(), "1 43200");
+    now -= 400 * kDay;
+    EXPECT_EQ(Check(), "0 43200");
+    now += kTwelveHours;
+    EXPECT_EQ(Check(), "1 43200");
 }
 
 TEST_F(ServerProduceTest, OnlyStoredBuildingsThatTakeTimeProduce) {

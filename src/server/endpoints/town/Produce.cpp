@@ -15,6 +15,12 @@ int SecondsOf(Call& call, int64_t buildingId) {
     return row && stored->lv > 0 ? TownTables::GetProduceSeconds(*row) : 0;
 }
 
+/// When the present product is finished. Nobody waits for longer than it takes, even if our clock has run ahead.
+int64_t EndOfProduction(Call& call, int64_t buildingId, int seconds) {
+    const int64_t latest = call.now + seconds;
+    return std::min(call.store.ProductionEnd(call.account.userKey, buildingId).value_or(latest), latest);
+}
+
 template <class Body> Body Expect(int64_t buildingId, bool isComplete, int64_t expected) {
     Body answer;
     answer.state = isComplete ? ProduceAnswer::kComplete : 0;
@@ -28,9 +34,8 @@ template <class Body> Body Expect(int64_t buildingId, bool isComplete, int64_t e
 Answer<RSProduceBeginPacketBody> Begin(Call& call, const RQProduceBeginPacketBody& request) {
     const int seconds = SecondsOf(call, request.id);
     if (seconds < 1) return ResponseError::NOT_ALLOWED_ACCESS;
-    const int64_t userKey = call.account.userKey;
-    const int64_t expected = call.store.ProductionEnd(userKey, request.id).value_or(call.now + seconds);
-    call.store.SetProductionEnd(userKey, request.id, expected);
+    const int64_t expected = EndOfProduction(call, request.id, seconds);
+    call.store.SetProductionEnd(call.account.userKey, request.id, expected);
     return Expect<RSProduceBeginPacketBody>(request.id, false, expected);
 }
 
@@ -38,11 +43,10 @@ Answer<RSProduceBeginPacketBody> Begin(Call& call, const RQProduceBeginPacketBod
 Answer<RSProduceCheckPacketBody> Check(Call& call, const RQProduceCheckPacketBody& request) {
     const int seconds = SecondsOf(call, request.id);
     if (seconds < 1) return ResponseError::NOT_ALLOWED_ACCESS;
-    const int64_t userKey = call.account.userKey;
-    const int64_t end = call.store.ProductionEnd(userKey, request.id).value_or(call.now + seconds);
+    const int64_t end = EndOfProduction(call, request.id, seconds);
     const bool isComplete = end <= call.now;
     const int64_t expected = isComplete ? call.now + seconds : end;
-    call.store.SetProductionEnd(userKey, request.id, expected);
+    call.store.SetProductionEnd(call.account.userKey, request.id, expected);
     return Expect<RSProduceCheckPacketBody>(request.id, isComplete, expected);
 }
 
