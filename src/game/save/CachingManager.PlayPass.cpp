@@ -18,12 +18,18 @@ bool CachingManager::PlayPassSeasonRefrsh() {
     const int season = UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now));
     if (pass.season == season) return true;
 
-    for (const int item : {Settings().playpassTicket, Settings().attendanceId}) {
-        if (const int64_t left = GetItemCount(item); left > 0) AddItem(item, -left);
-    }
+    PlayPassMonth ended{.season = pass.season,
+                        .medals = GetItemCount(Settings().playpassTicket),
+                        .golden = GetItemCount(Settings().attendanceId),
+                        .free = std::move(pass.free),
+                        .paid = std::move(pass.paid)};
+    PlayPassMonth begun = pass.former.season == season ? std::move(pass.former) : PlayPassMonth();
+    if (begun.medals != ended.medals) AddItem(Settings().playpassTicket, begun.medals - ended.medals);
+    if (begun.golden != ended.golden) AddItem(Settings().attendanceId, begun.golden - ended.golden);
     pass.season = season;
-    pass.free.clear();
-    pass.paid.clear();
+    pass.free = std::move(begun.free);
+    pass.paid = std::move(begun.paid);
+    pass.former = std::move(ended);
     DirtyCaching();
     return true;
 }

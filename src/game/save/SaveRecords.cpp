@@ -26,12 +26,21 @@ DESCRIBE(AttendanceCache) {
     FIELD(paid);
 }
 
+DESCRIBE(PlayPassMonth) {
+    FIELD(season);
+    FIELD(medals);
+    FIELD(golden);
+    FIELD(free);
+    FIELD(paid);
+}
+
 DESCRIBE(PlayPassCache) {
     FIELD(trycnt);
     FIELD(season);
     FIELD(lastRewardDate);
     FIELD(free);
     FIELD(paid);
+    FIELD(former);
 }
 
 DESCRIBE(UserCache) {

@@ -33,12 +33,24 @@ struct AttendanceCache : GameCacheBase {
     DESCRIBED(AttendanceCache, GameCacheBase);
 };
 
+/// What a player has of a month's pass.
+struct PlayPassMonth {
+    int season = 0; ///< 202703
+    int64_t medals = 0;
+    int64_t golden = 0; ///< 1 if the golden side was bought.
+    std::vector<int> free;
+    std::vector<int> paid;
+
+    DESCRIBED(PlayPassMonth);
+};
+
 struct PlayPassCache : GameCacheBase {
     uint16_t trycnt = 0; ///< Stages begun since the last new one was cleared.
     int season = 0;      ///< 202703
     int lastRewardDate = 0;
     std::vector<int> free; ///< The rewards that were taken on each track.
     std::vector<int> paid;
+    PlayPassMonth former; ///< It goes on if a clock that ran ahead has ended it.
 
     DESCRIBED(PlayPassCache, GameCacheBase);
 };

@@ -71,6 +71,21 @@ TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) 
     EXPECT_FALSE(PlayPassBadgeCheck());
 }
 
+TEST_F(BattlePassTest, AMonthThatAClockHasEndedTooEarlyGoesOn) {
+    Save().AddItem(Settings().attendanceId, 1);
+    EXPECT_TRUE(Send(PlayPassRewardMsg{301, PassTrack::Paid}));
+    const int64_t march = Now();
+    for (const int64_t time : {march + 400 * kDay, march}) {
+        TimeManager::Instance()->SetRealServerTime(time);
+        EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
+        EXPECT_EQ(Save().HasPaidPass(), time == march);
+        RestartSave();
+    }
+    EXPECT_EQ(Save().GetItemCount(Settings().playpassTicket), 17);
+    EXPECT_FALSE(Send(PlayPassRewardMsg{301, PassTrack::Paid})) << "taken before";
+    EXPECT_TRUE(Send(PlayPassRewardMsg{302, PassTrack::Paid}));
+}
+
 TEST_F(BattlePassTest, WithoutASessionItClosesAndKeepsWhatThePlayerHas) {
     LogIn(false);
     Skip(31 * kDay);
