@@ -70,7 +70,7 @@ Routine GameAccountManager::RetryAccountLogging() {
 void GameAccountManager::RequestOfflineOut(ResultCallback logoutCB) {
     const auto& configuration = GameTableManager::Instance()->ContentsConf();
     // A tool that starts in a stage has never been at the login window.
-    const int64_t offlineFor = mOfflineLoggedInTime == 0 ? 0 : TimeManager::DeviceTime() - mOfflineLoggedInTime;
+    const double offlineFor = mOfflineLoggedInTime == 0 ? 0 : Clock::Get().Uptime() - mOfflineLoggedInTime;
     if (IsLogging() || !CachingManager::Instance()->IsOfflineCaching() || !configuration ||
         offlineFor < configuration->returnLoginPage)
         return logoutCB(false);

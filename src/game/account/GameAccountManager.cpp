@@ -62,7 +62,7 @@ void GameAccountManager::Publish() const {
 }
 
 void GameAccountManager::OnAccountLogin(AuthCallback callback) {
-    mOfflineLoggedInTime = TimeManager::DeviceTime();
+    mOfflineLoggedInTime = Clock::Get().Uptime();
     if (!mPlatform) return callback(AuthErrorCode::NOT_SIGNED);
     if (mLoggedIn) OnLogout(SignOut::No);
     mIsLoginDue = true;

@@ -93,8 +93,8 @@ private:
     /// The id of the save on the server, as the last accepted login told it; 0 after a logout.
     int64_t mLoginSyncId = 0;
     int64_t mConnectTime = 0;
-    /// Unix seconds at the last tap on the login button.
-    int64_t mOfflineLoggedInTime = 0;
+    /// The clock's `Uptime` at the last tap on the login button.
+    double mOfflineLoggedInTime = 0;
     /// Real seconds since the start at the last accepted login.
     double mRetryLoginLastTime = 0;
     RoutineHandle mRetryLoggingRoutine;

@@ -88,7 +88,7 @@ void Store::DeleteMail(int64_t userKey, int64_t mailId) {
 
 void Store::DeleteOldMails(int64_t userKey, int64_t now) {
     constexpr int64_t kOpenedDays = 60;
-    constexpr int64_t kExpiredDays = 365; ///< A clock that was wrong for a while must not cost anything.
+    constexpr int64_t kExpiredDays = 1000; ///< A clock that was wrong for a while must not cost anything.
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened > 1 AND isOpened < ? AND expire < ?",
                   {userKey, now - kOpenedDays * kDaySeconds, kMailNeverExpires});
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND expire < ?", {userKey, now - kExpiredDays * kDaySeconds});
