@@ -17,6 +17,7 @@
 #include "game/tables/rows/ItemRows.h"
 #include "server/Changes.h"
 
+#include <numeric>
 #include <ostream>
 
 namespace game {
@@ -25,6 +26,7 @@ namespace {
 constexpr int64_t kFirstMillisecond = 1'803'895'200'000;
 constexpr int kTicksInMinute = 60 * kTicksPerSecond;
 constexpr int kPackage = 999'999'999; ///< An item of the rig's own.
+constexpr int kPackageCounts[] = {1, 2};
 constexpr int kBitsOfTitle = 3;
 
 int64_t MillisecondsAt(int64_t ticks) {
@@ -62,7 +64,8 @@ void SyncRig::StartServer() {
     });
     const int gold = static_cast<int>(GoodsType::Gold);
     mServer->Content().items.push_back({.index = kPackage, .package = 1});
-    mServer->Content().packages.push_back({.index = kPackage, .content = {gold, gold}, .count = {1, 2}});
+    mServer->Content().packages.push_back(
+        {.index = kPackage, .content = {gold, gold}, .count = {std::begin(kPackageCounts), std::end(kPackageCounts)}});
 }
 
 void SyncRig::LoseServerData() {
@@ -302,6 +305,12 @@ Mail SyncRig::SendPackage(int gold, int title) {
 
 std::vector<Mail> SyncRig::Mailbox() {
     return mServer->MailboxOf(mUserKey);
+}
+
+int SyncRig::WorthOf(const Mail& mail) {
+    const int64_t all =
+        mail.itemId == kPackage ? std::accumulate(std::begin(kPackageCounts), std::end(kPackageCounts), 0) : 1;
+    return static_cast<int>(all * mail.quantity / kWinGold);
 }
 
 void SyncRig::TakeGoods(GoldTabData& gold, const Mail& mail) {

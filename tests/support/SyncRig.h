@@ -93,6 +93,8 @@ public:
     std::vector<Mail> AllMails();
     /// As the mail window does it. It doesn't wait.
     static void OpenMail(const Mail& mail);
+    /// What it brings in the end, in units of `kWinGold`.
+    static int WorthOf(const Mail& mail);
     /// The goods of a mail. A title other than 0 is noted in `paidGoldSum`: see `TimesTaken`.
     static void TakeGoods(GoldTabData& gold, const Mail& mail);
     /// How often `kWinGold` was taken from mails with this title, up to 7.

@@ -20,9 +20,6 @@ using SaveSync::Keep;
 constexpr int kSteps = 40;
 /// Wins, gains and mails are all worth the same, so that totals often come back to what they were.
 constexpr int kGold = SyncRig::kWinGold;
-/// Of what a package holds, in units of `kGold`.
-constexpr int kPackageWorth = 3;
-
 /// Each deed of the player is one bit.
 using Deeds = uint64_t;
 
@@ -121,7 +118,10 @@ private:
         const bool isKnown = ServersTabs().has_value();
         if (kind >= 1 && kind <= 5 && IsStillOld()) return;
         switch (kind) {
-        case 0: Tell("the line goes dead"); mDeadSteps = mRandom.Range(1, 6); return;
+        case 0:
+            Tell("the line goes dead");
+            mDeadSteps = mRandom.Range(1, 6);
+            return;
         case 1: return isKnown ? PlayElsewhere() : void();
         case 2: return isKnown ? BackUpOrGoBack() : void();
         case 3: return isKnown ? LoseServerData() : void();
@@ -133,14 +133,7 @@ private:
         }
     }
 
-    void Tell(std::string_view what) {
-        mStory += fmt::format(" {},", what);
-        if (!std::getenv("LOFT_TELL")) return;
-        const auto account = mRig.Server().AccountOf(mRig.UserKey());
-        fmt::print(stderr, "{}: device play {} table {} mark {} dirty {} deeds {:b} | server id {} previous {} mark {} deeds {:b} held {:b}\n",
-                   what, Save().GetGameSID(), Save().GetTableSID(), Save().GameCache().changeMarks.size(), Save().GameCache().IsDirty, OnDevice(),
-                   account ? account->syncId : 0, account ? account->previous : 0, account ? account->changeMark % 1000 : 0, OnServer(), mHeld);
-    }
+    void Tell(std::string_view what) { mStory += fmt::format(" {},", what); }
 
     /// The game may die at any call to its disk.
     void Unsafely(const std::function<void()>& passTime) {
@@ -173,8 +166,7 @@ private:
         mWins |= deed;
         Has().heart.exp |= static_cast<int64_t>(deed);
         SyncRig::Win();
-        mUnwritten = 0;
-        mHeld |= OnDevice();
+        HoldWhatIsHere();
     }
 
     void Gain(int gold) {
@@ -188,8 +180,13 @@ private:
         mUnwritten |= deed;
         if (!OneIn(2)) return;
         Save().WriteDirtyCaching();
+        HoldWhatIsHere();
+    }
+
+    /// It is on the disk.
+    void HoldWhatIsHere() {
         mUnwritten = 0;
-        mHeld |= OnDevice();
+        mHeld |= OnDevice() & ~mGivenUp;
     }
 
     void SendMail() {
@@ -197,9 +194,8 @@ private:
         if (title > SyncRig::kLastTitle || !ServersTabs()) return;
         const bool isPackage = OneIn(3);
         Tell(isPackage ? "a package comes" : "a mail comes");
-        if (isPackage) mRig.SendPackage(kGold, title);
-        else mRig.SendMail(kGold, title);
-        mMails.push_back({title, isPackage ? kPackageWorth : 1});
+        const Mail mail = isPackage ? mRig.SendPackage(kGold, title) : mRig.SendMail(kGold, title);
+        mMails.push_back({title, SyncRig::WorthOf(mail)});
     }
 
     void ListMails() {
@@ -271,8 +267,11 @@ private:
         // A game brings its own server those mails that never expire, if it sees that something is lost.
         if (!mIsShared && (!account || account->syncId != Save().GetTableSID()))
             known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
-        for (SentMail& mail : mMails)
-            mail.isLost = mail.isLost || std::ranges::count(known, mail.title, &Mail::title) == 0;
+        for (SentMail& mail : mMails) {
+            int worth = 0;
+            for (const Mail& each : known) worth += each.title == mail.title ? SyncRig::WorthOf(each) : 0;
+            mail.isLost = mail.isLost || worth < mail.worth;
+        }
     }
 
     void CopyOrRestore() {
@@ -287,7 +286,7 @@ private:
         mUnwritten = 0;
         mCrashes = mRig.Crashes();
         NoteLosses();
-        mHeld |= OnDevice();
+        HoldWhatIsHere();
     }
 
     /// Only counts are left then, and they can't tell two games apart that have both gone on.
@@ -315,15 +314,17 @@ private:
     SyncRig::Choice Choose(const GameTableFile& servers) {
         const Keep keep = mMustChoose || !OneIn(3) ? OneIn(2) ? Keep::Mine : Keep::Servers : Keep::Neither;
         Tell(keep == Keep::Mine ? "(mine)" : keep == Keep::Servers ? "(the server's)" : "(neither)");
-        if (keep == Keep::Mine) mHeld &= OnDevice();
+        const Deeds there = DeedsIn(servers.inventoryCache.heart);
+        if (keep == Keep::Mine) mGivenUp |= there & ~OnDevice();
         if (keep == Keep::Servers) {
-            mHeld &= DeedsIn(servers.inventoryCache.heart);
+            mGivenUp |= OnDevice() & ~there;
             mUnwritten = 0;
             NoteSkews();
             HoldAtMost(servers.inventoryCache.gold);
             Save().GetMailList().clear(); // They go with the save.
             NoteLostMails();
         }
+        mHeld &= ~mGivenUp;
         return {keep, mMustChoose || OneIn(2) ? 0 : mRandom.Range(0.0f, 20.0f)};
     }
 
@@ -331,7 +332,8 @@ private:
         for (SentMail& mail : mMails) mail.held = std::min(mail.held, SyncRig::TimesTaken(gold, mail.title));
     }
 
-    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps it.
+    /// An opened mail takes all gold to the server, that of unsent deeds too. Whoever goes on from such a state keeps
+    /// it.
     void NoteSkews() {
         mSkews.push_back(SkewOf(Has().gold, OnDevice()));
         if (const std::optional<AllTabs> tabs = ServersTabs())
@@ -391,7 +393,8 @@ private:
     }
 
     void ExpectHeld(std::string_view where, Deeds deeds) {
-        if ((mHeld & ~deeds) != 0) Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
+        if ((mHeld & ~deeds) != 0)
+            Fail(fmt::format("{} deeds are missing on {}", std::popcount(mHeld & ~deeds), where));
     }
 
     void Fail(std::string trouble) {
@@ -409,8 +412,9 @@ private:
 
     std::vector<int> mWorths; ///< In gold, by the deed's bit.
     Deeds mWins = 0;
-    Deeds mHeld = 0;      ///< What the player must still have, on the device or the server.
-    Deeds mUnwritten = 0; ///< What a crash may take back.
+    Deeds mHeld = 0;           ///< What the player must still have, on the device or the server.
+    Deeds mUnwritten = 0;      ///< What a crash may take back.
+    Deeds mGivenUp = 0;        ///< By choosing the other game.
     bool mHasGoneBack = false; ///< The server, once or more.
     std::vector<SentMail> mMails;
     std::vector<int64_t> mSkews = {0};
@@ -418,12 +422,12 @@ private:
     std::string mTrouble;
 };
 
+/// LOFT_SEED is the first life's, so that several processes can share the long form.
 TEST(SaveInStepSoak, NoFaultLosesWhatWasWrittenOrBringsAMailTwice) {
     constexpr int kLivesOfOneServer = 1000;
-    const char* wanted = std::getenv("LOFT_LIVES");
-    const int lives = wanted ? std::atoi(wanted) : IsSoak() ? 100'000 : 300;
-    const char* first = std::getenv("LOFT_SEED");
-    const int firstSeed = first ? std::atoi(first) : 0;
+    const int lives = IsSoak() ? 100'000 : 1000;
+    const char* wanted = std::getenv("LOFT_SEED");
+    const int firstSeed = wanted ? std::atoi(wanted) : 0;
     for (const SyncRig::ServerKind kind : {SyncRig::ServerKind::Shared, SyncRig::ServerKind::Bundled}) {
         std::optional<SyncRig> rig;
         for (int i = 0; i < lives / 2; ++i) {
