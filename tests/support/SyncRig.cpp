@@ -296,11 +296,16 @@ void SyncRig::Win() {
 }
 
 Mail SyncRig::SendMail(int gold, int title) {
-    return mServer->AddMail(mUserKey, {.itemId = static_cast<int>(GoodsType::Gold), .quantity = gold, .title = title});
+    return Send(static_cast<int>(GoodsType::Gold), gold, title);
 }
 
 Mail SyncRig::SendPackage(int gold, int title) {
-    return mServer->AddMail(mUserKey, {.itemId = kPackage, .quantity = gold, .title = title});
+    return Send(kPackage, gold, title);
+}
+
+Mail SyncRig::Send(int item, int quantity, int title) {
+    const int64_t now = MillisecondsAt(mTicks) / 1000;
+    return mServer->AddMail(mUserKey, {.itemId = item, .quantity = quantity, .title = title, .arrived = now});
 }
 
 std::vector<Mail> SyncRig::Mailbox() {

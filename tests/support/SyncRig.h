@@ -123,6 +123,7 @@ private:
         int64_t due = 0;
     };
 
+    Mail Send(int item, int quantity, int title);
     void StartServer();
     void StartGame();
     void EndGame();

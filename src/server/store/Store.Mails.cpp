@@ -7,6 +7,7 @@ namespace {
 
 /// Ids begin with the time of arrival, by which the mailbox is sorted.
 constexpr int64_t kMailsPerSecond = 1'000'000'000;
+constexpr int64_t kOpenedSeconds = 60 * kDaySeconds;
 
 } // namespace
 
@@ -65,12 +66,15 @@ std::vector<int64_t> Store::SetOpenedMails(int64_t userKey, const std::vector<in
         mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) WHERE userKey = ? AND id = ?",
                       {now + kDaySeconds, userKey, id});
     }
-    // One that this server has lost is kept by its id alone, since the package that it came in may be back.
+    // One that this server has lost is kept by its id alone, since the package that it came in may be back. What is
+    // older was deleted, and leaves the save by that.
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened = 0 AND length(record) = 0", {userKey});
-    constexpr Sql kNote = "INSERT INTO mails VALUES (?, ?, ?, ?, x'') "
-                          "ON CONFLICT DO UPDATE SET isOpened = excluded.isOpened";
-    for (const int64_t id : opened) {
-        if (!std::ranges::binary_search(kept, id)) mDatabase.Run(kNote, {userKey, id, now, now});
+    constexpr Sql kNote = "INSERT OR IGNORE INTO mails VALUES (?, ?, 0, ?, x'')";
+    constexpr size_t kMost = 10'000; ///< More than anybody opens in the time for which they are kept.
+    for (const int64_t id : std::span(opened).last(std::min(opened.size(), kMost))) {
+        if (std::ranges::binary_search(kept, id)) continue;
+        if (id / kMailsPerSecond > now - kOpenedSeconds) mDatabase.Run(kNote, {userKey, id, now});
+        mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND id = ?", {now, userKey, id});
     }
     return OpenedMails(userKey);
 }
@@ -87,10 +91,9 @@ void Store::DeleteMail(int64_t userKey, int64_t mailId) {
 }
 
 void Store::DeleteOldMails(int64_t userKey, int64_t now) {
-    constexpr int64_t kOpenedDays = 60;
     constexpr int64_t kExpiredDays = 1000; ///< A clock that was wrong for a while must not cost anything.
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened > 1 AND isOpened < ? AND expire < ?",
-                  {userKey, now - kOpenedDays * kDaySeconds, kMailNeverExpires});
+                  {userKey, now - kOpenedSeconds, kMailNeverExpires});
     mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND expire < ?", {userKey, now - kExpiredDays * kDaySeconds});
 }
 

@@ -232,6 +232,16 @@ TEST_F(ServerChangesTest, ADifferenceIsMergedByKeys) {
     EXPECT_EQ(ToJson(after), ToJson(expected));
 }
 
+TEST_F(ServerChangesTest, OpenedMailsThatTheServerLacksAreNotedForTwoMonthsAndOnlySoMany) {
+    const int64_t latest = kMonday * 1'000'000'000;
+    for (const auto& [daysAgo, noted] : {std::pair(59, 10'000u), std::pair(61, 0u)}) {
+        std::vector<int64_t> opened(50'000);
+        std::iota(opened.begin(), opened.end(), latest - daysAgo * kDay * 1'000'000'000);
+        EXPECT_EQ(Upload(ann, {.openedMails = opened}), NONE);
+        EXPECT_EQ(server->Stored().OpenedMails(ann.envelope.userKey).size(), noted);
+    }
+}
+
 TEST_F(ServerChangesTest, ASaveCannotGrowWithoutEnd) {
     ResponseError code = NONE;
     for (int round = 0; round < 10 && code == NONE; ++round) {
