@@ -20,6 +20,7 @@ using SaveSync::Keep;
 constexpr int kSteps = 40;
 /// Wins, gains and mails are all worth the same, so that totals often come back to what they were.
 constexpr int kGold = SyncRig::kWinGold;
+
 /// Each deed of the player is one bit.
 using Deeds = uint64_t;
 
@@ -41,8 +42,8 @@ public:
         mRig.SaveDisk().faults = [this](MemoryDisk::Call, std::string_view) {
             return mIsDiskUnsafe && OneIn(60) ? MemoryDisk::Fault::Stops : MemoryDisk::Fault::None;
         };
-        // Many lives know only a few of the rarer troubles, so that each is also met alone.
-        mTroubles = mRandom.Next() & (OneIn(2) ? mRandom.Next() : ~uint64_t{0});
+        // Many lives know only a few of the rarer mishaps, so that each is also met alone.
+        mMishaps = mRandom.Next() & (OneIn(2) ? mRandom.Next() : ~uint64_t{0});
         for (int step = 0; step < kSteps && mTrouble.empty(); ++step) {
             Act();
             CheckTheLedger();
@@ -93,7 +94,7 @@ private:
         mDeadSteps = std::max(mDeadSteps - 1, 0);
         if (!mRig.Server().IsRunning() && OneIn(2)) mRig.Server().Start();
         if (GameAccountManager::IsLogout() && OneIn(2)) return LogIn();
-        if (OneIn(3)) return RareTrouble();
+        if (OneIn(3)) return RareMishap();
         switch (mRandom.Range(0, 16)) {
         case 0:
         case 1: return Win();
@@ -112,25 +113,15 @@ private:
         }
     }
 
-    void RareTrouble() {
-        const int kind = mRandom.Range(0, 9);
-        if ((mTroubles >> kind & 1) == 0) return;
-        const bool isKnown = ServersTabs().has_value();
-        if (kind >= 1 && kind <= 5 && IsStillOld()) return;
-        switch (kind) {
-        case 0:
-            Tell("the line goes dead");
-            mDeadSteps = mRandom.Range(1, 6);
-            return;
-        case 1: return isKnown ? PlayElsewhere() : void();
-        case 2: return isKnown ? BackUpOrGoBack() : void();
-        case 3: return isKnown ? LoseServerData() : void();
-        case 4: return CopyOrRestore();
-        case 5: return SpoilTable();
-        case 6: return ComeFromOldVersion();
-        case 7: return SendMail();
-        default: return ListMails();
-        }
+    void RareMishap() {
+        static constexpr void (Life::* kMishaps[])() = {
+            &Life::PlayElsewhere, &Life::BackUpOrGoBack,     &Life::LoseServerData,
+            &Life::CopyOrRestore, &Life::SpoilTable,         &Life::LoseLine,
+            &Life::SendMail,      &Life::ComeFromOldVersion, &Life::ListMails};
+        constexpr int kNewToThisVersion = 5; ///< The first ones, which the former version can't settle.
+        const int kind = mRandom.Range(0, static_cast<int>(std::size(kMishaps)));
+        const bool mayHappen = (mMishaps >> kind & 1) != 0 && (kind >= kNewToThisVersion || !IsStillOld());
+        if (mayHappen) (this->*kMishaps[kind])();
     }
 
     void Tell(std::string_view what) { mStory += fmt::format(" {},", what); }
@@ -212,8 +203,13 @@ private:
         SyncRig::OpenMail(mailbox[mRandom.Range(0, static_cast<int>(mailbox.size()))]);
     }
 
+    void LoseLine() {
+        Tell("the line goes dead");
+        mDeadSteps = mRandom.Range(1, 6);
+    }
+
     void PlayElsewhere() {
-        if (!mIsShared) return;
+        if (!mIsShared || !ServersTabs()) return;
         Tell("another device plays");
         mRig.PlayElsewhere([this](AllTabs& tabs) {
             const Deeds deed = NewDeed(kGold);
@@ -237,6 +233,7 @@ private:
     }
 
     void BackUpOrGoBack() {
+        if (!ServersTabs()) return;
         if (!mRig.HasBackup() || OneIn(3)) {
             Tell("back up the server");
             return mRig.BackUpServer();
@@ -248,6 +245,7 @@ private:
     }
 
     void LoseServerData() {
+        if (!ServersTabs()) return;
         Tell("the server loses its data");
         mRig.LoseServerData();
         NoteLosses();
@@ -265,8 +263,11 @@ private:
         const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
         std::vector<Mail> known = account ? mRig.AllMails() : std::vector<Mail>();
         // A game brings its own server those mails that never expire, if it sees that something is lost.
-        if (!mIsShared && (!account || account->syncId != Save().GetTableSID()))
-            known.insert(known.end(), Save().GetMailList().begin(), Save().GetMailList().end());
+        if (!mIsShared && (!account || account->syncId != Save().GetTableSID())) {
+            for (const Mail& mail : Save().GetMailList()) {
+                if (std::ranges::count(known, mail.id, &Mail::id) == 0) known.push_back(mail);
+            }
+        }
         for (SentMail& mail : mMails) {
             int worth = 0;
             for (const Mail& each : known) worth += each.title == mail.title ? SyncRig::WorthOf(each) : 0;
@@ -404,7 +405,7 @@ private:
     SyncRig& mRig;
     bool mIsShared;
     Random mRandom;
-    uint64_t mTroubles = 0;
+    uint64_t mMishaps = 0; ///< Those that may happen, as bits.
     int mDeadSteps = 0;
     bool mIsDiskUnsafe = false;
     bool mMustChoose = false;
