@@ -48,20 +48,25 @@ void TakeTotals(GameTableFile& table, const CarriedTotals& carried) {
     for (const int64_t id : carried.openedMails) InsertSorted(*table.openedMails, id);
 }
 
-/// Without an id only the counts that never fall tell which state comes from the other.
-SaveMeeting CompareCounts(const GameTableFile& play, const GameTableFile& server) {
-    using enum SaveMeeting;
-    const auto counts = [](const GameTableFile& state) {
-        const InventoryCache& has = state.inventoryCache;
-        return std::to_array<int64_t>({state.stageCache.final, state.stageCache.rewardedStage, has.heart.exp,
+/// In any of the counts that never fall.
+bool IsBehind(const GameTableFile& state, const GameTableFile& other) {
+    const auto counts = [](const GameTableFile& of) {
+        const InventoryCache& has = of.inventoryCache;
+        return std::to_array<int64_t>({of.stageCache.final, of.stageCache.rewardedStage, has.heart.exp,
                                        has.gold.usedGold, has.gold.paidGoldSum, has.diamond.usedDia,
                                        has.diamond.paidDiaSum});
     };
-    const bool isBehindInNone = std::ranges::equal(counts(play), counts(server), std::greater_equal());
-    const bool isAheadInNone = std::ranges::equal(counts(play), counts(server), std::less_equal());
-    if (isBehindInNone && isAheadInNone)
-        return play.userCache.attend.lastTime > server.userCache.attend.lastTime ? OwnIsFurther : ServersIsFurther;
-    return isBehindInNone ? OwnIsFurther : isAheadInNone ? ServersIsFurther : TheyHaveParted;
+    return !std::ranges::equal(counts(state), counts(other), std::greater_equal());
+}
+
+/// Without an id only those counts tell which state comes from the other.
+SaveMeeting CompareCounts(const GameTableFile& play, const GameTableFile& server) {
+    using enum SaveMeeting;
+    const bool isBehind = IsBehind(play, server);
+    const bool isAhead = IsBehind(server, play);
+    if (isBehind && isAhead) return TheyHaveParted;
+    if (isBehind || isAhead) return isAhead ? OwnIsFurther : ServersIsFurther;
+    return play.userCache.attend.lastTime > server.userCache.attend.lastTime ? OwnIsFurther : ServersIsFurther;
 }
 
 } // namespace
@@ -175,7 +180,8 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
     }
     if (mTableCache->userKey != LoginState::Current().userKey) return TheyHaveParted;
     switch (static_cast<StateOrigin>(download.origin)) {
-    case StateOrigin::Yields: return OwnIsFurther;
+    // Unless this is an old copy of the save.
+    case StateOrigin::Yields: return IsBehind(*mGameCache, StateOfDownload(download)) ? TheyHaveParted : OwnIsFurther;
     case StateOrigin::Elsewhere: return TheyHaveParted;
     default: return IsAsyncCaching() ? TheyHaveParted : ServersIsFurther;
     }

@@ -112,9 +112,9 @@ TEST_F(AccountManager, ALongTimeWithoutAnyLoginLeadsBackToIt) {
     Server().Stop();
     LogIn();
     ClearStages(1);
-    SetDate(Now() + Tables().ContentsConf()->returnLoginPage - 60);
+    Clock::Get().PretendSleep(Tables().ContentsConf()->returnLoginPage - 60);
     ask();
-    SetDate(Now() + 60);
+    Clock::Get().PretendSleep(60);
     ask();
     EXPECT_EQ(TakeDiary(), "stay");
     Settle();

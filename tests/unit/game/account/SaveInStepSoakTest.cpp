@@ -280,7 +280,9 @@ private:
             Tell("copy the device");
             return mRig.CopyDevice();
         }
-        const bool isSwitch = OneIn(2);
+        // The game's own server has one device, and then knows only the ids that it has itself given out since.
+        if (!mIsShared && mHasGoneBack) return;
+        const bool isSwitch = mIsShared && OneIn(2);
         Tell(isSwitch ? "switch to the other device" : "restore the device");
         if (isSwitch) mRig.SwitchDevice();
         else mRig.RestoreDevice();

@@ -513,6 +513,22 @@ TEST_F(SaveInStepWithItsOwnServer, AnAccountThatIsLoadedTakesThePlaceOfTheSave) 
     LoadTheAccountOfAnotherDevice();
 }
 
+TEST_F(SaveInStepWithItsOwnServer, AnOldCopyOfTheSaveDoesNotWinOverADamagedServerInSilence) {
+    BeginInStep();
+    BackUpServer();
+    Win();
+    Upload();
+    CopyDevice();
+    Win();
+    Upload();
+    ServerGoesBack();
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    RestoreDevice();
+    WillKeep(Keep::Servers);
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 1);
+}
+
 TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServerAndADamagedOne) {
     BeginInStep();
     BackUpServer();
