@@ -3,10 +3,18 @@
 #include "engine/core/Clock.h"
 #include "game/protocol/MailBodies.h"
 
+#include <ctime>
+
 namespace server {
 namespace {
 
 constexpr size_t kLinesKept = 100;
+
+double ThreadMilliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return 1e3 * static_cast<double>(now.tv_sec) + 1e-6 * static_cast<double>(now.tv_nsec);
+}
 
 std::string_view EventNameIn(std::string_view frame) {
     constexpr std::string_view kOpening = "42[\"";
@@ -164,6 +172,7 @@ void LocalServer::Send(Wire& wire, std::string frame) {
 
 /// Hands the server the requests that are due, and then tells it of the sockets that are gone.
 void LocalServer::Deliver() {
+    const double begin = ThreadMilliseconds();
     for (size_t i = 0; i < mWires.size(); ++i) {
         const std::shared_ptr<Wire> wire = mWires[i];
         while (mServer && !wire->toServer.empty() && wire->toServer.front().due <= mClock()) {
@@ -179,6 +188,7 @@ void LocalServer::Deliver() {
         if (isOver) mServer->Close(wire->peer);
         return isOver;
     });
+    mMillisecondsAtWork += ThreadMilliseconds() - begin;
 }
 
 void LocalServer::Answer() {

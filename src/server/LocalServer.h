@@ -78,6 +78,8 @@ public:
     Store& Stored() { return mStore; }
     Catalogue& Content() { return mCatalogue; }
     Site& Web() { return mSite; }
+    /// Processor time that it has taken from the game's thread, where a real server would have its own.
+    double MillisecondsAtWork() const { return mMillisecondsAtWork; }
     /// The server's latest log lines.
     const std::deque<std::string>& Said() const { return mSaid; }
 
@@ -109,6 +111,7 @@ private:
     std::vector<std::pair<std::string, Fault>> mPlannedFaults;
     std::string mAddress;
     int64_t mSecretsMade = 0;
+    double mMillisecondsAtWork = 0;
     std::deque<std::string> mSaid;
 };
 

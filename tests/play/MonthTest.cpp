@@ -71,7 +71,9 @@ protected:
 
     void TimeFrame() {
         constexpr double kMostMilliseconds = 8;
-        const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
+        const double served = Device().Server()->MillisecondsAtWork();
+        DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
+        frame.milliseconds -= Device().Server()->MillisecondsAtWork() - served;
         if (!frame.isInSight || frame.milliseconds <= kMostMilliseconds) return;
         fmt::print("{}: a frame took {:.1f} ms, its drawing {:.1f}, with", mStep, frame.milliseconds, frame.drawing);
         for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows())
