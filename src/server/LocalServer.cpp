@@ -1,20 +1,13 @@
 #include "server/LocalServer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/ThreadTime.h"
 #include "game/protocol/MailBodies.h"
-
-#include <ctime>
 
 namespace server {
 namespace {
 
 constexpr size_t kLinesKept = 100;
-
-double ThreadMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return 1e3 * static_cast<double>(now.tv_sec) + 1e-6 * static_cast<double>(now.tv_nsec);
-}
 
 std::string_view EventNameIn(std::string_view frame) {
     constexpr std::string_view kOpening = "42[\"";

@@ -1,10 +1,11 @@
 #include "bench/Bench.h"
 
+#include "engine/core/ThreadTime.h"
+
 #include <fmt/core.h>
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <limits>
 #include <map>
 
@@ -18,12 +19,6 @@ auto& Benches() {
     return benches;
 }
 
-double ThreadSeconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
-
 void Print(std::string_view name, double measured, double limit, bool ok) {
     fmt::print("{:<36} {:>12.{}f} {:>10.9g} {}\n", name, measured, measured < 1000 ? 3 : 0, limit, ok ? "ok" : "over");
     std::fflush(stdout);
@@ -33,9 +28,9 @@ void Print(std::string_view name, double measured, double limit, bool ok) {
 } // namespace
 
 double Time(const std::function<void()>& work) {
-    const double start = ThreadSeconds();
+    const double start = engine::ThreadMilliseconds();
     work();
-    return ThreadSeconds() - start;
+    return (engine::ThreadMilliseconds() - start) / 1000;
 }
 
 double BestRatio(int rounds, const std::function<double()>& ours, const std::function<double()>& bare) {

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/core/DiskQueue.h"
+#include "engine/core/ThreadTime.h"
 #include "engine/render/Graphics.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/scenes/GameSceneManager.h"
@@ -11,16 +12,8 @@
 
 #include <GLES3/gl31.h>
 
-#include <ctime>
-
 namespace game {
 namespace {
-
-double ThreadMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return 1e3 * static_cast<double>(now.tv_sec) + 1e-6 * static_cast<double>(now.tv_nsec);
-}
 
 bool IsCovered() {
     return !UIFade::IsFadeStateEnd(Fade::None) || GameSceneManager::Instance()->IsChangingScene() ||
