@@ -29,6 +29,12 @@ template <class T> void Read(const XmlElement& element, std::string_view name, T
     if (!read) attribute->Complain("{}", read.Reason());
 }
 
+/// Whoever holds a sprite holds the index too: reading it anew takes most of a frame.
+struct IndexedSprite {
+    Sprite sprite;
+    Asset<SpriteIndex> index;
+};
+
 Sprite ReadSprite(const XmlElement& element, Vec2 pageSize) {
     Sprite sprite;
     Vec4 rect;
@@ -82,9 +88,9 @@ Result<Asset<Sprite>> Sprite::Load(Assets& assets, std::string_view name) {
     }
     Result<Asset<Texture>> texture = assets.TryLoad<Texture>(found->second.image);
     if (!texture) return texture.Why();
-    auto sprite = std::make_shared<Sprite>(found->second.sprite);
-    sprite->texture = std::move(*texture);
-    return sprite;
+    auto indexed = std::make_shared<IndexedSprite>(found->second.sprite, index);
+    indexed->sprite.texture = std::move(*texture);
+    return Asset<Sprite>(indexed, &indexed->sprite);
 }
 
 std::vector<std::string> Sprite::NamesIn(Assets& assets, std::string_view atlas) {

@@ -1,6 +1,7 @@
 #include "engine/text/FontChain.h"
 
 #include "engine/core/Assets.h"
+#include "engine/text/Fonts.h"
 #include "engine/text/Unicode.h"
 
 #include <set>
@@ -31,7 +32,7 @@ FontChain::FontChain(const std::vector<std::string>& names) {
 }
 
 const Font* FontChain::Entry::Open() {
-    if (!font) font = Assets::Get().Load<Font>(name);
+    if (!font && (font = Assets::Get().Load<Font>(name))) Fonts::Get().Keep(font);
     return font.get();
 }
 

@@ -8,6 +8,7 @@ namespace engine {
 
 void Fonts::SetRole(FontRole role, std::vector<std::string> fontNames) {
     mRoles[role] = std::move(fontNames);
+    mKept.clear();
     ++mRevision;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/TextFormat.h"
 
 #include <map>
+#include <set>
 
 namespace engine {
 
@@ -16,6 +17,8 @@ public:
     FontChain ChainOf(FontRole role);
     /// This number changes whenever the fonts of a role change.
     uint32_t Revision() const { return mRevision; }
+    /// Until the roles change: opening a font anew takes half a frame, and all its letters have to be drawn again.
+    void Keep(const Asset<Font>& font) { mKept.insert(font); }
 
 private:
     void ReadDefaults();
@@ -24,6 +27,7 @@ private:
     std::map<FontRole, std::vector<std::string>> mRoles;
     std::vector<std::string> mFallback;
     uint32_t mRevision = 1;
+    std::set<Asset<Font>> mKept;
 };
 
 } // namespace engine

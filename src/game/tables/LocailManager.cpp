@@ -70,6 +70,9 @@ void LocailManager::LoadFont(Announce announce) {
     SetRole(FontRole::Title, row->font_label);
     SetRole(FontRole::Description, row->font);
     SetRole(FontRole::Number, row->font_num);
+    // Opening one takes half a frame: now, and not when a finger opens the first window that needs it.
+    for (const FontRole role : {FontRole::Title, FontRole::Description, FontRole::Number})
+        std::ignore = Fonts::Get().ChainOf(role).First();
     if (announce == Announce::Yes) UIEvent::Invoke<EventLangueChange>();
 }
 

@@ -98,6 +98,18 @@ TEST_F(RenderSprites, ComeFromAtlasesByName) {
     EXPECT_THAT(TakeProblems(), HasSubstr("Did you mean \"dot\"?"));
 }
 
+TEST_F(RenderSprites, TheListOfAllIsReadOnceWhileOneOfThemIsHeld) {
+    const TemporaryFolder package;
+    ASSERT_TRUE(Image::Filled(8, 8, kRedPixel).SavePng(package / "art/pair.png"));
+    ASSERT_TRUE(WriteFile(package / "art/pair.atlas", R"(<atlas><page image="pair.png" size="8,8">
+        <sprite name="one" rect="0,0,4,8" size="4,8"/><sprite name="two" rect="4,0,4,8" size="4,8"/></page></atlas>)"));
+    Assets::Get().Mount(std::make_shared<FolderSource>(package.Where()));
+    const Asset<Sprite> held = Assets::Get().Load<Sprite>("one");
+    std::filesystem::remove(package / "art/pair.atlas");
+    Assets::Get().ForgetUnused();
+    EXPECT_TRUE(Assets::Get().Load<Sprite>("two"));
+}
+
 TEST_F(RenderSprites, APageThatIsStillHeldIsReadAnewOnlyIfItsFileChanged) {
     const TemporaryFolder folder;
     Assets::Get().Mount(std::make_shared<FolderSource>(folder.Where()));

@@ -43,6 +43,13 @@ TEST_F(FontsTest, ABadFontIsNamedWhenFirstNeededAndPassedOver) {
     EXPECT_THAT(TakeProblems(), AllOf(HasSubstr("fonts/broken.otf is no font"), HasSubstr("fonts/absent.otf")));
 }
 
+TEST_F(FontsTest, AreOpenedOnceWhileTheirRolesStand) {
+    const auto serial = [] { return Fonts::Get().ChainOf(FontRole::Title).First()->Serial(); };
+    const uint32_t opened = serial();
+    Assets::Get().ForgetUnused();
+    EXPECT_EQ(serial(), opened);
+}
+
 TEST_F(FontsTest, AMistypedRoleIsNamedAndItsTextsStayEmpty) {
     AddContent("fonts/roles.txt", "# fonts\nTitel jua");
     EXPECT_EQ(FontsUsed("a b"), "");
