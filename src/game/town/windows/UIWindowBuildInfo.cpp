@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OneOf.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
@@ -54,7 +55,7 @@ DESCRIBE(UIWindowBuildInfo) {
     FIELD(mMoveButton);
     FIELD(mLvUpButton);
     FIELD(mLvUpPriceLabel);
-    FIELD(mFunctionButton);
+    FIELD(mFunctionButtons);
     FIELD(mFunctionAccountButton);
     FIELD(mRefreshButtonObject);
     FIELD(mRefreshTimeLabel);
@@ -110,8 +111,8 @@ void UIWindowBuildInfo::SetFunctionButtonUI() {
     default: break;
     }
     const bool isShown = function && function->IsShowFunctionButton() && words != TextId{};
-    mFunctionButton->Object().SetActive(isShown);
-    if (isShown) mFunctionButton->GetLabel()->SetText(TextTables::GetText(words));
+    ShowOnly(mFunctionButtons, !isShown ? -1 : function->IsActiveFunctionButton() ? 0 : 1);
+    for (const Link<Button>& button : mFunctionButtons) button->GetLabel()->SetText(TextTables::GetText(words));
 }
 
 void UIWindowBuildInfo::SetRefreshButtonUI() {

@@ -49,8 +49,8 @@ private:
     Link<Button> mMoveButton;
     Link<Button> mLvUpButton;
     Link<Label> mLvUpPriceLabel;
-    Link<Button> mFunctionButton;
-    Link<Button> mFunctionAccountButton; ///< In place of the time while no server can end it.
+    std::vector<Link<Button>> mFunctionButtons; ///< While there is something to do, and while there isn't.
+    Link<Button> mFunctionAccountButton;        ///< In place of the time while no server can end it.
     Link<SceneObject> mRefreshButtonObject;
     Link<Label> mRefreshTimeLabel;
     Link<ProgressBar> mRefreshGauge;
