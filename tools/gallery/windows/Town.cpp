@@ -49,7 +49,7 @@ game::World& ShowSmallTown() {
 
 void ZoomIn(int fieldId, std::function<void()> open) {
     constexpr Vec2 kMargin{0, -0.15f};
-    constexpr float kScale = 2.5f;
+    constexpr float kScale = 3.45f;
     const BuildingField* field = ShowSmallTown().GetField(fieldId);
     WorldController::Instance()->ZoomIn(field->Object(), kMargin, kScale, std::move(open));
 }

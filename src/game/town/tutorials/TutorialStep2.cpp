@@ -40,6 +40,7 @@ private:
 
     int mFieldId = 1001;
     Link<SceneObject> mFieldClickObj;
+    Link<SceneObject> mFieldRing;
     Link<SceneObject> mBuildingItemClickObj;
     Link<SceneObject> mConstructConfirmObj;
 };
@@ -47,6 +48,7 @@ private:
 DESCRIBE(TutorialStep2) {
     FIELD(mFieldId);
     FIELD(mFieldClickObj);
+    FIELD(mFieldRing);
     FIELD(mBuildingItemClickObj);
     FIELD(mConstructConfirmObj);
     OPERATION(OnClickField);
@@ -85,8 +87,10 @@ void TutorialStep2::PreRunNextStepAction(int position) {
 
 void TutorialStep2::LateUpdate() {
     TutorialStepBase::LateUpdate();
-    if (const BuildingField* field = GetField())
+    if (const BuildingField* field = GetField()) {
         mFieldClickObj->SetWorldPosition(World::WorldToUIPosition(field->Object().WorldPosition()));
+        mFieldRing->SetScale(WorldController::Instance()->GetArtScale());
+    }
     const auto* build = Shown<UIWindowBuild>();
     if (const SceneObject* card = build ? build->GetFirstListItem() : nullptr)
         mBuildingItemClickObj->SetWorldPosition(card->WorldPosition());

@@ -36,7 +36,7 @@ void TutorialStep3::PreRunNextStepAction(int position) {
 
 void TutorialStep3::ZoomIn() {
     constexpr Vec2 kMargin{0, 0.1f};
-    constexpr float kScale = 1.3f;
+    constexpr float kScale = 1.8f;
     WorldController* controller = WorldController::Instance();
     mPim = WorldManager::Instance()->GetDebuffPim();
     if (!controller || !controller->IsInputEnabled() || !mPim) return Close();

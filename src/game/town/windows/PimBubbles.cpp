@@ -110,7 +110,8 @@ void PimBubbles::LateUpdate() {
         }
         bubble->Object().SetWorldPosition(
             World::WorldToUIPosition(figure->GetProduceGetButtonTarget().WorldPosition()));
-        bubble->Object().SetScale(kScale * WorldController::Instance()->GetZoomScale());
+        // Their size follows the town's only half the way: they must stay easy to tap, and cover nobody.
+        bubble->Object().SetScale(kScale * std::sqrt(WorldController::Instance()->GetZoomScale()));
     }
 }
 

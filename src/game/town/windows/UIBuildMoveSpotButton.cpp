@@ -31,7 +31,7 @@ void UIBuildMoveSpotButton::LateUpdate() {
     const WorldController* controller = WorldController::Instance();
     if (!mField || !controller) return;
     Object().SetWorldPosition(World::WorldToUIPosition(mField->Object().WorldPosition()));
-    Object().SetScale(controller->GetZoomScale());
+    Object().SetScale(controller->GetArtScale());
 }
 
 } // namespace game

@@ -25,6 +25,8 @@ constexpr float kZoomSeconds = 0.35f;
 /// By so many UI units two fingers spread to double the town, where only their spread is known: on a trackpad.
 constexpr float kPinchUnits = 400;
 constexpr float kZoomOfWheelNotch = 1.1f;
+/// The town's pictures stand in it at this scale.
+constexpr float kPictureScale = 0.5f;
 
 Ref<WorldController> gController;
 
@@ -112,6 +114,10 @@ void WorldController::OnChangeUISzie() {
 
 float WorldController::GetZoomScale() const {
     return mCurremtWorld && mWorldScale.x != 0 ? mCurremtWorld->Object().Scale().x / mWorldScale.x : 1;
+}
+
+float WorldController::GetArtScale() const {
+    return mCurremtWorld ? mCurremtWorld->Object().Scale().x * kPictureScale : 1;
 }
 
 void WorldController::SetZoom(float scale) {

@@ -47,6 +47,8 @@ public:
     void ZoomOutLater(float seconds);
     /// How many times its usual size the town has.
     float GetZoomScale() const;
+    /// How large its drawings are on the screen; 1 is the size that they were made for.
+    float GetArtScale() const;
 
     /// Pans by a step on the screen, for a window that lies over the town.
     void OnDragFromUI(Vec2 screenDelta);

@@ -50,7 +50,7 @@ TEST_F(TownWorldTest, ATapOnAFieldZoomsInUntilItsWindowCloses) {
     EXPECT_FALSE(Controller().IsInputEnabled());
     EXPECT_TRUE(UIUtils::GetClickLock());
     TickFor(1);
-    EXPECT_FLOAT_EQ(Controller().GetZoomScale(), 3);
+    EXPECT_FLOAT_EQ(Town().Object().Scale().x, 6);
     PressBack();
     EXPECT_TRUE(TickUntil([] { return Controller().IsInputEnabled(); }));
     EXPECT_EQ(Town().Object().Position(), place);
@@ -81,7 +81,7 @@ TEST_F(TownWorldTest, APanGlidesOnAndNeverTaps) {
 
 TEST_F(TownWorldTest, TheTownCoversTheScreenHoweverItIsPannedAndZoomed) {
     const auto covers = [] {
-        const Vec2 size = Vec2{1000, 2085} * Town().Object().Scale();
+        const Vec2 size = Vec2{1000, 2285} * Town().Object().Scale();
         const Rect town = Rect::Around(Town().Object().Position(), size + Vec2{1, 1} * 2);
         const Vec2 half = Screen::Get().UISize() / 2;
         return town.Contains(half) && town.Contains(-half) && town.Contains({half.x, -half.y});
