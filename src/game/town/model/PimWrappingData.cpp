@@ -51,6 +51,19 @@ std::string PimWrappingData::GetPimPrefabName() const {
     return costume ? fmt::format("{0}/{0}.prefab", costume->resource) : "pim_sample00/pim_sample00.prefab";
 }
 
+int PimWrappingData::OwnLook() const {
+    return mMainTable ? mMainTable->index : 0; // The two have the same number.
+}
+
+std::string PimWrappingData::Name() const {
+    const RowRef<VeriRodCostumeTable> look = TableStore::GetNullableData<VeriRodCostumeTable>(OwnLook());
+    return look ? look->resource : "";
+}
+
+std::string PimWrappingData::PictureInPyjamas(std::string_view mood) const {
+    return fmt::format("{}{}_{}", Name(), OwnLook() == Settings().baseVerirodIndex ? "" : "_pyjamas", mood);
+}
+
 void PimWrappingData::InitPimPathID() {
     if (mMainTable) mPathId = mMainTable->routenumber;
 }

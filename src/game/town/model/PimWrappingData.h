@@ -25,6 +25,12 @@ public:
     int CreateIndex() const { return mCreateIndex; }
     /// "pip/pip.prefab": a resident's body is its costume.
     std::string GetPimPrefabName() const;
+    /// The item that is its own look.
+    int OwnLook() const;
+    /// "moss": how its pictures begin.
+    std::string Name() const;
+    /// "moss_pyjamas_idle": in Pip's pyjamas. Pip's own pictures have no such word.
+    std::string PictureInPyjamas(std::string_view mood) const;
 
     int pathId() const { return mPathId; }
     /// Back to the path of its row.

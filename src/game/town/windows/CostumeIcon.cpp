@@ -1,9 +1,11 @@
 #include "game/town/windows/CostumeIcon.h"
 
+#include "game/protocol/PlayerRecords.h"
 #include "game/save/Settings.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
+#include "game/town/model/PimWrappingData.h"
 
 namespace game {
 
@@ -21,11 +23,11 @@ std::string CostumeIcon(int costumeItem) {
     return costume ? costume->resourceIcon : "";
 }
 
-std::string AilingPicture(int costumeItem, VeriRodDebuffStateType ailment) {
-    const RowRef<VeriRodCostumeTable> costume = CostumeOf(costumeItem);
-    if (!costume) return "";
-    const std::string resident = costume->resource.substr(0, costume->resource.find('_')); // "pip" of "pip_straw"
-    return resident + (ailment == VeriRodDebuffStateType::Sleepy ? "_sleepy" : "_hungry");
+std::string AilingPicture(const PimWrappingData& resident, VeriRodDebuffStateType ailment) {
+    const std::string_view mood = ailment == VeriRodDebuffStateType::Sleepy ? "sleepy" : "hungry";
+    const RowRef<VeriRodCostumeTable> costume = CostumeOf(resident.data().c);
+    if (!costume || costume->index == Settings().baseVerirodIndex) return resident.PictureInPyjamas(mood);
+    return fmt::format("{}_{}", costume->resource.substr(0, costume->resource.find('_')), mood); // "pip" of "pip_straw"
 }
 
 } // namespace game

@@ -58,7 +58,7 @@ void UIWindowVerirodDebuff::SetInfo(const IUIInfoData& data) {
     const auto cure = TableStore::GetNullableData<ItemTable>(ailment ? ailment->recoveryItem : 0);
     if (!cure) return Close();
 
-    mPimIcon->SetSprite(AilingPicture(resident->data().c, ailment->typeDebuff));
+    mPimIcon->SetSprite(AilingPicture(*resident, ailment->typeDebuff));
     mDebuffIcon->SetSprite(ailment->iconResouce);
     mLabelPimState->SetText(FilledText(TextId::Ailment, TextTables::GetText(ailment->name)));
     mLabelDesc->SetText(FilledText(TextId::CureNeeds, TextTables::GetText(cure->name)));

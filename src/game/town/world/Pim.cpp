@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/assets/SoundManager.h"
 #include "game/packages/SceneObjectFactory.h"
 #include "game/protocol/PlayerRecords.h"
@@ -21,6 +22,7 @@ constexpr float kLongestHeal = 1.5f;
 
 DESCRIBE(Pim) {
     FIELD(mAnimator);
+    FIELD(mPyjamas).Optional();
     FIELD(mProduceButtonPosition).Optional();
     FIELD(mHealEffectRootForBody).Optional();
     FIELD(mWalkSpeed);
@@ -39,6 +41,7 @@ Pim* Pim::Create(Zone& zone, PimWrappingData& record, SceneObject& parent) {
 void Pim::Start(Zone& zone, PimWrappingData& record) {
     mId = record.id();
     mData = record;
+    for (const Link<SpriteRenderer>& mood : mPyjamas) mood->SetSprite(record.PictureInPyjamas(mood->Object().Name()));
     Initialize(zone);
     Update();
     Idle();

@@ -5,14 +5,15 @@
 
 namespace engine {
 class Animator;
-}
+class SpriteRenderer;
+} // namespace engine
 
 namespace game {
 
 /// A resident's figure. Its template has an animation with the states "idle", "walk", "press", "heal" and "debuff",
 /// and reads the number "Ailment" (`VeriRodDebuffStateType`) there.
 class Pim : public WorldObject {
-    // Fields: mAnimator, mProduceButtonPosition, mHealEffectRootForBody, mWalkSpeed, mPickSound, mIsMoveable.
+    // Fields: mAnimator, mPyjamas, mProduceButtonPosition, mHealEffectRootForBody, mWalkSpeed, mPickSound, mIsMoveable.
     COMPONENT(Pim, WorldObject);
 
 public:
@@ -49,6 +50,7 @@ private:
     void PlayHealEffect();
 
     Link<Animator> mAnimator;
+    std::vector<Link<SpriteRenderer>> mPyjamas; ///< One for each mood that names it. They show the wearer's own face.
     Link<SceneObject> mProduceButtonPosition;
     Link<SceneObject> mHealEffectRootForBody;
     float mWalkSpeed = 10; ///< In the zone's units, each second.
