@@ -58,9 +58,8 @@ private:
     }
 
     void Toast(std::string_view words) { UIWindowToast::Open(words, 1.5f); }
-    void ToastThree() {
-        for (const TextId text : {TextId::StorageLow, TextId::HeartsFull, TextId::NotEnoughGold})
-            UIWindowToast::Open(text, 4);
+    void ToastTwo() {
+        for (const TextId text : {TextId::StorageLow, TextId::HeartsFull}) UIWindowToast::Open(text, 4);
     }
 
     void Wait(int seconds) { UIIndicator::Instance()->StartIndicator(false, seconds, TextId::PleaseWait); }
@@ -107,7 +106,7 @@ DESCRIBE(WindowsPage) {
     OPERATION(AskOverAnother);
     OPERATION(AskWhilePaused);
     OPERATION(Toast);
-    OPERATION(ToastThree);
+    OPERATION(ToastTwo);
     OPERATION(Wait);
     OPERATION(Purchase);
     OPERATION(FadeInOut);

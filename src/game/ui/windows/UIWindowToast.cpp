@@ -6,16 +6,12 @@
 #include "game/frame/Motion.h"
 #include "game/ui/windows/UIManager.h"
 
-#include <ranges>
-
 namespace game {
 namespace {
 
 constexpr int kToastSound = 20005;
-constexpr size_t kMostToasts = 3;
 constexpr float kMostLines = 8;
 constexpr Vec2 kPadding{112, 60};
-constexpr float kGap = 12;
 constexpr float kRise = 24;
 
 } // namespace
@@ -32,12 +28,12 @@ DESCRIBE(UIWindowToastLogin) {}
 UIWindowToastLogin* UIWindowToastLogin::Open(WindowText message, float duration, SortingLayerType layer,
                                              LayerInOrderType order) {
     const UIWindowToastData record{.mMessageS = std::move(message.words), .mDuration = duration};
-    return UIManager::Instance()->OpenModelessWindow<UIWindowToastLogin>(record, {layer, order});
+    return UIManager::Instance()->OpenModalWindow<UIWindowToastLogin>(record, {layer, order});
 }
 
 UIWindowToast* UIWindowToast::Open(WindowText message, float duration, SortingLayerType layer, LayerInOrderType order) {
     const UIWindowToastData record{.mMessageS = std::move(message.words), .mDuration = duration};
-    return UIManager::Instance()->OpenModelessWindow<UIWindowToast>(record, {layer, order});
+    return UIManager::Instance()->OpenModalWindow<UIWindowToast>(record, {layer, order});
 }
 
 void UIWindowToast::SetInfo(const IUIInfoData& data) {
@@ -47,7 +43,8 @@ void UIWindowToast::SetInfo(const IUIInfoData& data) {
     if (!record || !mBubble || !mLabelToastMessage) return Close();
     ShowMessage(record->mMessageS);
     FadeInAndOut(record->mStartDelay, record->mDuration);
-    PushOlderOnesUp();
+    Object().SetPosition({0, -kRise});
+    TweenMove(Object(), {}, motion::kAppear.seconds).In(Time::Real).Exclusive();
 }
 
 void UIWindowToast::ShowMessage(std::string_view message) {
@@ -74,25 +71,6 @@ void UIWindowToast::FadeInAndOut(float delay, float duration) {
                       .Append(TweenFade(*mBubble, 0, out).With(Ease::QuadIn))
                       .In(Time::Real)
                       .Then([this] { Close(); });
-}
-
-void UIWindowToast::PushOlderOnesUp() {
-    std::vector<UIWindowToast*> toasts{this};
-    const std::vector<Ref<UIBaseWindow>> shown = UIManager::Instance()->ShownWindows();
-    for (const Ref<UIBaseWindow> window : shown | std::views::reverse) {
-        if (!window || window == this || &window->Type() != &Type()) continue;
-        auto& older = static_cast<UIWindowToast&>(*window);
-        const bool saysTheSame = older.mLabelToastMessage->Text() == mLabelToastMessage->Text();
-        if (saysTheSame || toasts.size() == kMostToasts) older.CloseImmediate();
-        else toasts.push_back(&older);
-    }
-
-    Object().SetPosition({0, -kRise});
-    float height = 0;
-    for (const UIWindowToast* toast : toasts) {
-        TweenMove(toast->Object(), {0, height}, motion::kAppear.seconds).In(Time::Real).Exclusive();
-        height += toast->mBubble->Size().y + kGap;
-    }
 }
 
 } // namespace game

@@ -18,8 +18,7 @@ struct UIWindowToastData {
     float mStartDelay = 0;
 };
 
-/// A few words that fade away by themselves and take no touches. A new toast pushes the older ones up, and takes
-/// the place of one that says the same.
+/// A few words that fade away by themselves and take no touches. A new toast takes the place of the one before.
 class UIWindowToast : public UIBaseWindow {
     COMPONENT(UIWindowToast, UIBaseWindow);
 
@@ -38,7 +37,6 @@ public:
 private:
     void ShowMessage(std::string_view message);
     void FadeInAndOut(float delay, float duration);
-    void PushOlderOnesUp();
 
     Link<Widget> mBubble;
     Link<Label> mLabelToastMessage;

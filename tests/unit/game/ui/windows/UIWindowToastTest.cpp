@@ -19,17 +19,14 @@ TEST_F(UIWindowToastTest, LastsItsTimeEvenInAPausedGameAndTakesNoTouch) {
     EXPECT_FALSE(toast);
 }
 
-TEST_F(UIWindowToastTest, TheNewestThreeStackWithoutOverlapAndNoneStandsTwice) {
-    for (const char* words : {"one", "two", "three\nin\nlines", "four", "two"}) UIWindowToast::Open(words);
-    for (int times = 0; times < 100; ++times) UIWindowToast::Open("four");
-    Settle();
-    float floor = 1e9;
-    for (const Ref<UIBaseWindow> toast : Windows().ShownWindows()) {
-        Note(PartOf(*toast, "message").Get<Label>().Text().substr(0, 5))();
-        const Rect bubble = PartOf(*toast, "bubble").Get<Widget>().WorldBounds();
-        EXPECT_LT(bubble.max.y, std::exchange(floor, bubble.min.y));
-    }
-    EXPECT_EQ(TakeDiary(), "three two four");
+TEST_F(UIWindowToastTest, ANewOneTakesThePlaceOfTheOldForItsFullTime) {
+    UIWindowToast::Open("one");
+    TickFor(0.7f);
+    UIWindowToast::Open("two");
+    TickFor(0.7f);
+    EXPECT_TRUE(Shows("two"));
+    EXPECT_FALSE(Shows("one"));
+    EXPECT_EQ(Windows().ShownWindows().size(), 1u);
 }
 
 TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
