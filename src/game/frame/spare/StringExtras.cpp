@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/text/Unicode.h"
 
+#include <charconv>
 #include <fmt/core.h>
 
 namespace game {
@@ -10,6 +11,17 @@ namespace {
 
 bool IsAsciiLetterOrDigit(char32_t c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+}
+
+constexpr size_t kEscapeLength = 6;
+
+/// The number of an escape like "\u00e9" at the text's start.
+std::optional<char32_t> ReadEscape(std::string_view text) {
+    if (!text.starts_with("\\u") || text.size() < kEscapeLength) return std::nullopt;
+    const char* end = text.data() + kEscapeLength;
+    uint16_t number = 0;
+    if (std::from_chars(text.data() + 2, end, number, 16).ptr != end) return std::nullopt;
+    return number;
 }
 
 } // namespace
@@ -35,6 +47,26 @@ std::string ToDisplayCamelCase(std::string_view text) {
         words += lower == letter ? lower : ' ' + lower;
     }
     return words;
+}
+
+std::string DecodeEscapeChars(std::string_view text) {
+    std::string decoded;
+    while (!text.empty()) {
+        std::optional<char32_t> codePoint = ReadEscape(text);
+        if (!codePoint) {
+            decoded += text.front();
+            text.remove_prefix(1);
+            continue;
+        }
+        text.remove_prefix(kEscapeLength);
+        const std::optional<char32_t> second = ReadEscape(text);
+        if (second && *codePoint >> 10 == 0x36 && *second >> 10 == 0x37) { // An emoji takes two.
+            codePoint = 0x10000 + ((*codePoint & 0x3ff) << 10) + (*second & 0x3ff);
+            text.remove_prefix(kEscapeLength);
+        }
+        AppendCodePoint(decoded, *codePoint);
+    }
+    return decoded;
 }
 
 std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl) {

@@ -12,6 +12,8 @@ bool IsAlphaNumericKorean(std::string_view text);
 
 /// "StageClear" gives "Stage clear".
 std::string ToDisplayCamelCase(std::string_view text);
+/// "caf\u00e9" gives "café".
+std::string DecodeEscapeChars(std::string_view text);
 /// `url` with this build's version as its query; empty when `settingUrl` is.
 std::string GetApplicationVersionURL(std::string_view url, std::string_view settingUrl);
 

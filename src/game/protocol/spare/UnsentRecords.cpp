@@ -51,4 +51,60 @@ DESCRIBE(EventData) {
     FIELD(data);
 }
 
+DESCRIBE(StageStartData) {
+    FIELD(heart);
+    FIELD(buddy);
+    FIELD(buddyLv);
+}
+
+DESCRIBE(StageEndData) {
+    FIELD(result);
+    FIELD(moveCnt);
+    FIELD(leftCnt);
+    FIELD(addedCnt);
+    FIELD(skillUsed);
+    FIELD(skillUsedCnt);
+    FIELD(matchCnt);
+    FIELD(starScore);
+    FIELD(isFirstClear);
+}
+
+DESCRIBE(StageLocalData) {
+    FIELD(type);
+    FIELD(stageId);
+    FIELD(mode);
+    FIELD(time);
+    FIELD(startData);
+    FIELD(endData);
+}
+
+DESCRIBE(RSShopCallBackData) {
+    FIELD(productID);
+    FIELD(store);
+}
+
+DESCRIBE(FriendHeart) {
+    FIELD(friendKey);
+    FIELD(date);
+    FIELD(time);
+}
+
+DESCRIBE(RSFriendHeartInfoPacketBody) {
+    FIELD(sends);
+    FIELD(receives);
+}
+
+DESCRIBE(RSSNSFriendRewardPacketBody) {
+    FIELD(diamond);
+}
+
+DESCRIBE(RQGuildMemoChangePacketBody) {
+    FIELD(id);
+    FIELD(memo);
+}
+
+DESCRIBE(RSGuildMemoChangePacketBody) {
+    FIELD(memo);
+}
+
 } // namespace game

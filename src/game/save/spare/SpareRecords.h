@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/protocol/spare/UnsentRecords.h"
 #include "game/save/SaveFiles.h"
 
 #include <span>
@@ -17,17 +18,12 @@ inline void ConsDefeatFromServerSync(UserTabData& user, int16_t stage, int16_t c
     user.consDefeats = count;
 }
 
-struct StageLocalData {
-    int16_t stageId = 0;
-    std::optional<int16_t> result; ///< 1 for a win; none while it hasn't ended.
-};
-
 /// From the stages played, oldest first. Unlike `CachingManager::SetConsDefeat` it counts the first defeat too.
 inline void ConsDefeatFromLocalSync(UserTabData& user, std::span<const StageLocalData> played) {
     ConsDefeatFromServerSync(user, 0, 0);
     for (auto stage = played.rbegin(); stage != played.rend() && stage->stageId == played.back().stageId; ++stage) {
-        if (!stage->result) continue;
-        if (stage->result == 1) return;
+        if (!stage->endData) continue;
+        if (stage->endData->result == 1) return;
         user.consDefStage = stage->stageId;
         ++user.consDefeats;
     }

@@ -24,5 +24,9 @@ TEST(StringExtras, LettersAreWholeCharacters) {
     for (const char* bad : {"", "ㄱ", "a b", "a\n", "\xea\xb0"}) EXPECT_FALSE(IsAlphaNumericKorean(bad)) << bad;
 }
 
+TEST(StringExtras, EscapesBecomeTheirLettersAndABrokenOneStays) {
+    EXPECT_EQ(DecodeEscapeChars(R"(caf\u00e9 \ud83c\udf08 \u00zz \u12)"), R"(café 🌈 \u00zz \u12)");
+}
+
 } // namespace
 } // namespace game
