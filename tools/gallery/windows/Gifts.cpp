@@ -10,6 +10,7 @@
 #include "game/stage/challenge/UIChallengeRewardPopUp.h"
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
+#include "game/stage/spare/UIWindowGameResult.h"
 #include "game/tables/rows/AttendanceRows.h"
 #include "game/tables/rows/ItemRows.h"
 
@@ -62,15 +63,23 @@ void OpenChallenge(int steps) {
     Open<UIWindowStageChallenge>();
 }
 
-void WinChallenge() {
+UIGameReultData ChallengeWon() {
     BeginChallenge(10); // The last, so that "next" leads to no stage.
-    Open<UIWindowGameResultChallenge>({.mMode = StageModeType::Challenge,
-                                       .mFirstClear = true,
-                                       .mResult = kStageWon,
-                                       .mGrade = 3,
-                                       .mStageId = 20010,
-                                       .mHartCount = 1,
-                                       .mReceived = {{.itemId = 10, .quantity = 95}}});
+    return {.mMode = StageModeType::Challenge,
+            .mFirstClear = true,
+            .mResult = kStageWon,
+            .mGrade = 3,
+            .mStageId = 20010,
+            .mHartCount = 1,
+            .mReceived = {{.itemId = 10, .quantity = 95}}};
+}
+
+void ScoreChallenge() {
+    UIGameReultData result = ChallengeWon();
+    result.mScore = 12340;
+    result.mEventRate = 10;
+    result.mEvnetScore = 1234;
+    Open<UIWindowGameResult>(result);
 }
 
 // clang-format off
@@ -82,7 +91,8 @@ const WindowSamples kSamples("Gifts", {
     {"UIWindowStageChallenge", "ranked", BackKey::Closes, [] { OpenChallenge(7); }},
     {"UIWindowStageChallenge", "nobody yet", BackKey::Closes, [] { OpenChallenge(0); }},
     {"UIChallengeRewardPopUp", "", BackKey::Closes, [] { Open<UIChallengeRewardPopUp>()->SetRankingIndex(3); }},
-    {"UIWindowGameResultChallenge", "", BackKey::Stays, WinChallenge, 3.2f},
+    {"UIWindowGameResultChallenge", "", BackKey::Stays, [] { Open<UIWindowGameResultChallenge>(ChallengeWon()); }, 3.2f},
+    {"UIWindowGameResult", "a challenge", BackKey::Stays, ScoreChallenge, 3.2f},
 });
 // clang-format on
 

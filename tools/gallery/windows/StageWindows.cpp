@@ -12,6 +12,7 @@
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/stage/result/UIWindowGameResultNormal.h"
+#include "game/stage/spare/UIWindowGameResult.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIFade.h"
 
@@ -103,10 +104,10 @@ void Pause() {
     Open<UIStagePausePopup>();
 }
 
-void FirstClear() {
+template <class Window> Window* FirstClear() {
     EmptyPurses();
     ClearStages(10);
-    Open<UIWindowGameResultNormal>({
+    return Open<Window>({
         .mFirstClear = true,
         .mResult = kStageWon,
         .mGrade = 3,
@@ -114,6 +115,11 @@ void FirstClear() {
         .mHartCount = 1,
         .mReceived = {Some(GoodsType::Diamond, 5), Some(GoodsType::Star, 3), Some(GoodsType::Gold, 145)},
     });
+}
+
+void FirstClearWithOffer() {
+    auto& window = *FirstClear<UIWindowGameResult>();
+    window.Object().FindChild("ad", Depth::Descendants)->SetActive(true); // The gallery counts no advertisements.
 }
 
 void Replay() {
@@ -142,8 +148,9 @@ const WindowSamples kSamples("StageWindows", {
     {"UIMissionFailedPopup", "lost to the muncher", BackKey::Stays, LoseTo<707>},
     {"UIMissionFailedPopup", "lost to the jelly", BackKey::Stays, LoseTo<709>},
     {"UIWindowDialogStageEventCacel", "", BackKey::Closes, WarnOfLoss},
-    {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear, kUntilAllRewardsShow},
+    {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear<UIWindowGameResultNormal>, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},
+    {"UIWindowGameResult", "a first clear", BackKey::Stays, FirstClearWithOffer, kUntilAllRewardsShow},
     {"UIWindowStarCollection", "", BackKey::Closes, StarCollection},
     {"UIWindowStarCollection", "no stars to win", BackKey::Closes, NoStarsToWin},
 });

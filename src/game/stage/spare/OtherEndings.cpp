@@ -4,8 +4,10 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageEndWindows.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/spare/UIStageAwardPopup.h"
+#include "game/stage/spare/UIWindowGameResult.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -33,6 +35,12 @@ Routine OpenAwardPopup() {
     };
     if (auto* popup = UIManager::Instance()->OpenModalWindow<UIStageAwardPopup>()) popup->OpenPopup(award);
     else award();
+}
+
+void CallBackStageEnd(AfterLoss afterLoss, const UIGameReultData& result, const std::function<void()>& callback) {
+    if (result.mResult == kStageWon) UIManager::Instance()->OpenModalWindow<UIWindowGameResult>(result);
+    else StageEndUIShow(afterLoss, result);
+    if (callback) callback();
 }
 
 } // namespace game

@@ -149,6 +149,7 @@ constexpr Entry kWindows[] = {
     {40014, "UIStageSkillItemBoosterPopup"},
     {40015, "UITutorialList"},
     {40016, "UIMissionFailedPopup"},
+    {40017, "UIWindowGameResult"},
     {40018, "UIWindowGameResultChallenge"},
     {40200, "UIWindowStageItemShop"},
 
