@@ -12,6 +12,8 @@ constexpr float kShortestFlight = 0.4f;
 constexpr float kLongestFlight = 0.6f;
 constexpr float kArrivalSeconds = 0.35f;
 constexpr Vec2 kArrivalScale{0.78f, 0.78f};
+// Steps of tiles/puzzle_goal_element.anim.
+constexpr int kFlightStep = 2;
 constexpr int kArrivalStep = 3;
 
 } // namespace
@@ -26,6 +28,7 @@ Routine UIGoalMovement::Fly(Flight flight) {
     mRootNode->SetScale(1);
     co_await Seconds(kHopSeconds + flight.extraSeconds);
 
+    mAnimator->SetInteger("GoalStep", kFlightStep);
     const float distance = Distance(Object().WorldPosition(), flight.goalPosition);
     const float seconds = std::clamp(distance / mMoveSpeed, kShortestFlight, kLongestFlight);
     const Tween shrinking = TweenScale(*mRootNode, kArrivalScale, seconds).With(Ease::QuadInOut);
