@@ -20,7 +20,7 @@ DESCRIBE(UIStagePausePopup) {
     FIELD(mSound);
     FIELD(mMusic);
     FIELD(mVibrate);
-    FIELD(mLostHearts);
+    FIELD(mHeart);
     OPERATION(OnClickContinueEvent);
     OPERATION(OnClickRetryEvent);
     OPERATION(OnClickQuitEvent);
@@ -36,8 +36,7 @@ void UIStagePausePopup::SetInfo(const IUIInfoData& data) {
     mSound->SetOn(!SoundManager::FXSoundMute(), Notify::No);
     mMusic->SetOn(!SoundManager::BGMSoundMute(), Notify::No);
     mVibrate->SetOn(VibrationManager::IsVibrate(), Notify::No);
-    const bool costsHearts = UIUtils::IsNoticeLobbyOpen() && !CachingManager::Instance()->IsUseHeartPeriod();
-    for (const Link<SceneObject>& heart : mLostHearts) heart->SetActive(costsHearts);
+    mHeart->SetActive(UIUtils::IsNoticeLobbyOpen() && !CachingManager::Instance()->IsUseHeartPeriod());
 }
 
 void UIStagePausePopup::OnEffectSound() {

@@ -33,7 +33,7 @@ private:
     Link<Toggle> mSound;
     Link<Toggle> mMusic;
     Link<Toggle> mVibrate;
-    std::vector<Link<SceneObject>> mLostHearts; ///< On the buttons that give up a try.
+    Link<SceneObject> mHeart; ///< The price of another try. Leaving costs no more than this one did.
 
     bool mHasChosen = false; ///< Of resuming, retrying and quitting, only the first counts.
 };
