@@ -8,6 +8,7 @@
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIMissionFailedPopup.h"
+#include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -18,6 +19,8 @@ using namespace PuzzleYieldInstruction;
 
 constexpr float kSecondsBeforeCelebration = 1;
 constexpr float kSecondsBeforeBadNews = 2.5f;
+/// Of these, the piece that has ended the stage gets the first to show it.
+constexpr float kSecondsOfTheBlow = 0.7f;
 
 } // namespace
 
@@ -80,6 +83,7 @@ Routine PuzzleStageManager::Celebrate() {
 
 Routine PuzzleStageManager::LimitContinueCheck() {
     EndGame(Ending::MayContinue);
+    if (mScreen) mScreen->Dusk().Fall();
     co_await Seconds(kSecondsBeforeBadNews);
     if (UIUtils::IsNoticeLobbyOpen() && mContinueCount < Settings().continueLimit) OpenContinuePopup();
     else OpenFailedPopup(0);
@@ -94,7 +98,9 @@ void PuzzleStageManager::LoseGame(float delay, int killedBossId) {
 
 Routine PuzzleStageManager::LoseRoutine(float delay, int killedBossId) {
     co_await WaitWhileApplyGravitySync(CurrentPhaseBoard());
-    co_await Seconds(delay + kSecondsBeforeBadNews);
+    co_await Seconds(delay + kSecondsOfTheBlow);
+    if (mScreen) mScreen->Dusk().Fall();
+    co_await Seconds(kSecondsBeforeBadNews - kSecondsOfTheBlow);
     mContinueCount = Settings().continueLimit;
     OpenFailedPopup(killedBossId);
 }

@@ -4,6 +4,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/save/Settings.h"
 #include "game/stage/StageMusic.h"
+#include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIRemainTunAndScore.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/ui/util/UIExtension.h"
@@ -54,6 +55,7 @@ void PuzzleStageManager::Continue() {
     const ContentsConfiguration& settings = Settings();
     const int bought = IsTimed() ? settings.continueExtraTime : settings.continueExtraTurn;
     LogManager::GetLogValue().BuyLimitAdd(bought);
+    if (mScreen) mScreen->Dusk().Lift();
     ShowLimit(bought);
     RestartCountdown();
     CurrentPhaseBoard()->OnContinueGame();

@@ -80,6 +80,10 @@ void BossAlarm() {
     Open<UIMissionAlarmPopup>()->OpenPopup(2, {&goal}, {});
 }
 
+template <int kContinueCount> void OfferMoves() {
+    Open<UIMissionContinuePopup>()->OpenPopup(kContinueCount, SomeGoals(), {});
+}
+
 template <int kBlock> void LoseTo() {
     Open<UIMissionFailedPopup>()->OpenPopup(kBlock);
 }
@@ -143,7 +147,8 @@ const WindowSamples kSamples("StageWindows", {
     {"UIMissionAlarmPopup", "a boss", BackKey::Closes, BossAlarm},
     {"UIStagePausePopup", "", BackKey::Closes, Pause},
     {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
-    {"UIMissionContinuePopup", "", BackKey::Stays, [] { Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {}); }},
+    {"UIMissionContinuePopup", "", BackKey::Stays, OfferMoves<0>},
+    {"UIMissionContinuePopup", "once more", BackKey::Stays, OfferMoves<1>},
     {"UIMissionFailedPopup", "", BackKey::Stays, [] { Open<UIMissionFailedPopup>()->OpenPopup(0); }},
     {"UIMissionFailedPopup", "lost to the muncher", BackKey::Stays, LoseTo<707>},
     {"UIMissionFailedPopup", "lost to the jelly", BackKey::Stays, LoseTo<709>},

@@ -1,10 +1,13 @@
 #include "game/stage/popups/LossPopup.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/Widget.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/screen/StageDusk.h"
+#include "game/stage/screen/UIWindowStageScreen.h"
 
 namespace game {
 namespace {
@@ -14,6 +17,7 @@ constexpr int kLossSound = 10023;
 } // namespace
 
 DESCRIBE(LossPopup) {
+    FIELD(mFrame);
     OPERATION(OnGoHome);
 }
 
@@ -21,6 +25,7 @@ void LossPopup::SetInfo(const IUIInfoData& data) {
     TimeStoppingPopup::SetInfo(data);
     UIEvent::Invoke<EventSkillCancel>();
     SoundManager::PlaySound(kLossSound);
+    if (auto* screen = UIWindowStageScreen::Instance()) screen->Dusk().MakeRoomFor(mFrame->Size().y);
 }
 
 void LossPopup::OnGoHome() {

@@ -2,11 +2,16 @@
 
 #include "game/stage/popups/TimeStoppingPopup.h"
 
+namespace engine {
+class Widget;
+}
+
 namespace game {
 
 enum class AfterLoss;
 
-/// What the continue and the failed popup share. The player has to choose: the back key does nothing.
+/// What the continue and the failed popup share: a low sheet, which leaves the upper rows in sight. The player has to
+/// choose, so the back key does nothing.
 class LossPopup : public TimeStoppingPopup {
     COMPONENT(LossPopup, TimeStoppingPopup);
 
@@ -20,6 +25,8 @@ protected:
 
 private:
     void OnGoHome();
+
+    Link<Widget> mFrame;
 };
 
 } // namespace game

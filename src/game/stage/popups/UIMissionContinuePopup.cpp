@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
+#include "engine/ui/Widget.h"
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/LoginState.h"
@@ -19,6 +20,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/commands/StageContinue.h"
 #include "game/stage/popups/UIMissionGoals.h"
+#include "game/stage/screen/UIRemainTunAndScore.h"
+#include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/UIExtension.h"
@@ -92,10 +95,13 @@ void UIMissionContinuePopup::OnDeactivated() {
 
 void UIMissionContinuePopup::ShowContinueGoldAndAdvertising() {
     constexpr float kBesideTheAd = -158;
+    constexpr float kWidth = 236;
+    constexpr float kWidthAlone = 344;
     const bool hasViews = AdManager::Instance()->GetRemainCount(AdApiType::STAGE_CONTINUE) > 0;
     const bool isOffered = mContinueCount < 1 && Settings().continueLimit > 0 && hasViews;
     mObjAd->SetActive(isOffered);
     mBtnYes->SetPosition({isOffered ? kBesideTheAd : 0, mBtnYes->Position().y});
+    mBtnYes->Get<Widget>().SetWidth(isOffered ? kWidth : kWidthAlone);
 }
 
 void UIMissionContinuePopup::SetExtraLimit() {
@@ -126,6 +132,7 @@ void UIMissionContinuePopup::OnClickContinueAd() {
 void UIMissionContinuePopup::SendContiueMsg(int price) {
     if (!Send(StageContinueMsg{PuzzleStageManager::Instance()->LastSelectedStage, price})) return;
     SoundManager::PlaySound(kMoreMovesSound);
+    if (auto* screen = UIWindowStageScreen::Instance()) screen->Dial().Receive(*mMoveCountLabel);
     ClosePopup();
 }
 

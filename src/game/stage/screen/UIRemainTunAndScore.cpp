@@ -2,6 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Clone.h"
+#include "engine/ui/Bounds.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
 #include "game/stage/screen/UIScoreProgressStar.h"
@@ -63,6 +65,21 @@ void UIRemainTunAndScore::SetLimit(int amount) {
     if (hasChanged && (mLimitType == LimitType::Moves || isNearlyOut)) motion::Swell(mLimitText->Object());
 }
 
+void UIRemainTunAndScore::Receive(const Label& gift) {
+    const Transform place = TransformBetween(gift.Object(), Object());
+    SceneObject& flyer = Clone(gift.Object(), &Object(), [&place](SceneObject& copy) {
+        copy.SetPosition(place.origin);
+        copy.Get<Label>().SetDepth(1); // The dusk hasn't lifted yet.
+        copy.SetScale({place.right.Length(), place.up.Length()});
+    });
+    motion::FlyTo(flyer, mLimitText->Object()).Then([flyer = Ref<SceneObject>(flyer)] { flyer->Destroy(); });
+
+    mLimitText->SetText("0");
+    mCountUp = motion::CountUp(mLimitText->Object(), 0, mShownLimit.value_or(0), [this](int number) {
+                   mLimitText->SetText(std::to_string(number));
+               }).After(motion::kFly.seconds);
+}
+
 void UIRemainTunAndScore::UpdateBonusScore(int score, int remainTurn) {
     SetWarning(false);
     UpdateScoreAndTurnCount(score, remainTurn, Points::Bonus);
@@ -92,6 +109,7 @@ Routine UIRemainTunAndScore::ScoreAndTurnCountAni(ScoreCountUp count, int turnCo
 }
 
 void UIRemainTunAndScore::ShowLimit(int amount, Color color) {
+    mCountUp.Kill();
     mShownLimit = amount;
     mLimitText->SetText(std::to_string(amount));
     mLimitText->SetColor(color);

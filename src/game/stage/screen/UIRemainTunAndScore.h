@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "game/stage/screen/ScoreCountUp.h"
 #include "game/tables/rows/StageRows.h"
@@ -26,6 +27,9 @@ public:
     /// For each stage. `heldStars` are those that the player has from earlier tries.
     void InitScoreProgressBar(const StageTableBase& stage, int heldStars);
     void SetLimit(int amount);
+    /// The limit has been raised from 0: the number that offered it flies into the dial, which then counts up. A move
+    /// that is made meanwhile shows at once.
+    void Receive(const Label& gift);
     /// Counts up from what is shown now.
     void UpdateScore(int score) { UpdateScoreAndTurnCount(score, 0, Points::Played); }
     /// The dial runs down to 0 while the score goes up.
@@ -46,6 +50,7 @@ private:
 
     LimitType mLimitType = LimitType::Moves;
     std::optional<int> mShownLimit;
+    Tween mCountUp;
     bool mIsWarning = false;
     int mCurrentScore = 0; ///< What is shown, which lags behind while it counts up.
     std::vector<int> mScoreStep;

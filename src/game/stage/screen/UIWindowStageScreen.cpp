@@ -17,6 +17,7 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalElement.h"
 #include "game/stage/screen/UIGoalPanel.h"
@@ -61,6 +62,7 @@ DESCRIBE(UIWindowStageScreen) {
     FIELD(mCompliment);
     FIELD(mWinBanner);
     FIELD(mExpression);
+    FIELD(mDusk);
     FIELD(mItems);
     FIELD(mGoalPanel);
     OPERATION(OnClickPauseEvent);
@@ -100,6 +102,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     InitSkillItems();
     mCompliment->StopAnimation();
     mWinBanner->SetActive(false);
+    mDusk->Clear();
     mExpression->SetLimitValue();
     mExpression->InitAni();
     SetLimit(stage.limitValue);
@@ -177,6 +180,14 @@ UIGoalElement* UIWindowStageScreen::FindGoalElement(int collect) const {
         if (element->IsGoalCollect(collect)) return element.Get();
     }
     return nullptr;
+}
+
+StageDusk& UIWindowStageScreen::Dusk() const {
+    return *mDusk;
+}
+
+UIRemainTunAndScore& UIWindowStageScreen::Dial() const {
+    return *mRemainTunAndScore;
 }
 
 bool UIWindowStageScreen::IsComplete() const {

@@ -12,6 +12,7 @@ class Label;
 
 namespace game {
 
+class StageDusk;
 class UIExpressionAniEvent;
 class UIGoalElement;
 class UIGoalPanel;
@@ -47,6 +48,8 @@ public:
     void ShowStageFinishFrame(bool isShow, const std::function<void()>& whenShown) override;
     Vec2 GetCharacterWorldPosition() const override;
 
+    StageDusk& Dusk() const;
+    UIRemainTunAndScore& Dial() const;
     /// Whether all goals that it shows are met.
     bool IsComplete() const;
 
@@ -77,6 +80,7 @@ private:
     Link<UIPuzzleCompliment> mCompliment;
     Link<SceneObject> mWinBanner; ///< Plays when it is switched on.
     Link<UIExpressionAniEvent> mExpression;
+    Link<StageDusk> mDusk;
     std::vector<Link<UIStageItem>> mItems;
     Link<UIGoalPanel> mGoalPanel;
 

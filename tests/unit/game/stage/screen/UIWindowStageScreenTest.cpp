@@ -2,10 +2,13 @@
 
 #include "engine/motion/Animator.h"
 #include "game/frame/UIEvent.h"
+#include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/puzzle/board/view/StageEvents.h"
 #include "game/save/SaveRecords.h"
+#include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
+#include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalMovement.h"
 #include "game/stage/screen/UIStageTextItem.h"
@@ -242,6 +245,40 @@ TEST_F(StageScreenTest, AWinHasItsWordUntilTheNextTry) {
     Stage().RestartGame();
     WaitForMove();
     EXPECT_FALSE(Shows("You did it!"));
+}
+
+TEST_F(StageScreenTest, DuskAndGriefEndWithAContinueAndWithANewTry) {
+    PassTheGate();
+    Save().AddDiamondCount(100);
+    Play({.drawing = kNoMoveWins, .limit = 1});
+    const Vec2 home = Part("character").WorldPosition();
+    for (const std::string_view wayOut : {"continue", "retry"}) {
+        PlayToTheEnd();
+        ASSERT_TRUE(TickUntil([] { return LumiPlays() == "defeat"; }, kPatienceSeconds));
+        EXPECT_TRUE(Part("dusk", "shade").IsActive());
+        Tap(WaitFor<UIMissionContinuePopup>(), wayOut);
+        if (wayOut == "retry") Tap(WaitFor<UIWindowStageReady>(), "start");
+        WaitForMove();
+        TickFor(2);
+        EXPECT_FALSE(Part("dusk", "shade").IsActive());
+        EXPECT_EQ(LumiPlays(), "idle_bad1");
+        EXPECT_EQ(Part("character").WorldPosition(), home);
+        EXPECT_TRUE(IsShown("pause"));
+    }
+}
+
+TEST_F(StageScreenTest, AMoveShowsAtOnceThoughTheBoughtOnesAreStillOnTheirWay) {
+    PassTheGate();
+    Save().AddDiamondCount(100);
+    Play({.drawing = kNoMoveWins, .limit = 1});
+    PlayToTheEnd();
+    Tap(WaitFor<UIMissionContinuePopup>(), "continue");
+    WaitForMove();
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "0");
+    Board().MakeMove(Board().ListMoves().front());
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "4");
+    TickFor(2);
+    EXPECT_EQ(TextOf(Hud(), "limit_count"), "4");
 }
 
 TEST_F(StageScreenTest, FloatingTextsAreUsedAgainFromTryToTry) {
