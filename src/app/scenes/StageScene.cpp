@@ -40,8 +40,8 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui",        "cover",     "items",  "blocks", "blasts",       "lumi",
-                "obstacles", "particles", "skills", "stage",  "stage_windows"};
+        return {"ui",        "cover",     "items",  "blocks", "blasts",        "lumi",
+                "obstacles", "particles", "skills", "stage",  "stage_windows", "win"};
     }
 
     Routine LoadSceneBegin() override {

@@ -76,7 +76,7 @@ Routine PuzzleStageManager::Celebrate() {
     mState = StageState::Paused;
     mWin = std::make_unique<UIGameReultData>(SettleStageEnd(CountTry(AfterLoss::Retry, kStageWon)));
     const Ref<PuzzleBoard> board = CurrentPhaseBoard();
-    board->DrawDarkScreen(true);
+    board->LetNightFall();
     co_await Seconds(kSecondsBeforeCelebration);
     if (board) board->PlayClearAnimation();
 }

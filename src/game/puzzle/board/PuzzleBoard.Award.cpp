@@ -65,7 +65,6 @@ Routine PuzzleBoard::WaitClearAsync() {
         UIEvent::SendExpression(ExpressionAni::WIN);
         co_await Seconds(kClearSeconds);
     }
-    DrawDarkScreen(false);
     mStage->OpenResultPopup(kWon);
 }
 

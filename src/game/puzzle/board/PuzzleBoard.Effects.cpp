@@ -4,6 +4,7 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/puzzle/board/grid/FxPools.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
+#include "game/puzzle/board/view/BoardFrame.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
@@ -35,6 +36,10 @@ void PuzzleBoard::DrawDarkScreen(bool isDraw) {
         PuzzlePoolExtension::ReturnOrDestroy(mDarkScreen);
         PlayTileEffect(FxPools::DarkLiftFx, {.position = middle});
     }
+}
+
+void PuzzleBoard::LetNightFall() {
+    mFrame->LetNightFall();
 }
 
 } // namespace game

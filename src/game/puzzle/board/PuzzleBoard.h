@@ -226,6 +226,8 @@ public:
     /// Plays a row of the effect table. Null if there is no such row, or while the award is being skipped.
     SceneObject* PlayTileEffect(int fxIndex, const TileEffect& how);
     void DrawDarkScreen(bool isDraw);
+    /// For a won stage, until the level is loaded again.
+    void LetNightFall();
 
     // The stage: PuzzleBoard.Stage.cpp
 

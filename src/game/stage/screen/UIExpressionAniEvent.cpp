@@ -103,7 +103,7 @@ Routine UIExpressionAniEvent::ReturnToIdleWhenOver() {
 void UIExpressionAniEvent::ReturnToIdle() {
     const PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     const PuzzleBoard* board = stage.CurrentPhaseBoard();
-    if (!board || board->CurrentlyAwarding()) return;
+    if (!board || board->CurrentlyAwarding() || stage.GetOutcome() == Outcome::Won) return;
     SetExpressionState(stage.CurrentLimit() <= mIdeleBad1 ? ExpressionAni::IDLE_BAD1 : ExpressionAni::IDLE);
 }
 

@@ -80,9 +80,9 @@ void UIRemainTunAndScore::Receive(const Label& gift) {
                }).After(motion::kFly.seconds);
 }
 
-void UIRemainTunAndScore::UpdateBonusScore(int score, int remainTurn) {
+float UIRemainTunAndScore::UpdateBonusScore(int score, int remainTurn) {
     SetWarning(false);
-    UpdateScoreAndTurnCount(score, remainTurn, Points::Bonus);
+    return UpdateScoreAndTurnCount(score, remainTurn, Points::Bonus);
 }
 
 void UIRemainTunAndScore::SetWarning(bool isOn) {
@@ -90,11 +90,16 @@ void UIRemainTunAndScore::SetWarning(bool isOn) {
     mWarning->SetInteger("action", isOn ? 1 : 0);
 }
 
-void UIRemainTunAndScore::UpdateScoreAndTurnCount(int score, int turnCount, Points points) {
+float UIRemainTunAndScore::UpdateScoreAndTurnCount(int score, int turnCount, Points points) {
     StopAllRoutines();
-    if (!Object().IsActive()) return;
-    if (mScoreStep.empty()) return ShowScore(score);
-    StartRoutine(ScoreAndTurnCountAni({mScoreStep, mCurrentScore, score, points}, turnCount, points));
+    if (!Object().IsActive()) return 0;
+    if (mScoreStep.empty()) {
+        ShowScore(score);
+        return 0;
+    }
+    const ScoreCountUp count(mScoreStep, mCurrentScore, score, points);
+    StartRoutine(ScoreAndTurnCountAni(count, turnCount, points));
+    return count.Seconds();
 }
 
 Routine UIRemainTunAndScore::ScoreAndTurnCountAni(ScoreCountUp count, int turnCount, Points points) {

@@ -32,12 +32,12 @@ public:
     void Receive(const Label& gift);
     /// Counts up from what is shown now.
     void UpdateScore(int score) { UpdateScoreAndTurnCount(score, 0, Points::Played); }
-    /// The dial runs down to 0 while the score goes up.
-    void UpdateBonusScore(int score, int remainTurn);
+    /// The dial runs down to 0 while the score goes up. Answers how many seconds that takes.
+    float UpdateBonusScore(int score, int remainTurn);
 
 private:
     void SetWarning(bool isOn);
-    void UpdateScoreAndTurnCount(int score, int turnCount, Points points);
+    float UpdateScoreAndTurnCount(int score, int turnCount, Points points);
     Routine ScoreAndTurnCountAni(ScoreCountUp count, int turnCount, Points points);
     void ShowLimit(int amount, Color color);
     void ShowScore(int score);

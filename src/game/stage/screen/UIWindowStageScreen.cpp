@@ -1,6 +1,7 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 
 #include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Tweeners.h"
 #include "game/ads/AdManager.h"
@@ -17,6 +18,7 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/screen/Fireworks.h"
 #include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalElement.h"
@@ -60,7 +62,8 @@ DESCRIBE(UIWindowStageScreen) {
     FIELD(mStageFinishFrameObj);
     FIELD(mFrameObjs);
     FIELD(mCompliment);
-    FIELD(mWinBanner);
+    FIELD(mFireworks);
+    FIELD(mWonAni);
     FIELD(mExpression);
     FIELD(mDusk);
     FIELD(mItems);
@@ -101,8 +104,9 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     UIEvent::Invoke<EventStageFrameMode>({FrameIndex()});
     InitSkillItems();
     mCompliment->StopAnimation();
-    mWinBanner->SetActive(false);
     mDusk->Clear();
+    mFireworks->Object().SetActive(false);
+    mWonAni->SetBool("won", false);
     mExpression->SetLimitValue();
     mExpression->InitAni();
     SetLimit(stage.limitValue);
@@ -147,8 +151,9 @@ void UIWindowStageScreen::SetScore(int total) {
 }
 
 void UIWindowStageScreen::SetBonusScore(int total, int remainTurn) {
-    mRemainTunAndScore->UpdateBonusScore(total, remainTurn);
-    mWinBanner->SetActive(true);
+    mFireworks->Begin(remainTurn, mRemainTunAndScore->UpdateBonusScore(total, remainTurn));
+    mWonAni->SetBool("won", true);
+    UIEvent::SendExpression(ExpressionAni::PROGRESS);
 }
 
 bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {

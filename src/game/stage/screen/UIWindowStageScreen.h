@@ -6,12 +6,14 @@
 
 namespace engine {
 class AlphaTweener;
+class Animator;
 class Grid;
 class Label;
 } // namespace engine
 
 namespace game {
 
+class Fireworks;
 class StageDusk;
 class UIExpressionAniEvent;
 class UIGoalElement;
@@ -78,7 +80,8 @@ private:
     Link<AlphaTweener> mStageFinishFrameObj;   ///< Covers the board, and fades in.
     std::vector<Link<SceneObject>> mFrameObjs; ///< What stands on that cover, for each mode.
     Link<UIPuzzleCompliment> mCompliment;
-    Link<SceneObject> mWinBanner; ///< Plays when it is switched on.
+    Link<Fireworks> mFireworks;
+    Link<Animator> mWonAni;
     Link<UIExpressionAniEvent> mExpression;
     Link<StageDusk> mDusk;
     std::vector<Link<UIStageItem>> mItems;

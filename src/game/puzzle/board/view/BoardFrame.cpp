@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/device/Screen.h"
 #include "engine/motion/Tweens.h"
+#include "game/frame/Motion.h"
 #include "game/puzzle/board/BoardPhysics.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/view/HouseWing.h"
@@ -17,6 +18,9 @@ constexpr float kPostGap = 18;
 /// How far wall and posts go on behind the roof and behind the clouds.
 constexpr float kTuckedUp = 30;
 constexpr float kTuckedDown = 160;
+
+constexpr float kNightfallSeconds = 0.5f;
+constexpr Color kMoonlight = Color::Rgb(0x9a88dc);
 
 /// How many columns are stone from top to bottom, counted inwards from the left (0) or right (1) end.
 int ClosedColumnsAt(const Level& level, int end) {
@@ -41,6 +45,9 @@ DESCRIBE(BoardFrame) {
     FIELD(mVeil);
     FIELD(mDusk);
     FIELD(mClouds);
+    FIELD(mNight);
+    FIELD(mIndoors);
+    FIELD(mOnlookers);
 }
 
 void BoardFrame::Fit(const Level& level) {
@@ -67,6 +74,7 @@ void BoardFrame::Fit(const Level& level) {
         if (closed > 0) mWings[end]->Fit({closed + kPostGap, mSize.y}, kTuckedDown, -side);
     }
     ShowPhase(level, 1, 0);
+    LetDayBreak();
 }
 
 void BoardFrame::ShowPhase(const Level& level, int phaseNum, float seconds) {
@@ -82,10 +90,33 @@ void BoardFrame::ShowPhase(const Level& level, int phaseNum, float seconds) {
     else mReach = reach;
 }
 
+void BoardFrame::LetNightFall() {
+    mNight->SetActive(true);
+    mOnlookers->SetActive(true);
+    const auto darken = [this](float share) { ShineOnHouse(Lerp(kWhite, kMoonlight, share)); };
+    Tween::Start(*mNight, kNightfallSeconds, darken).With(motion::kDim.curve);
+}
+
+void BoardFrame::LetDayBreak() {
+    KillTweens(*mNight);
+    mNight->SetActive(false);
+    mOnlookers->SetActive(false);
+    ShineOnHouse(kWhite);
+}
+
+void BoardFrame::ShineOnHouse(Color light) {
+    Object().ForEachBelow<SpriteRenderer>(Inactive::Include, [&](SpriteRenderer& part) {
+        const SceneObject& object = part.Object();
+        if (!object.IsWithin(*mNight) && !object.IsWithin(*mOnlookers)) part.SetColor(light);
+    });
+}
+
 void BoardFrame::BeforeDraw() {
     const PuzzleCamera* camera = PuzzleCamera::Instance();
     const float eye = camera ? Object().ToWorld().Inverse().Point({0, camera->PhasePosition()}).y : 0;
     mClouds->SetPosition({0, eye - mReach.x});
+    mNight->SetPosition({0, eye});
+    mIndoors->SetArea(Rect::Around(mBack->Object().Position() - Vec2{0, eye}, mBack->Size()));
 
     const float top = eye + mReach.y;
     const float veiled = mSize.y / 2 - top;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/ClipArea.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/puzzle/board/BoardTypes.h"
 
@@ -16,9 +17,14 @@ public:
     void Fit(const Level& level);
     /// Clouds and veil keep to the camera; they take so long to stand around this phase's rows.
     void ShowPhase(const Level& level, int phaseNum, float seconds);
+    /// The blocks can only be guessed from then on, until the next `Fit`.
+    void LetNightFall();
 
 private:
     void BeforeDraw() override;
+    void LetDayBreak();
+    /// Colours all that stands here by day.
+    void ShineOnHouse(Color light);
 
     Link<SpriteRenderer> mBack;
     std::array<Link<SpriteRenderer>, 2> mPosts;
@@ -29,6 +35,9 @@ private:
     Link<SpriteRenderer> mVeil;
     Link<SpriteRenderer> mDusk;
     Link<SceneObject> mClouds;
+    Link<SceneObject> mNight; ///< Keeps to the camera.
+    Link<ClipArea> mIndoors;  ///< Keeps the light of the words in the house.
+    Link<SceneObject> mOnlookers;
 
     Vec2 mSize;  ///< Of all cells.
     Vec2 mReach; ///< Of the phase, from the camera's height: x downwards, y upwards.

@@ -79,6 +79,10 @@ TEST_F(StageScreenTest, ARestartLeavesNothingOfTheLastTry) {
     ASSERT_EQ(IconsInTheAir(), 2);
     ASSERT_TRUE(IsShown("alarm"));
     UIEvent::SendExpression(WIN);
+    Hud().SetBonusScore(123456, 9);
+    Board().LetNightFall();
+    ASSERT_TRUE(IsShown("won"));
+    ASSERT_TRUE(PartOf(Board(), "night").IsActive());
 
     Windows().InActiveWindowSubTopLayer();
     Stage().RestartGame();
@@ -90,6 +94,8 @@ TEST_F(StageScreenTest, ARestartLeavesNothingOfTheLastTry) {
     EXPECT_EQ(LitStars(), 0);
     EXPECT_FALSE(IsShown("alarm"));
     EXPECT_EQ(LumiPlays(), "idle");
+    EXPECT_FALSE(IsShown("won"));
+    EXPECT_FALSE(PartOf(Board(), "night").IsActive());
 }
 
 TEST_F(StageScreenTest, TheDialWarnsOfTheLastFiveMovesOrTenSeconds) {
