@@ -114,7 +114,7 @@ TEST_F(LessonsTest, ANewPlayerWhoSkipsHasSeenTheSame) {
     EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal(), 10012);
 }
 
-TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMove) {
+TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMoveAndTheTapAfterThePraisePops) {
     BeginLessonAtStartOf(1);
     const int moves = Stage().CurrentLimit();
     const PuzzleTileGrid& grid = Stage().CurrentPhaseBoard()->Grid();
@@ -131,9 +131,14 @@ TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMove) {
     player::Wait(1);
     EXPECT_FALSE(lit);
     EXPECT_TRUE(otherRed);
-    FollowToTheEnd();
-    ExpectFreeBoard();
+    WaitUntil([] { return Shows("Wasn't that nice?"); });
     EXPECT_EQ(Stage().CurrentLimit(), moves);
+
+    player::Tap(OnScreen(otherRed->Object()));
+    player::Wait(1);
+    EXPECT_FALSE(otherRed);
+    ExpectFreeBoard();
+    EXPECT_EQ(Stage().CurrentLimit(), moves - 1);
 }
 
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {

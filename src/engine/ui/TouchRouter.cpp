@@ -89,6 +89,10 @@ Vec2 TouchRouter::StepIn(const SceneObject& object, Vec2 screenStep) {
     return object.ToWorld().Inverse().Vector(camera->ScreenToWorld(screenStep) - camera->ScreenToWorld({}));
 }
 
+void TouchRouter::PassToWorld() {
+    if (mCurrent) mCurrent->beganOverUI = false;
+}
+
 void TouchRouter::Route() {
     Input& input = Input::Get();
     for (Touch& touch : input.mTouches) {

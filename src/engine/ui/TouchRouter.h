@@ -60,6 +60,8 @@ public:
 
     /// The one of which listeners are being told; else null.
     const Touch* CurrentTouch() const { return mCurrent; }
+    /// For a listener that hears of a press: the world behind gets the touch too, as if it had begun on no box.
+    void PassToWorld();
 
     /// While it is locked, touches press and click nothing.
     bool IsLocked() const { return mLocked; }
@@ -92,7 +94,7 @@ private:
     std::vector<HitBox*> mBoxes;
     std::vector<Capture> mCaptures;
     std::optional<Click> mLastClick;
-    const Touch* mCurrent = nullptr;
+    Touch* mCurrent = nullptr;
     bool mLocked = false;
 };
 

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/ui/TouchRouter.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -8,7 +9,8 @@
 namespace game {
 
 /// The very first lesson: the player taps a pair, watches it pop, and is praised. It costs no move.
-class IngameTutorial1 final : public BoardLesson {
+/// The praise doesn't come between a finger and the blocks: a press on one ends it, and is the board's.
+class IngameTutorial1 final : public BoardLesson, public DragListener {
     COMPONENT(IngameTutorial1, BoardLesson);
 
 private:
@@ -22,6 +24,15 @@ private:
         }
         if (position == 1) RunNextInvoke(kSecondsToWatch);
     }
+
+    void OnPress(const Touch& touch) override {
+        const PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
+        const bool isPraising = mAtBoxEnd == AtBoxEnd::NextStep;
+        if (!isPraising || !board || !board->GetTouchDragableTile(touch.position)) return;
+        RunNextStep();
+        TouchRouter::Get().PassToWorld();
+    }
+    bool TakesDrag(const Touch& /*touch*/) const override { return false; }
 
     void OnClickBuble() {
         RunNextStep();
