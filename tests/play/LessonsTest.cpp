@@ -86,7 +86,7 @@ protected:
 };
 
 const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600302, 600500, 600600,
-                               600701, 600800, 600900, 601000, 601100, 601201};
+                               600701, 600800, 601901, 600900, 601000, 601100, 601201};
 
 TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
     Begin();
@@ -201,8 +201,7 @@ TEST_F(LessonsTest, ALessonWhoseWindowIsMissingLetsTheBoardGoAndIsNotSeen) {
 class LessonCrashSoak : public LessonsTest {
 protected:
     /// Crashes after none of its taps, after one, and so on to its end.
-    void CrashAtEachStep(int lesson) {
-        const int stage = lesson / 100 % 1000;
+    void CrashAtEachStep(int lesson, int stage) {
         bool hasEnded = false;
         for (int taps = 0; !hasEnded && !HasFailure(); ++taps) {
             SCOPED_TRACE(fmt::format("lesson {} after {} taps", lesson, taps));
@@ -225,7 +224,7 @@ protected:
 };
 
 TEST_F(LessonCrashSoak, TheNextStartPlaysOn) {
-    std::vector lessons{600100, 600301, 600800};
+    std::map<int, int> lessons{{600100, 1}, {600301, 3}, {600800, 8}}; // With their stages.
     if (IsSoak()) {
         Begin("--reached 8");
         Play("enter");
@@ -233,10 +232,10 @@ TEST_F(LessonCrashSoak, TheNextStartPlaysOn) {
         for (const RowRef<TutorialTable>& lesson : TableStore::Rows<TutorialTable>()) {
             const bool opensInAStage = lesson->index % 100 <= 1 && lesson->condition > 2;
             if (opensInAStage && TableStore::ContainsKey<NormalStageTable>(lesson->conditionValue))
-                lessons.push_back(lesson->index);
+                lessons[lesson->index] = lesson->conditionValue - 10000;
         }
     }
-    for (const int lesson : lessons) CrashAtEachStep(lesson);
+    for (const auto& [lesson, stage] : lessons) CrashAtEachStep(lesson, stage);
 }
 
 } // namespace

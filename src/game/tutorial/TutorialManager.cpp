@@ -26,6 +26,18 @@ bool IsDue(const RowRef<TutorialTable>& lesson) {
     return lesson && lesson->index != 0 && !TutorialManager::IsCompleteStep(lesson->index);
 }
 
+/// The lesson after a first clear of this stage. Without one, it is the time for any that the player has missed because
+/// an update has moved it to an earlier stage.
+RowRef<TutorialTable> DueAtEndOf(int stage) {
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetStageEndTutorial(stage);
+    if (IsDue(lesson)) return lesson;
+    for (const RowRef<TutorialTable>& each : TableStore::Rows<TutorialTable>()) {
+        const bool isAtEnd = TutorialCondition{each->condition} == TutorialCondition::STAGE_END;
+        if (isAtEnd && each->conditionValue < stage && IsDue(each)) return each;
+    }
+    return nullptr;
+}
+
 /// The scene after the last first clear, for a player who closed the game before its end. What leads into it and on
 /// from it belongs to the stage's result, and is left out.
 RowRef<TutorialTable> MissedScene() {
@@ -151,7 +163,7 @@ Routine TutorialManager::PrepareForLobby() {
 
 Routine TutorialManager::PrepareForStage(RowRef<StageTableBase> stage) {
     if (!HasLessons(stage.Get())) co_return;
-    co_await Prepare({DueAtStartOf(stage.Get()), GameTableManager::Instance()->GetStageEndTutorial(stage->index)});
+    co_await Prepare({DueAtStartOf(stage.Get()), DueAtEndOf(stage->index)});
 }
 
 RowRef<TutorialTable> TutorialManager::DueAtStartOf(const StageTableBase* stage) {
@@ -180,8 +192,8 @@ void TutorialManager::StageStartTutorialEnd(const StageTableBase* stage) {
 void TutorialManager::StageEndTutorial(const StageTableBase* stage) {
     mEndCallBack = {};
     if (!HasLessons(stage)) return;
-    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetStageEndTutorial(stage->index);
-    if (!IsDue(lesson)) return;
+    const RowRef<TutorialTable> lesson = DueAtEndOf(stage->index);
+    if (!lesson) return;
     RunStep(lesson->index);
     // Its window won't save such a lesson, and it is to be shown only once.
     if (lesson->end == 0) SaveTutorialEnd({{lesson->index}});

@@ -42,7 +42,7 @@ TEST_F(LobbyEntryTest, PopupsComeOneAfterTheOtherBehindTheGateAndOnlyOnce) {
     EXPECT_EQ(EnterAfter(10006), "");
     EXPECT_EQ(EnterAfter(10007), "missed-scene welcome-back gift calendar disk");
     EXPECT_TRUE(MailBadge::IsShown()) << "The gift waits in the mailbox.";
-    EXPECT_EQ(EnterAfter(10008), "");
+    EXPECT_EQ(EnterAfter(10009), "");
 }
 
 TEST_F(LobbyEntryTest, ADiskThatTellsNothingGivesNoWarning) {

@@ -75,6 +75,19 @@ TEST_F(TutorialManagerTest, AStoppedLessonTakesItsSceneAlong) {
     EXPECT_TRUE(Windows().ShownWindows().empty());
 }
 
+TEST_F(TutorialManagerTest, ASceneThatMovedToAStageAlreadyWonComesWithTheNextWinThatHasNone) {
+    UseLessons("7,5,10001,{6001011},TutorialInGame,1,0,1\n8,5,10002,{6001011},TutorialInGame,1,0,1");
+    const auto playedAfter = [](int stage) {
+        Lessons().StageEndTutorial(TableStore::GetData<NormalStageTable>(stage).Get());
+        const int played = Lessons().PlayingTutorialIndex();
+        Lessons().TutorialStepStop();
+        return played;
+    };
+    EXPECT_EQ(playedAfter(10002), 8);
+    EXPECT_EQ(playedAfter(10003), kLesson);
+    EXPECT_EQ(playedAfter(10004), 0);
+}
+
 TEST_F(TutorialManagerTest, AWinCompletesTheStartLessonWhateverItsRowSays) {
     UseLessons("7,3,10001,{6006031},TutorialInGame,1,0,0");
     Lessons().StageStartTutorialEnd(FirstStage());
