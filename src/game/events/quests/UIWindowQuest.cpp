@@ -62,9 +62,9 @@ void UIWindowQuest::GetQuestList() {
 
     mMissionList->SetItemCount(static_cast<int>(mMission.size()), Refill::Now);
     mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Mission& quest) { OnReceive(quest); });
-    const bool isDoneQuest = QuestManager::Instance()->IsFindDoneQuest();
-    mAllReceiveActive->SetActive(isDoneQuest);
-    mAllReceiveDisable->SetActive(!isDoneQuest);
+    const bool hasRewards = !RewardsForAll().empty();
+    mAllReceiveActive->SetActive(hasRewards);
+    mAllReceiveDisable->SetActive(!hasRewards);
 }
 
 /// At midnight the missions are others.
@@ -83,7 +83,7 @@ void UIWindowQuest::OnReceive(const Mission& quest) {
     else take();
 }
 
-void UIWindowQuest::OnAllReceiveItem() {
+std::vector<int> UIWindowQuest::RewardsForAll() const {
     std::vector<int> taken;
     bool isOneForAll = false;
     for (const auto* quests : {&mMission, &mMissionTopQuest}) {
@@ -93,7 +93,12 @@ void UIWindowQuest::OnAllReceiveItem() {
             isOneForAll |= UIUtils::IsRecived(quest.table->rewardId);
         }
     }
-    if (isOneForAll) Send(MissionRewardMsg{taken});
+    return isOneForAll ? taken : std::vector<int>();
+}
+
+void UIWindowQuest::OnAllReceiveItem() {
+    const std::vector<int> taken = RewardsForAll();
+    if (!taken.empty()) Send(MissionRewardMsg{taken});
     else UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::NothingToCollect);
     GetQuestList();
 }

@@ -23,6 +23,8 @@ private:
     void OnDayChange();
     void OnReceive(const Mission& quest);
     void OnAllReceiveItem();
+    /// What one tap takes together. Empty if that would be nothing.
+    std::vector<int> RewardsForAll() const;
 
     Link<UIListView> mMissionList;
     Link<UISortTopQuest> mTopQuest;

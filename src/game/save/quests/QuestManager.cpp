@@ -138,7 +138,9 @@ std::vector<Mission> QuestManager::GetMissionQuest() const {
 }
 
 bool QuestManager::IsFindDoneQuest() const {
-    return std::ranges::any_of(GetMissionQuest(), &Mission::IsWaiting);
+    return std::ranges::any_of(GetMissionQuest(), [](const Mission& mission) {
+        return mission.IsWaiting() && mission.table->subType != QuestSubType::Advertisement;
+    });
 }
 
 bool QuestManager::QuestChageReward(int questId) {

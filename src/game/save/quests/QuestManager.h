@@ -39,7 +39,7 @@ public:
     /// Today's, those first that can be claimed, then by how near they are. Of a group that holds several, the next
     /// shows up once the reward before it is taken.
     std::vector<Mission> GetMissionQuest() const;
-    /// Whether the reward of a mission waits.
+    /// Whether a tap gives the reward of a mission. One that must be watched for is no news.
     bool IsFindDoneQuest() const;
     /// False unless its reward waits. From now on it is taken.
     bool QuestChageReward(int questId);

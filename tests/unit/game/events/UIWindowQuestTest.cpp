@@ -50,7 +50,8 @@ TEST_F(UIWindowQuestTest, TakeAllLeavesOutWhatMustBeWatchedAndSaysWhenThereIsNot
     Settle();
     EXPECT_EQ(Purse(), std::tuple(gold + 50, stars + 2, diamonds));
     EXPECT_FALSE(Quests().QuestChageReward(101));
-    EXPECT_TRUE(Quests().IsFindDoneQuest()) << "the advertisement's";
+    EXPECT_FALSE(Quests().IsFindDoneQuest()) << "The advertisement's is no news.";
+    EXPECT_FALSE(PartOf(window, "take_all").IsActive());
     PressBack();
     Settle();
     Tap(window, "take_all");
