@@ -33,6 +33,13 @@ TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
     EXPECT_FALSE(showsAPurse());
 }
 
+TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {
+    Begin("--reached 12");
+    Play("enter; tap @start; wait 1; tap @start");
+    constexpr float kAllItsShows = 3.8f; // Half of that the button and the goals.
+    WaitUntil(play::StageTakesTaps, kAllItsShows);
+}
+
 TEST_F(LobbyPlay, ADeadConnectionTakesNoTapsForLongAndLosesNothing) {
     using Fault = server::LocalServer::Fault;
     Begin("--reached 8");

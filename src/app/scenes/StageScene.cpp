@@ -46,7 +46,10 @@ private:
 
     Routine LoadSceneBegin() override {
         co_await GameScene::LoadSceneBegin();
-        if (GetStageData() && UIFade::FeadIsPlaying()) co_await Seconds(1, Time::Real);
+        if (!GetStageData()) co_return;
+        // The lobby's fade ends before the next begins.
+        const Deadline latest = Clock::Get().After(1, Time::Real);
+        co_await While([latest] { return UIFade::FeadIsPlaying() && !Clock::Get().Reached(latest); });
     }
 
     Routine LoadSceneComplete() override {

@@ -47,12 +47,6 @@ void UIWindowSceneLoading::ShowTip(int number) {
 
 void UIWindowSceneLoading::CloseLoading(Callback destoryAction) {
     mDestoryAction = std::move(destoryAction);
-    StopAllRoutines();
-    StartRoutine(CloseSoon());
-}
-
-Routine UIWindowSceneLoading::CloseSoon() {
-    co_await Seconds(0.2f);
     Close();
 }
 

@@ -24,7 +24,6 @@ public:
 private:
     void ShowTip(int number);
     void CloseLoading(Callback destoryAction);
-    Routine CloseSoon();
 
     Link<SceneObject> mTip;
     Link<TexturePicture> mTipTexture;
