@@ -66,7 +66,7 @@ TEST_F(MenusPlay, TheServersNoticesGreetOnceADayAndLeadToTheirPages) {
     Begin("--reached 31 --date 2027-01-05T10:00");
     // The server knows how far the player has come from the second login on.
     Play("enter; wait 2; skip 1d; restart; until \"Play\"; wait 1; tap @play");
-    Play("until \"Lovely!\"; wait 1; tap @take; wait 1; back"); // The notices follow the day's gift.
+    Play("until \"Lovely!\"; wait 1; tap @take; wait 1"); // The notices follow the day's gift.
     WaitUntil([] { return Shown<UIBoardWindow>() != nullptr; });
     Play("wait 1");
     TapThrough({"0"});

@@ -59,7 +59,9 @@ UIBaseWindow* LobbyEnterCanShowAttendanceUI() {
     LogManager::SendOnce("A592_AttendanceChk");
     const bool isDue = CachingManager::Instance()->IsLoginRewardWaiting();
     Greeted::Instance()->hasGiftToday = isDue;
-    return isDue ? UIManager::Instance()->OpenModalWindow<UIWindowAttendance>() : nullptr;
+    auto* calendar = isDue ? UIManager::Instance()->OpenModalWindow<UIWindowAttendance>() : nullptr;
+    if (calendar) calendar->CloseAfterGift();
+    return calendar;
 }
 
 UIBaseWindow* LobbyEnterCanShowBoardUI() {

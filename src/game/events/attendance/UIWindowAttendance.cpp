@@ -14,8 +14,9 @@
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/AttendanceRows.h"
-#include "game/ui/rewards/Rewards.h"
+#include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/util/ClickLock.h"
+#include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,7 @@ void UIWindowAttendance::OnCreated() {
 
 void UIWindowAttendance::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
+    mClosesAfterGift = false;
     CachingManager& save = *CachingManager::Instance();
     const bool tookGift =
         save.IsLoginRewardWaiting() && Send(AttendRewardMsg{static_cast<int16_t>(save.GetLoginRewardIndex())});
@@ -82,7 +84,11 @@ Routine UIWindowAttendance::ShowRewardDirecting(RowRef<AttendanceTable> gift) {
     SoundManager::PlaySound(kStampSound);
     co_await Seconds(kSeconds, Time::Real);
     UIUtils::SetClickLock(false, *this);
-    UIUtils::ShowRewards(std::array{RewardItem{.itemId = gift->rewardId, .quantity = gift->rewardCount}});
+    const auto onTaken = [self = Ref(*this)] {
+        if (self && self->mClosesAfterGift) self->Close();
+    };
+    UIManager::Instance()->OpenModalWindow<UIRewardSinglePopUp>(
+        {.mRewards = {{.itemId = gift->rewardId, .quantity = gift->rewardCount}}, .mCloseCallback = onTaken});
 }
 
 void UIWindowAttendance::Close() {

@@ -23,6 +23,9 @@ public:
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
 
+    /// For a calendar that nobody has asked for: it goes when the player has seen today's gift.
+    void CloseAfterGift() { mClosesAfterGift = true; }
+
 private:
     /// With the gifts of that week, counted from 0.
     void OnSelectWeekTab(int week);
@@ -32,6 +35,7 @@ private:
     std::vector<Link<Label>> mWeekLabels; ///< Two for each tab.
     std::vector<Link<UIAttendanceReward>> mArrayReward;
 
+    bool mClosesAfterGift = false;
     int mWeekTabIndex = -1; ///< The tab last looked at; -1 for today's week.
 };
 

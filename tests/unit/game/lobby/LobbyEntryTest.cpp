@@ -40,14 +40,14 @@ protected:
 TEST_F(LobbyEntryTest, PopupsComeOneAfterTheOtherBehindTheGateAndOnlyOnce) {
     HaveAGiftAndAFullDisk();
     EXPECT_EQ(EnterAfter(10006), "");
-    EXPECT_EQ(EnterAfter(10007), "missed-scene welcome-back gift calendar disk");
+    EXPECT_EQ(EnterAfter(10007), "missed-scene welcome-back gift disk") << "The calendar goes with its gift.";
     EXPECT_TRUE(MailBadge::IsShown()) << "The gift waits in the mailbox.";
     EXPECT_EQ(EnterAfter(10009), "");
 }
 
 TEST_F(LobbyEntryTest, ADiskThatTellsNothingGivesNoWarning) {
     ASSERT_TRUE(Device::Get().Override("freeDiskMegabytes", "-1"));
-    EXPECT_EQ(EnterAfter(10007), "missed-scene gift calendar");
+    EXPECT_EQ(EnterAfter(10007), "missed-scene gift");
 }
 
 TEST_F(LobbyEntryTest, NoGreetingFollowsAPlayerWhoHasLeft) {
