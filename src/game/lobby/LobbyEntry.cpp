@@ -18,6 +18,7 @@
 #include "game/save/Settings.h"
 #include "game/shop/packages/UIWindowShopBeginnerPackage.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/social/mail/NewMails.h"
 #include "game/town/model/WorldManager.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
@@ -85,7 +86,7 @@ UIBaseWindow* LobbyShortageMemoryNoticePopup() {
     return isDue ? UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, TextId::StorageLow) : nullptr;
 }
 
-/// Its window waits for the server, so nothing can follow it.
+/// Its window waits for the server, so no other can follow it.
 UIBaseWindow* LobbyGetPresentHeart() {
     LogManager::SendOnce("A598_UnlimitedHeartChk");
     CachingManager& save = *CachingManager::Instance();
@@ -103,10 +104,16 @@ UIBaseWindow* LobbyGetPresentHeart() {
     return nullptr;
 }
 
+/// After the present, which would count as news.
+UIBaseWindow* LobbyLookForNewMails() {
+    LookForNewMails();
+    return nullptr;
+}
+
 /// After the return gift, in this order.
 constexpr UIBaseWindow* (*kGreetings[])() = {
     LobbyEnterCanShowAttendanceUI,  LobbyEnterCanShowBoardUI, LobbyShowBeginnerPackagePopup,
-    LobbyShortageMemoryNoticePopup, LobbyGetPresentHeart,
+    LobbyShortageMemoryNoticePopup, LobbyGetPresentHeart,     LobbyLookForNewMails,
 };
 
 /// Goes on whenever the window of a greeting has gone.

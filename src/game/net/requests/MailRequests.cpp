@@ -17,6 +17,10 @@ using Rs = RSMailOpenPacketBody;
 
 /// A second request for a mail finds it gone when its turn comes, so none needs to be dropped.
 constexpr RequestOptions kOpenOptions{.repeats = RequestOptions::Repeats::Allow};
+/// A tap on the mailbox right after it is no repetition.
+constexpr RequestOptions kSilentOptions{.dialogs = RequestOptions::Dialogs::None,
+                                        .networkPopup = RequestOptions::NetworkPopup::Hide,
+                                        .repeats = RequestOptions::Repeats::Allow};
 
 CachingManager& Save() {
     return *CachingManager::Instance();
@@ -127,15 +131,20 @@ void TakeGoods(Rs& opened) {
 Sent RequestMailList(Response<RSMailListPacketBody> callback) {
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSMailListPacketBody>& answer) {
         if (answer.success) {
-            const std::vector<Mail> bought = Save().BoughtMails();
+            const std::vector<Mail> before = Save().GetMailList();
             Save().UpdateGameCache(answer.syncId, [&] { Save().SetMailList(answer.body->mails); });
-            // The game's own server may lose them.
-            if (Save().BoughtMails() != bought) Save().WriteGameCaching(SyncId::Keep);
+            // What the player has seen is no news after a restart, and the game's own server may lose bought ones.
+            if (Save().GetMailList() != before) Save().WriteGameCaching(SyncId::Keep);
         }
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<RQMailListPacketBody, RSMailListPacketBody>(RQMailListPacketBody{},
                                                                                        onAnswer);
+}
+
+Sent RequestMailsInSilence(Response<RSMailListPacketBody> callback) {
+    return WebManager::Instance()->Request<RQMailListPacketBody, RSMailListPacketBody>(
+        RQMailListPacketBody{}, std::move(callback), kSilentOptions);
 }
 
 Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {

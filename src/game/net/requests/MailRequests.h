@@ -7,6 +7,8 @@ namespace game {
 
 /// With success the saved mailbox is the server's.
 Sent RequestMailList(Response<RSMailListPacketBody> callback);
+/// The saved mailbox stays as it is, and the player sees nothing of it, even if it fails.
+Sent RequestMailsInSilence(Response<RSMailListPacketBody> callback);
 
 /// With success the goods are in the save, and the answer's `rewardItems` lists them. Mails that have left the saved
 /// mailbox by the request's turn are left out. It is `Dropped` without mails, and while the server's time is unknown.

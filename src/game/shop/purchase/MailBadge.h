@@ -1,6 +1,6 @@
 #pragma once
 
-/// Says that bought goods wait in the mailbox. Each account has its own on this device.
+/// Says that the mailbox holds something new. Each account has its own on this device.
 namespace game::MailBadge {
 
 bool IsShown();

@@ -4,6 +4,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/social/mail/NewMails.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/rewards/UIRewardTallPopUp.h"
@@ -148,6 +149,38 @@ TEST_F(UIWindowMailTest, AMailThatExpiresInTheOpenWindowGivesNothing) {
     EXPECT_TRUE(Shown<UIWindowDialogCommon>());
     EXPECT_THAT(ListedItems(), ElementsAre(kStar));
     EXPECT_EQ(Save().GetGoldCount(), before);
+}
+
+TEST_F(UIWindowMailTest, OnlyAMailThatCameAfterTheLastVisitIsNews) {
+    const auto isNewsIn = [this](float seconds) {
+        TickFor(seconds);
+        LookForNewMails();
+        TickFor(1);
+        return MailBadge::IsShown();
+    };
+    constexpr float kAWhile = 61;
+    OpenWith({{.itemId = kGold, .quantity = 1}});
+    PressBack();
+    RestartSave();
+    EXPECT_FALSE(isNewsIn(0));
+
+    Server().AddMail(Account().GetUserKey(), {.itemId = kStar, .quantity = 1});
+    EXPECT_FALSE(isNewsIn(1)) << "It has asked just now.";
+    EXPECT_TRUE(isNewsIn(kAWhile));
+    EXPECT_THAT(ListedItems(), ElementsAre(kGold)) << "The mailbox stays as it was last seen.";
+
+    OpenWith({});
+    EXPECT_THAT(ListedItems(), testing::UnorderedElementsAre(kGold, kStar));
+    EXPECT_FALSE(isNewsIn(kAWhile));
+}
+
+TEST_F(UIWindowMailTest, ALookForNewMailsFailsInSilence) {
+    Server().FailOnce("RSMailListPacketBody", {.kind = Fault::Kind::Cut});
+    LookForNewMails();
+    for (int tick = 0; tick < 300; ++tick) {
+        Tick();
+        ASSERT_TRUE(Windows().ShownWindows().empty() && !UIIndicator::IsIndicate());
+    }
 }
 
 TEST_F(UIWindowMailTest, APackageTurnsIntoItsContents) {

@@ -1,0 +1,36 @@
+#include "game/social/mail/NewMails.h"
+
+#include "engine/core/Clock.h"
+#include "game/frame/Singleton.h"
+#include "game/net/WebManager.h"
+#include "game/net/requests/MailRequests.h"
+#include "game/save/CachingManager.h"
+#include "game/shop/purchase/MailBadge.h"
+
+namespace game {
+namespace {
+
+constexpr float kSecondsBetweenLooks = 60;
+
+struct LastLook : Singleton<LastLook> {
+    std::optional<Deadline> next;
+};
+
+/// The saved mailbox is as the player has last seen it.
+bool IsNew(const Mail& mail) {
+    const CachingManager& save = *CachingManager::Instance();
+    return save.GetMailFindIndex(mail.id).id == 0 && !save.HasOpenedMail(mail.id);
+}
+
+} // namespace
+
+void LookForNewMails() {
+    std::optional<Deadline>& next = LastLook::Instance()->next;
+    if (!WebManager::IsConnectServer() || (next && !Clock::Get().Reached(*next))) return;
+    const Sent sent = RequestMailsInSilence([](const RSCallBackData<RSMailListPacketBody>& answer) {
+        if (answer.success && std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
+    });
+    if (sent == Sent::Yes) next = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
+}
+
+} // namespace game
