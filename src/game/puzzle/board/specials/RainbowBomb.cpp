@@ -32,18 +32,6 @@ Ref<Tile> CoverOrItself(Ref<Tile> block) {
     return cover ? Ref<Tile>(cover) : block;
 }
 
-/// Of two colours that are equally common, the one that reached that count first is kept.
-void KeepCommonestColor(TileList& blocks) {
-    std::erase_if(blocks, [](Ref<Tile> block) { return !AsColorBlock(GetAvailableTile(block)); });
-    std::map<BlockColor, int> counts;
-    BlockColor commonest = BlockColor::None;
-    for (const Ref<Tile> block : blocks) {
-        const BlockColor color = GetBlockColor(block);
-        if (const int count = ++counts[color]; count > counts[commonest]) commonest = color;
-    }
-    std::erase_if(blocks, [commonest](Ref<Tile> block) { return GetBlockColor(block) != commonest; });
-}
-
 } // namespace
 
 DESCRIBE(RainbowBomb) {
@@ -149,7 +137,6 @@ Routine RainbowBomb::Claim(TileList tiles, TileList* reached, float secondsEach)
 Routine RainbowBomb::Swapped(TileList candidates, TileList* made, float secondsEach) {
     const int count =
         GameTableManager::Instance()->RainbowSpecialBlocksSwapingCount(static_cast<int>(candidates.size()));
-    KeepCommonestColor(candidates);
     for (int turned = 0; turned < count && !candidates.empty();) {
         const Ref<Tile> block = TakeRandomItem(candidates, Board().Dice());
         if (!AsColorBlock(GetAvailableTile(block))) continue;

@@ -7,7 +7,8 @@ namespace game {
 class RainbowTrailEffect;
 
 /// Sends a ribbon to every block of one colour, and takes them with it. Alone it chooses the commonest colour, and with
-/// a colour block as its partner that one's. With a line or a bomb it turns some blocks into more of those instead.
+/// a colour block as its partner that one's. With a line or a bomb it turns some blocks, of any colour, into more of
+/// those instead.
 class RainbowBomb final : public SpecialBlock {
     COMPONENT(RainbowBomb, SpecialBlock);
 
@@ -31,7 +32,7 @@ private:
 
     /// Locks and marks them one after the other.
     Routine Claim(TileList tiles, TileList* reached, float secondsEach);
-    /// Turns some of `candidates`, all of one colour, into special blocks, and adds those to `made`.
+    /// Turns some of `candidates`, drawn at random, into special blocks, and adds those to `made`.
     Routine Swapped(TileList candidates, TileList* made, float secondsEach);
     Tile* TurnIntoSpecial(Ref<Tile> block, Vec2 position);
     /// The `number`th ribbon sounds that note of the scale.

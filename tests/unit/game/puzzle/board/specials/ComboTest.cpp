@@ -1,6 +1,8 @@
 #include "support/BoardTest.h"
 #include "support/Specials.h"
 
+#include <set>
+
 namespace game {
 namespace {
 
@@ -97,14 +99,19 @@ TEST_P(ComboTable, HitsItsCellsForOneMove) {
 
 INSTANTIATE_TEST_SUITE_P(, ComboTable, testing::ValuesIn(kCases), [](const auto& each) { return each.param.name; });
 
-TEST_F(ComboTest, ARainbowMakesSevenMoreOfABomb) {
+TEST_F(ComboTest, ARainbowMakesSevenMoreOfABombFromAnyOfTheLevelsColours) {
+    constexpr int kPurple = 104; // The level has none of its own.
     Lay(kBomb, kRainbow);
+    for (int x = 0; x < 8; ++x) TurnInto(*At({x, 4}), kPurple);
+    mRound.destroyed.clear();
     Play();
     EXPECT_EQ(Destroyed(kBomb), 1 + 7);
     std::vector<int> turned = mRound.destroyed;
     std::erase_if(turned, [](int id) { return id >= kRow; });
     turned.resize(7);
-    EXPECT_EQ(std::ranges::count(turned, turned.front()), 7) << "all seven were of one colour";
+    const std::set colors(turned.begin(), turned.end());
+    EXPECT_GT(colors.size(), 2u);
+    EXPECT_FALSE(colors.contains(kPurple));
     // The seven blocks that became bombs give no points.
     const auto blocks = std::ranges::count_if(mRound.destroyed, [](int id) { return id < kRow; }) - 7;
     const int crates = (At({0, 5}) ? 0 : 1) + (At({7, 5}) ? 0 : 1);
