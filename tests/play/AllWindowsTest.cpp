@@ -25,7 +25,8 @@ struct Shape {
     float notch;
 };
 
-constexpr Shape kShapes[] = {{"phone", 1080, 1920, 0}, {"long", 1080, 2340, 96}, {"tablet", 1440, 1920, 0}};
+constexpr Shape kShapes[] = {
+    {"phone", 1080, 1920, 0}, {"long", 1080, 2340, 96}, {"wide", 4480, 1920, 0}, {"tablet", 1440, 1920, 0}};
 
 class AllWindows : public SaveTest, public testing::WithParamInterface<const WindowSamples*> {
 protected:
@@ -126,11 +127,14 @@ TEST_F(AllWindowsFlaws, AreFound) {
         {R"(<Label name="a" text="Far too many words" size="120,30"/>)", "has the size"},
         {R"(<Label name="a" text="Small" scale="0.5"/>)", "has the size 20.0"},
         {R"(<Label name="a" text="Far too many words" size="200,50" overflow="Clamp"/>)", "is cut off"},
-        {R"(<Label name="a" text="At the edge" pos="500,0"/>)", "is cut off"},
+        {R"(<Label name="a" text="At the edge" pos="680,0"/>)", "is cut off"},
         {R"(<Label name="a" text="&#x13000;"/>)", "has no font for"},
         {R"(<Button name="a" size="100,100" pos="0,920"/>)", "a lies outside the safe area"},
+        {R"(<Label name="a" text="+3"/><Label name="b" text="Streak"/>)", "\"Streak\" lies on \"+3\""},
+        {R"(<HitBox name="a" size="1100,1920"/>)", "lets touches through"},
         {R"(<Button name="a" size="60,60"/><Button name="b" size="60,60" pos="60,0"/>)", "\"b\" is in the way"},
     };
+    Screen::Get().Resize(1440, 1920);
     for (int number = 0; const auto& [parts, flaw] : cases) {
         const std::string name = fmt::format("flawed{}", ++number);
         AddContent(fmt::format("templates/{}.prefab", name), fmt::format("<Panel>{}</Panel>", parts));

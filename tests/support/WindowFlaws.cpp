@@ -78,9 +78,40 @@ std::string FlawOf(const Button& button) {
     return "";
 }
 
+/// A window that fills a screen of the usual shape must fill any.
+bool IsOpenAtTheSides(const SceneObject& window) {
+    const Vec2 half = Screen::Get().UISize() / 2 - Vec2{kSlack, kSlack};
+    const auto stopsAlong = [&](float x) {
+        return std::ranges::all_of(std::array{-0.9f, -0.3f, 0.3f, 0.9f}, [&](float y) {
+            const HitBox* hit = TopmostAt({x, y * half.y});
+            return hit && hit->Object().IsWithin(window);
+        });
+    };
+    const float usual = kReferenceScreen.x / 2 - kSlack;
+    return stopsAlong(-usual) && stopsAlong(usual) && !(stopsAlong(-half.x) && stopsAlong(half.x));
+}
+
 std::string PathOf(const SceneObject& object, const SceneObject& window) {
     const SceneObject* parent = object.Parent();
     return &object == &window || parent == &window ? object.Name() : PathOf(*parent, window) + '/' + object.Name();
+}
+
+/// True where a cover lies between the two, such as that of a list that has opened.
+bool ArePartedByCover(const SceneObject& first, const SceneObject& second, Vec2 place) {
+    const HitBox* hit = TopmostAt(place);
+    const SceneObject* layer = hit ? hit->Object().Parent() : nullptr;
+    return layer && first.IsWithin(*layer) != second.IsWithin(*layer);
+}
+
+/// By more than their edges.
+bool LieOnEachOther(const Label& first, const Label& second) {
+    const Rect one = InScreenUnits(first.Object(), first.ShownBounds());
+    const Rect other = InScreenUnits(second.Object(), second.ShownBounds());
+    const Rect shared{{std::max(one.min.x, other.min.x), std::max(one.min.y, other.min.y)},
+                      {std::min(one.max.x, other.max.x), std::min(one.max.y, other.max.y)}};
+    const float edge = std::min(one.Size().y, other.Size().y) / 4;
+    return shared.Size().x > edge && shared.Size().y > edge &&
+           !ArePartedByCover(first.Object(), second.Object(), shared.Center());
 }
 
 } // namespace
@@ -93,7 +124,17 @@ std::vector<std::string> FlawsOf(const SceneObject& window) {
         if (!flaw.empty()) flaws.push_back(fmt::format("{} {}", PathOf(widget.Object(), window), flaw));
     };
     window.ForEachBelow<Label>(Inactive::Skip, inspect);
+    std::vector<const Label*> texts;
+    window.ForEachBelow<Label>(Inactive::Skip, [&](const Label& text) {
+        if (!text.IsRunning() || text.FinalAlpha() <= 0 || Scrolls(text.Object())) return;
+        for (const Label* other : texts) {
+            if (LieOnEachOther(text, *other))
+                flaws.push_back(fmt::format("\"{}\" lies on \"{}\"", text.Text(), other->Text()));
+        }
+        texts.push_back(&text);
+    });
     window.ForEachBelow<Button>(Inactive::Skip, inspect);
+    if (IsOpenAtTheSides(window)) flaws.emplace_back("lets touches through at its sides");
     return flaws;
 }
 
