@@ -1,4 +1,5 @@
 #include "engine/scene/Prefab.h"
+#include "gallery/RunningEvent.h"
 #include "gallery/WindowSamples.h"
 #include "game/frame/TimeManager.h"
 #include "game/lobby/UIBoxRewardPopup.h"
@@ -46,6 +47,20 @@ void OpenChest() {
     UIBoxRewardPopup::Open(static_cast<int>(GoodsType::Gold), 300);
 }
 
+/// As many events as a week brings, a chest, and all offers.
+void OpenBusyLobby() {
+    StartEvent(LimitedEvent::RUN);
+    CachingManager& save = *CachingManager::Instance();
+    std::vector<EventMasterData>& events = save.GameCache().eventCache.eventMasterDatas;
+    for (const LimitedEvent kind : {LimitedEvent::TREASURE, LimitedEvent::ROULETTE}) {
+        EventMasterData event = events.front();
+        event.name = EnumName(kind);
+        event.id = static_cast<int64_t>(kind);
+        events.push_back(event);
+    }
+    OpenLobby({.cleared = 10049, .lastChest = 10025, .gold = 1'234'567});
+}
+
 void HideLobby() {
     OpenLobby({.cleared = 10011});
     Open<UIWindowLobbyUIOff>();
@@ -56,6 +71,7 @@ const WindowSamples kSamples("Lobby", {
     {"UIWindowLobby", "a new player", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10003}); }},
     {"UIWindowLobby", "a chest is ready", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10019, .hearts = 3}); }},
     {"UIWindowLobby", "all is open", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10040, .lastChest = 10025}); }},
+    {"UIWindowLobby", "everything at once", BackKey::OpensAnother, OpenBusyLobby},
     {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
     {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},
     {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 0.8f},

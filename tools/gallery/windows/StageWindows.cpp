@@ -1,4 +1,10 @@
+#include "app/desktop/AdStandIn.h"
+#include "gallery/RunningEvent.h"
 #include "gallery/WindowSamples.h"
+#include "game/ads/AdManager.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
@@ -27,6 +33,8 @@ constexpr float kUntilAllRewardsShow = 3.2f;
 /// A player who has cleared so many stages, with one, two and three stars in turn.
 void ClearStages(int count) {
     CachingManager& save = *CachingManager::Instance();
+    save.GameCache().stageCache = {};
+    save.GameCache().stageClearDataCache = {};
     save.SetNormalMaxStage();
     for (int number = 1; number <= count; ++number) {
         const auto index = static_cast<int16_t>(CachingManager::ConvertStageIndex(number));
@@ -46,6 +54,13 @@ std::vector<CollectBlockGoal*> SomeGoals() {
     return {ask(goals[0], 105, 24), ask(goals[1], 401, 10), ask(goals[2], 106, 118)};
 }
 
+/// No stage stands behind these windows, so the player must not be able to begin another try.
+void EmptyPurses() {
+    CachingManager& save = *CachingManager::Instance();
+    save.AddItem(GoodsType::Heart, -save.GetTotalHeartCount());
+    save.AddItem(GoodsType::Diamond, -static_cast<int>(save.GetDiamondCount()));
+}
+
 void Ready(int stage) {
     CachingManager::Instance()->SetLastSelectStage(StageModeType::Normal, stage);
     Open<UIWindowStageReady>()->SetStageEnterEvent(Retry::No, [] { UIFade::FadeIn(0.3f); });
@@ -54,6 +69,22 @@ void Ready(int stage) {
 void ReadyToReplay() {
     ClearStages(10);
     Ready(kHardStage);
+}
+
+void OfferAdvertisements() {
+    AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(AdStandInMode::Fills));
+    UIEvent::Invoke<EventAdCountsRenewed>({true});
+}
+
+/// A hard stage in the week of the winning streak: medals to win, no heart left, and advertisements for both.
+void ReadyWithEverything() {
+    constexpr int kClearedBefore = 29;
+    EmptyPurses();
+    OfferAdvertisements();
+    ClearStages(kClearedBefore);
+    StartEvent(LimitedEvent::BOOSTER).last = 3;
+    LoginState::Set({.loggedIn = true}); // Or a try earns no medals.
+    Ready(CachingManager::ConvertStageIndex(kClearedBefore + 1));
 }
 
 void StarCollection() {
@@ -96,13 +127,6 @@ RewardItem Some(GoodsType goods, int quantity) {
     return {.itemId = static_cast<int>(goods), .quantity = quantity};
 }
 
-/// No stage stands behind these windows, so the player must not be able to begin another try.
-void EmptyPurses() {
-    CachingManager& save = *CachingManager::Instance();
-    save.AddItem(GoodsType::Heart, -save.GetTotalHeartCount());
-    save.AddItem(GoodsType::Diamond, -static_cast<int>(save.GetDiamondCount()));
-}
-
 void Pause() {
     EmptyPurses();
     Open<UIStagePausePopup>();
@@ -126,6 +150,35 @@ void FirstClearWithOffer() {
     window.Object().FindChild("ad", Depth::Descendants)->SetActive(true); // The gallery counts no advertisements.
 }
 
+/// A hard stage that has brought a resident, a chest in the lobby and a present, in the month of the pass.
+void FirstClearWithEverything() {
+    constexpr int kWaddles = 4001;
+    EmptyPurses();
+    LoginState::Set({.loggedIn = true});
+    TimeManager::Instance()->SetRealServerTime(TimeManager::DeviceTime());
+    CachingManager::Instance()->GameCache().userCache.playPass.season = 0;
+    CachingManager::Instance()->AddPlayPassTicketItem(36);
+    ClearStages(30);
+    Open<UIWindowGameResultNormal>({
+        .mFirstClear = true,
+        .mResult = kStageWon,
+        .mGrade = 3,
+        .mStageId = 10030,
+        .mHartCount = 1,
+        .mPimIndex = kWaddles,
+        .mReceived = {Some(GoodsType::Diamond, 5), Some(GoodsType::Star, 3), Some(GoodsType::Gold, 1145)},
+        .mMedalCount = 3,
+    });
+}
+
+void ContinueOnSale() {
+    constexpr int kPercentOff = 50;
+    constexpr int kPrice = 5;
+    StartEvent(LimitedEvent::CONTINUE, kPercentOff, kPrice);
+    OfferAdvertisements();
+    Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {});
+}
+
 void Replay() {
     EmptyPurses();
     Open<UIWindowGameResultNormal>({
@@ -133,7 +186,6 @@ void Replay() {
         .mPrevGrade = 2,
         .mGrade = 1,
         .mStageId = kFirstNormalStage,
-        .mEventRate = 2,
         .mReceived = {Some(GoodsType::Gold, 60)},
     });
 }
@@ -142,6 +194,7 @@ void Replay() {
 const WindowSamples kSamples("StageWindows", {
     {"UIWindowStageReady", "the first stage", BackKey::Closes, [] { Ready(kFirstNormalStage); }},
     {"UIWindowStageReady", "a hard stage again", BackKey::Closes, ReadyToReplay},
+    {"UIWindowStageReady", "everything at once", BackKey::Closes, ReadyWithEverything},
     {"UIMissionAlarmPopup", "", BackKey::Closes, [] { Alarm(0); }},
     {"UIMissionAlarmPopup", "hard", BackKey::Closes, [] { Alarm(1); }},
     {"UIMissionAlarmPopup", "a boss", BackKey::Closes, BossAlarm},
@@ -149,11 +202,13 @@ const WindowSamples kSamples("StageWindows", {
     {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
     {"UIMissionContinuePopup", "", BackKey::Stays, OfferMoves<0>},
     {"UIMissionContinuePopup", "once more", BackKey::Stays, OfferMoves<1>},
+    {"UIMissionContinuePopup", "on sale", BackKey::Stays, ContinueOnSale},
     {"UIMissionFailedPopup", "", BackKey::Stays, [] { Open<UIMissionFailedPopup>()->OpenPopup(0); }},
     {"UIMissionFailedPopup", "lost to the muncher", BackKey::Stays, LoseTo<707>},
     {"UIMissionFailedPopup", "lost to the jelly", BackKey::Stays, LoseTo<709>},
     {"UIWindowDialogStageEventCacel", "", BackKey::Closes, WarnOfLoss},
     {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear<UIWindowGameResultNormal>, kUntilAllRewardsShow},
+    {"UIWindowGameResultNormal", "everything at once", BackKey::Stays, FirstClearWithEverything, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},
     {"UIWindowGameResult", "a first clear", BackKey::Stays, FirstClearWithOffer, kUntilAllRewardsShow},
     {"UIWindowStarCollection", "", BackKey::Closes, StarCollection},
