@@ -5,6 +5,7 @@
 #include "game/frame/Motion.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -19,11 +20,9 @@ DESCRIBE(UIGameResultRewardItem) {
     FIELD(mCell);
     FIELD(mIcon);
     FIELD(mCountLabel);
-    FIELD(mEventGroup);
-    FIELD(mEventLabel);
 }
 
-void UIGameResultRewardItem::SetItemInfo(int itemIndex, int itemCount, int eventRate) {
+void UIGameResultRewardItem::SetItemInfo(int itemIndex, int itemCount) {
     mItemIndex = itemIndex;
     mItemCount = itemCount;
     Object().SetActive(itemCount > 0);
@@ -34,9 +33,7 @@ void UIGameResultRewardItem::SetItemInfo(int itemIndex, int itemCount, int event
     mIcon->Object().SetActive(static_cast<bool>(item));
     if (item) SetSprite(mIcon, item->icon);
     KillTweens(mCountLabel->Object(), Completion::Run); // The last result's gold may still be counting.
-    SetText(mCountLabel, std::to_string(itemCount));
-    mEventGroup->SetActive(eventRate > 1);
-    SetText(mEventLabel, "x" + std::to_string(eventRate));
+    SetText(mCountLabel, UIUtils::GetCountComma(itemCount));
 }
 
 void UIGameResultRewardItem::Reveal() {
@@ -46,7 +43,7 @@ void UIGameResultRewardItem::Reveal() {
     SoundManager::PlaySound(isGold ? kCoinSound : kRewardSound);
     if (!isGold) return;
 
-    const auto show = [label = Ref(*mCountLabel)](int count) { SetText(label, std::to_string(count)); };
+    const auto show = [label = Ref(*mCountLabel)](int count) { SetText(label, UIUtils::GetCountComma(count)); };
     show(0);
     motion::CountUp(mCountLabel->Object(), 0, mItemCount, show).In(Time::Real);
 }

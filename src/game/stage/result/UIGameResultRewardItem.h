@@ -15,8 +15,8 @@ class UIGameResultRewardItem : public Component {
     COMPONENT(UIGameResultRewardItem, Component);
 
 public:
-    /// A count below 1 hides it. A rate above 1 is shown as "x2".
-    void SetItemInfo(int itemIndex, int itemCount, int eventRate);
+    /// A count below 1 hides it.
+    void SetItemInfo(int itemIndex, int itemCount);
     int ItemIndex() const { return mItemIndex; }
     /// It pops into its hollow; gold counts up.
     void Reveal();
@@ -25,8 +25,6 @@ private:
     Link<SceneObject> mCell;
     Link<Picture> mIcon;
     Link<Label> mCountLabel;
-    Link<SceneObject> mEventGroup;
-    Link<Label> mEventLabel;
 
     int mItemIndex = 0;
     int mItemCount = 0;

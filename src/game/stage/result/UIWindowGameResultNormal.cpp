@@ -39,7 +39,6 @@ constexpr float kBetweenRewards = 0.22f;
 
 constexpr int kHeart = static_cast<int>(GoodsType::Heart);
 constexpr int kStar = static_cast<int>(GoodsType::Star);
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
 
 std::vector<RewardItem> ListRewards(const UIGameReultData& result) {
     std::vector<RewardItem> rewards = result.mReceived;
@@ -118,11 +117,8 @@ void UIWindowGameResultNormal::SetRewardItem() {
     std::vector<RewardItem> rewards = ListRewards(mResultData);
     mObjRewardReciveExplain->SetActive(rewards.empty());
     rewards.resize(mRewardGroupArray.size());
-    for (size_t slot = 0; slot < rewards.size(); ++slot) {
-        const RewardItem& reward = rewards[slot];
-        const int eventRate = reward.itemId == kGold ? mResultData.mEventRate : 1;
-        mRewardGroupArray[slot]->SetItemInfo(reward.itemId, reward.quantity, eventRate);
-    }
+    for (size_t slot = 0; slot < rewards.size(); ++slot)
+        mRewardGroupArray[slot]->SetItemInfo(rewards[slot].itemId, rewards[slot].quantity);
     mRewardTable->Reposition();
 }
 
