@@ -26,6 +26,12 @@ void LineEditor::SetText(std::string_view text) {
     mCaret = mText.size();
 }
 
+void LineEditor::Correct(std::string_view text) {
+    const size_t behindCaret = mText.size() - mCaret;
+    SetText(text);
+    MoveCaret(mText.size() - std::min(behindCaret, mText.size()));
+}
+
 void LineEditor::SetLimit(size_t limit) {
     mLimit = limit;
     if (limit > 0 && CountLetters(mText) > limit) SetText(mText);

@@ -17,6 +17,8 @@ public:
     const std::string& Text() const { return mText; }
     /// Cleaned and cut like what is typed. The caret goes to its end.
     void SetText(std::string_view text);
+    /// The same for what has just been typed: the caret stays before the letters that follow it.
+    void Correct(std::string_view text);
     /// In letters; 0 is none. A text that is too long now is cut.
     void SetLimit(size_t limit);
 

@@ -44,7 +44,8 @@ void TextField::OnDeactivated() {
 void TextField::SetText(std::string_view text, Notify notify) {
     const std::string before = Text();
     mEditor.SetLimit(std::max(mLimit, 0));
-    mEditor.SetText(text);
+    if (mTellingChange) mEditor.Correct(text);
+    else mEditor.SetText(text);
     Show();
     if (Text() != before && notify == Notify::Yes) TellChange();
 }

@@ -21,7 +21,8 @@ public:
 
     /// The typed text, without what an input method is still putting together.
     const std::string& Text() const { return mEditor.Text(); }
-    /// It is cleaned and cut like what is typed. Inside `onChange`, that is not told again.
+    /// It is cleaned and cut like what is typed. Inside `onChange` it corrects that: it is not told again, and the
+    /// caret stays.
     void SetText(std::string_view text, Notify notify = Notify::Yes);
     /// The most letters that it takes; 0 means no limit.
     int Limit() const { return mLimit; }

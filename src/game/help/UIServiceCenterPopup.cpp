@@ -1,6 +1,7 @@
 #include "game/help/UIServiceCenterPopup.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/Text.h"
 #include "engine/text/Unicode.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
@@ -98,7 +99,7 @@ std::function<UIServiceCenterPopup*()> UIServiceCenterPopup::WhileOpen() {
 
 void UIServiceCenterPopup::OnSendClick() {
     if (mIsSending) return;
-    if (mInquireInput->Text().empty()) {
+    if (Trim(mInquireInput->Text()).empty()) {
         UIWindowToast::Open(TextId::InquiryEmpty);
         return;
     }

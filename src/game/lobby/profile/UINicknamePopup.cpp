@@ -69,11 +69,9 @@ std::string UINicknamePopup::Explanation() const {
 }
 
 void UINicknamePopup::OnChangeNickName() {
-    std::string typed(Trim(mInput->Text()));
-    // Another word may follow.
-    if (!typed.empty() && mInput->Text().ends_with(' ')) typed += ' ';
-    if (!TextTables::CheckingEmoji(typed) && !TextTables::CheckingSpecialText(typed)) mPreUerName = typed;
-    if (mInput->Text() != mPreUerName) mInput->SetText(mPreUerName);
+    const std::string& typed = mInput->Text();
+    if (TextTables::CheckingEmoji(typed) || TextTables::CheckingSpecialText(typed)) mInput->SetText(mPreUerName);
+    else mPreUerName = typed;
 }
 
 void UINicknamePopup::OnKeySubmitNickName() {

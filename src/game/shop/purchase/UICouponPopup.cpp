@@ -50,8 +50,7 @@ void UICouponPopup::SetCode(std::string code) {
 }
 
 void UICouponPopup::OnChangeCoupon() {
-    const std::string_view typed = Trim(mInput->Text());
-    SetCode(TextTables::CheckingSpecialText(typed) ? mPreCouponName : std::string(typed));
+    SetCode(TextTables::CheckingSpecialText(mInput->Text()) ? mPreCouponName : mInput->Text());
 }
 
 void UICouponPopup::OnPasteClick() {
@@ -64,11 +63,12 @@ void UICouponPopup::OnConfirm() {
         UINetworkErrorPopup::OpenModal();
         return;
     }
-    if (mInput->Text().empty()) {
+    const std::string code(Trim(mInput->Text()));
+    if (code.empty()) {
         UIWindowToast::Open(TextId::CouponEmpty);
         return;
     }
-    RequestCouponUse(mInput->Text(), [popup = Ref(this)](const RSCallBackData<RSCouponUsePacketBody>& answer) {
+    RequestCouponUse(code, [popup = Ref(this)](const RSCallBackData<RSCouponUsePacketBody>& answer) {
         if (const std::optional<TextId> toast = ToastFor(answer.code)) UIWindowToast::Open(*toast);
         if (!answer.success) return;
         SoundManager::PlaySound(kAcceptedSound);

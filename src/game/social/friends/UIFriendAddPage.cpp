@@ -76,11 +76,10 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
 }
 
 void UIFriendAddPage::OnChangeFindUser() {
-    const std::string typed(Trim(mInputFindUser->Text()));
-    if (!TextTables::CheckingSpecialText(typed)) mPreUser = typed;
-    if (mInputFindUser->Text() != mPreUser) mInputFindUser->SetText(mPreUser);
+    if (TextTables::CheckingSpecialText(mInputFindUser->Text())) mInputFindUser->SetText(mPreUser);
+    else mPreUser = mInputFindUser->Text();
     mBtnClearFind->SetActive(!mPreUser.empty());
-    if (mPreUser.empty()) OnClearFindClick();
+    if (Trim(mPreUser).empty()) OnClearFindClick();
 }
 
 void UIFriendAddPage::OnClearFindClick() {
@@ -94,7 +93,7 @@ void UIFriendAddPage::OnClearFindClick() {
 void UIFriendAddPage::OnSubmitFindUser() {
     if (mPreUser.empty()) return;
     SoundManager::PlaySound(kClickSound);
-    RequestFriendFind(mPreUser, [page = Ref(this)](const RSCallBackData<RSFriendFindPacketBody>& answer) {
+    RequestFriendFind(Trim(mPreUser), [page = Ref(this)](const RSCallBackData<RSFriendFindPacketBody>& answer) {
         const bool isAwaited = page && page->IsRunning() && !page->mPreUser.empty();
         if (isAwaited) page->OnFound(answer);
     });

@@ -2,6 +2,7 @@
 
 #include "engine/device/Application.h"
 #include "engine/text/ShownWords.h"
+#include "engine/text/Unicode.h"
 #include "engine/ui/Panel.h"
 #include "unit/engine/ui/WidgetsTest.h"
 
@@ -36,6 +37,22 @@ TEST_F(TextFieldTest, ListenersMaySetAndSubmitWithoutBeingCalledAgain) {
     Type("lost");
     EXPECT_EQ(story, "change submit ");
     EXPECT_EQ(mField.Text(), "a!");
+}
+
+TEST_F(TextFieldTest, TheCaretStaysWhereALetterIsRefusedOrChanged) {
+    std::string accepted;
+    mField.onChange.Add(mField, [&] {
+        if (mField.Text().find('?') != std::string::npos) mField.SetText(accepted);
+        else mField.SetText(ToUpper(mField.Text()));
+        accepted = mField.Text();
+    });
+    Type("lumi");
+    Press(Key::Home);
+    Type("?");
+    Type("a");
+    Press(Key::Right);
+    Type("b");
+    EXPECT_EQ(mField.Text(), "ALBUMI");
 }
 
 TEST_F(TextFieldTest, WhatIsTypedIsCleanedAndCutAndNeverMarkup) {

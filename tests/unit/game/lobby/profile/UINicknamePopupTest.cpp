@@ -74,8 +74,7 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     EXPECT_EQ(Save().GetUserName(), name);
     EXPECT_TRUE(Save().IsNickNameChangeFree());
 
-    Field().SetText("");
-    for (const char letter : std::string_view(" Lady Pip")) Field().SetText(Field().Text() + letter);
+    Field().SetText("Lady Pip");
     Field().SetText("Lady Pip🐑");
     EXPECT_EQ(Field().Text(), "Lady Pip");
 }

@@ -148,6 +148,20 @@ TEST_F(UIWindowFriendTest, ThoseTickedAreRemovedHoweverTheListIsSorted) {
     EXPECT_TRUE(Shown<UIWindowFriend>()) << "the back key leads back to the list first";
 }
 
+TEST_F(UIWindowFriendTest, ANameOfTwoWordsIsFoundAsItIsTyped) {
+    const WirePlayer ann = Neighbour("Ann Lee");
+    OpenWindow();
+    Tap(Window(), "add");
+    Settle();
+    Tap(Window(), "name_field");
+    for (const char letter : std::string_view("Ann Lee ")) {
+        player::Do({.kind = InputEvent::Kind::Text, .text = std::string(1, letter)});
+    }
+    player::Do({.kind = InputEvent::Kind::Key, .key = Key::Enter});
+    TickFor(0.7f);
+    EXPECT_TRUE(PartOf(Window(), "found").IsActive());
+}
+
 TEST_F(UIWindowFriendTest, TheSearchOffersOthersButNeitherOneselfNorNobody) {
     WirePlayer otto = Neighbour("Otto");
     OpenWindow();
