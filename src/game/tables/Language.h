@@ -13,9 +13,14 @@ NAMED_ENUM(SystemLanguage, English = 10, Japanese = 22, Korean = 23, Portuguese 
 
 struct Language {
     SystemLanguage type;
-    std::string_view countryCode; ///< Ends the names of its text files.
-    int fontRow;                  ///< In font.csv.
+    std::string_view countryCode;     ///< Ends the names of its text files.
+    int fontRow;                      ///< In font.csv.
+    std::string_view thousands = ","; ///< Stands between them.
+    std::string_view decimal = ".";
 };
+
+/// Narrow in all our fonts, and no line ends there.
+inline constexpr std::string_view kHardBlank = "\u00a0";
 
 /// The first stands in for all that we don't have.
 inline constexpr std::array kLanguages{
@@ -24,8 +29,8 @@ inline constexpr std::array kLanguages{
     Language{SystemLanguage::Japanese, "jp", 2},
     Language{SystemLanguage::ChineseSimplified, "cn", 4},
     Language{SystemLanguage::ChineseTraditional, "tw", 5},
-    Language{SystemLanguage::Spanish, "es", 6},
-    Language{SystemLanguage::Portuguese, "pt", 7},
+    Language{SystemLanguage::Spanish, "es", 6, kHardBlank, ","},
+    Language{SystemLanguage::Portuguese, "pt", 7, ".", ","},
 };
 
 constexpr const Language& LanguageOf(SystemLanguage type) {

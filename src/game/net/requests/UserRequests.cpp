@@ -1,10 +1,10 @@
 #include "game/net/requests/UserRequests.h"
 
+#include "game/frame/Format.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/DeviceFields.h"
 #include "game/save/CachingManager.h"
-#include "game/ui/util/CountTexts.h"
 
 namespace game {
 namespace {
@@ -12,18 +12,17 @@ namespace {
 using Options = RequestOptions;
 
 std::string CreateCSMessage(std::string_view content) {
-    using UIUtils::GetCountComma;
-    return fmt::format(
-        "{}\n\n"
-        "SystemMemory : {}MB\n"
-        "GraphicsMemory : {}MB\n"
-        "ReservedMemory : {}MB / {}MB\n"
-        "Disk : {}MB / {}MB\n"
-        "GraphicsDevice : {}\n",
-        content, GetCountComma(SystemManager::GetSystemMemory()), GetCountComma(SystemManager::GetGraphicsMemory()),
-        GetCountComma(SystemManager::GetFreeReservedMemory()), GetCountComma(SystemManager::GetTotalReservedMemory()),
-        GetCountComma(SystemManager::GetFreeSpace().value_or(0)),
-        GetCountComma(SystemManager::GetTotalSpace().value_or(0)), SystemManager::GetGraphicsDevice());
+    // For our support, whatever language the player reads.
+    return Text::Format("{0}\n\n"
+                        "SystemMemory : {1:n0}MB\n"
+                        "GraphicsMemory : {2:n0}MB\n"
+                        "ReservedMemory : {3:n0}MB / {4:n0}MB\n"
+                        "Disk : {5:n0}MB / {6:n0}MB\n"
+                        "GraphicsDevice : {7}\n",
+                        content, SystemManager::GetSystemMemory(), SystemManager::GetGraphicsMemory(),
+                        SystemManager::GetFreeReservedMemory(), SystemManager::GetTotalReservedMemory(),
+                        SystemManager::GetFreeSpace().value_or(0), SystemManager::GetTotalSpace().value_or(0),
+                        SystemManager::GetGraphicsDevice());
 }
 
 } // namespace

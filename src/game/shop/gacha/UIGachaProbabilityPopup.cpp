@@ -20,7 +20,7 @@ public:
         const int64_t hundredths = allRatings > 0 ? int64_t{line.rating} * 10'000 / allRatings : 0;
         mStandardItem->SetItem(line.itemIndex);
         mName->SetText(name);
-        mProbability->SetText(fmt::format("{}.{:02}%", hundredths / 100, hundredths % 100));
+        mProbability->SetText(UIUtils::GetHundredths(hundredths) + "%");
     }
 
 private:

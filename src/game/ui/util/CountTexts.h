@@ -9,8 +9,10 @@ enum class ItemType;
 
 namespace UIUtils {
 
-/// "1,234,567"
+/// "1,234,567", or as the player's language writes it.
 std::string GetCountComma(int64_t value);
+/// "12.05" for 1205, likewise.
+std::string GetHundredths(int64_t value);
 /// "12%"
 std::string GetCountPersent(int value);
 /// "Gold 1,200"; empty for an item that doesn't exist.

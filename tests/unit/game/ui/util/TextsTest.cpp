@@ -2,6 +2,7 @@
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
 
+#include "game/tables/LocailManager.h"
 #include "game/tables/rows/ItemRows.h"
 #include "support/TablesTest.h"
 
@@ -60,6 +61,19 @@ TEST_F(UITexts, CountsAndItems) {
     EXPECT_EQ(GetItemNameQuantity(11, 1200), "");
     EXPECT_EQ(GetItemType(10), ItemType::ITEMS);
     EXPECT_EQ(GetItemType(11), ItemType::NONE);
+}
+
+TEST_F(UITexts, NumbersAreWrittenAsThePlayersLanguageDoes) {
+    const std::tuple<SystemLanguage, std::string_view, std::string_view> cases[] = {
+        {SystemLanguage::Korean, "3,000", "12.05"},
+        {SystemLanguage::Portuguese, "3.000", "12,05"},
+        {SystemLanguage::Spanish, "3\u00a0000", "12,05"},
+    };
+    for (const auto& [language, thousands, hundredths] : cases) {
+        LocailManager::Instance()->ChangeLanguage(language, LocailManager::Choice::ForThisRun);
+        EXPECT_EQ(GetCountComma(3000), thousands);
+        EXPECT_EQ(GetHundredths(1205), hundredths);
+    }
 }
 
 TEST(Dates, WholeNumberDatesGoThereAndBack) {
