@@ -63,7 +63,7 @@ void CompareWithEnglish(const Sheet& sheet, const Sheet& english) {
     }
 }
 
-/// The fallback fonts don't count: a letter from one of them looks foreign among the others.
+/// The fallback fonts don't count: a letter from one of them looks foreign among the others. Only ’ suits any.
 void CheckLetters(const Sheets& sheets, const Language& language) {
     const std::optional<Row> row = sheets.Find("ResourceFontTable", language.fontRow);
     if (!row)
@@ -78,7 +78,7 @@ void CheckLetters(const Sheets& sheets, const Language& language) {
         chain.PutFirst(font);
         for (const Row& text : TextsOf(sheets, language)) {
             const std::string missing = chain.MissingLetters(text.As<TextRow>().text);
-            if (!missing.empty())
+            if (!missing.empty() && missing != "’")
                 text.Complain("text", fmt::format("the font {} lacks these letters: {}", name, missing));
         }
     }

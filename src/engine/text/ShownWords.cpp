@@ -23,6 +23,14 @@ void AddWordsSeenBy(const Camera& camera, const std::vector<Component*>& texts, 
     }
 }
 
+/// Keyboards have only the straight apostrophe.
+std::string AsTyped(std::string text) {
+    constexpr std::string_view kApostrophe = "’";
+    for (size_t at = text.find(kApostrophe); at != text.npos; at = text.find(kApostrophe, at))
+        text.replace(at, kApostrophe.size(), "'");
+    return text;
+}
+
 } // namespace
 
 std::vector<ShownWords> AllShownWords() {
@@ -42,11 +50,13 @@ std::vector<ShownWords> AllShownWords() {
 }
 
 std::optional<Vec2> FindWords(std::string_view words) {
-    const std::vector<ShownWords> shown = AllShownWords();
-    auto found = std::ranges::find(shown, words, &ShownWords::text);
+    std::vector<ShownWords> shown = AllShownWords();
+    for (ShownWords& each : shown) each.text = AsTyped(std::move(each.text));
+    const std::string wanted = AsTyped(std::string(words));
+    auto found = std::ranges::find(shown, wanted, &ShownWords::text);
     if (found == shown.end()) {
         found = std::ranges::find_if(
-            shown, [words](const ShownWords& each) { return each.text.find(words) != std::string::npos; });
+            shown, [&wanted](const ShownWords& each) { return each.text.find(wanted) != std::string::npos; });
     }
     return found == shown.end() ? std::nullopt : std::optional(found->middle);
 }

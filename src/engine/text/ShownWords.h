@@ -16,7 +16,8 @@ struct ShownWords {
 /// Every text whose middle is on the screen and not clipped away, topmost first.
 std::vector<ShownWords> AllShownWords();
 
-/// The middle of the topmost text that is just these words, or else of the topmost that holds them.
+/// The middle of the topmost text that is just these words, or else of the topmost that holds them. A typed
+/// apostrophe finds a curled one.
 std::optional<Vec2> FindWords(std::string_view words);
 
 } // namespace engine
