@@ -57,6 +57,7 @@ void CompareWithEnglish(const Sheet& sheet, const Sheet& english) {
         const std::string wanted = PlacesIn(Row{&english, original}.As<TextRow>().text);
         if (Trim(text).empty()) row.Complain("text", "this text is empty.");
         else if (HasStrayBrace(text)) row.Complain("text", "a brace here is no part of a place to fill, like {0}.");
+        else if (text.find('\'') != text.npos) row.Complain("text", "a straight apostrophe stands off: write ’.");
         else if (PlacesIn(text) != wanted) {
             row.Complain("text", fmt::format("its places to fill are {}, but in English {}.", PlacesIn(text), wanted));
         }

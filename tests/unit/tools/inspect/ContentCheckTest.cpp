@@ -122,6 +122,7 @@ const Slip kSlips[] = {
      "column index: this stage never opens: mainStageRange in config_BE.csv ends with 10099."},
     {"NoMoves", "tables/stage_normal.csv", "Moves,", "Moves,-", "@, column limitValue:"},
     {"ColourCutShort", "tables/block.csv", "#43c06d", "#43c06", "@, column scoreColor:"},
+    {"StraightApostrophe", "tables/text_en.csv", "Just now", "It's now", "@, column text: a straight apostrophe"},
     {"StrayBrace", "tables/text_en.csv", "Just now", "Just {now}", "@, column text: a brace here"},
     {"Semicolons", "tables/shake.csv", "", "index;duration\n1;2\n", "@: the cells must be parted by commas."},
     {"NoSuchFallbackFont", "fonts/roles.txt", "quicksand", "quiksand", "@: there is no file fonts/quiksand.otf"},
