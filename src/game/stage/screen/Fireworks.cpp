@@ -102,7 +102,7 @@ Fireworks::Flight Fireworks::FlightOf(const Firework& firework, float time) cons
     const float seconds = firework.burst - *firework.launch;
     // Past the roof, and then across the board. With more time it takes a wider turn, each colour to another side.
     const float detour = kDetour * std::max(seconds - kStraightSeconds, 0.0f);
-    const Vec2 aside = UnitVector(-85 + 28 * static_cast<float>(firework.shape)) * detour;
+    const Vec2 aside = UnitVector(-95 + 25 * static_cast<float>(firework.shape)) * detour;
     const Vec2 first = from + way * Vec2{0.1f, 0.55f} + aside;
     const Vec2 second = firework.place - way * Vec2{0.3f, 0.1f} + aside * 0.6f;
 
@@ -117,10 +117,18 @@ Fireworks::Flight Fireworks::FlightOf(const Firework& firework, float time) cons
 
 void Fireworks::DrawRocket(Painter& painter, const Firework& firework) const {
     if (!firework.launch || mTime < *firework.launch || mTime >= firework.burst) return;
+    const FireworkLook& look = LookOf(firework);
+    constexpr int kLostSparks = 4;
+    for (int i = kLostSparks; i > 0; --i) {
+        const float time = mTime - 0.08f * static_cast<float>(i) - 0.04f;
+        const float size = 0.46f - 0.07f * static_cast<float>(i);
+        if (time > *firework.launch)
+            Put(painter, *look.spark, Transform::From(FlightOf(firework, time).place, 0, {size, size}), kWhite);
+    }
     const Flight flight = FlightOf(firework, mTime);
     const float scale = kRocketScale * Lerp(0.4f, 1.0f, Clamp01((mTime - *firework.launch) / 0.2f));
-    Put(painter, *LookOf(firework).rocket,
-        Transform::From(flight.place, AngleOf(flight.heading) - kDrawnHeading, {scale, scale}), kWhite);
+    Put(painter, *look.rocket, Transform::From(flight.place, AngleOf(flight.heading) - kDrawnHeading, {scale, scale}),
+        kWhite);
 }
 
 void Fireworks::DrawTrail(Painter& painter, const Firework& firework) const {
