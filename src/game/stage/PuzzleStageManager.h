@@ -106,6 +106,8 @@ public:
     bool IsGoalsComplete() const override;
     /// The scores that earn the selected stage's stars, rising. Empty if there is no such stage.
     std::vector<int> GetStarScore() const;
+    /// The percent that events add to this try's score.
+    int ScoreAdd() const { return mScoreAdd; }
 
     void ShowCompliment() override;
     void UpdateCompliment(int consecutiveCount) override;
@@ -233,7 +235,7 @@ private:
     int mReachedPhase = 1;
     int mContinueCount = 0;
     int mContinueRegenCount = 0;
-    int mScoreAdd = 0; ///< The percent that events add to this try's score.
+    int mScoreAdd = 0;
     bool mHandlesInput = true;
     bool mIsOfferingContinue = false;
     bool mIsPausedByPlayer = false;

@@ -135,6 +135,7 @@ UIGameReultData SettleStageEnd(const StageEndMsg& message) {
     UIGameReultData result{.mMode = message.mode,
                            .mResult = message.result,
                            .mStageId = message.stageId,
+                           .mEventRate = static_cast<int16_t>(PuzzleStageManager::Instance()->ScoreAdd()),
                            .mScore = message.score,
                            .mEvnetScore = message.eventScore};
     const bool isWon = message.result == kStageWon;

@@ -16,6 +16,7 @@ struct UIGameReultData {
     int16_t mPrevGrade = 0; ///< The stars that the stage had before.
     int16_t mGrade = 0;     ///< The stars of this try.
     int16_t mStageId = 0;
+    int16_t mEventRate = 0; ///< The percent that events add to the score.
     int16_t mHartCount = 0; ///< Hearts for a first clear. They are not among `mReceived`.
     int mScore = 0;
     int mEvnetScore = 0;

@@ -50,10 +50,7 @@ void UIWindowGameResult::SetInfo(const IUIInfoData& data) {
     mAdGroup->SetActive(mResult.mFirstClear && AdManager::Instance()->GetRemainCount(AdApiType::STAGE_GOLD) > 0);
     SetText(mAdViewAddGoldLabel, fmt::format("+{}", GoldForAd()));
     ShowScore();
-
-    UIGameReultData rest = mResult;
-    rest.mEventRate = 0; // Events add it to the score, not to the gold.
-    UIWindowGameResultNormal::SetInfo(rest);
+    UIWindowGameResultNormal::SetInfo(mResult);
 }
 
 std::string UIWindowGameResult::Title() const {
