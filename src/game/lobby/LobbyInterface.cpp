@@ -11,8 +11,12 @@ DESCRIBE(LobbyInterface) {
 }
 
 void LobbyInterface::SetInterfaceAlpha(float alpha) {
-    mInterface->SetAlpha(alpha);
-    mInterface->Object().SetActive(alpha > 0);
+    SetAlpha(*mInterface, alpha);
+}
+
+void LobbyInterface::SetAlpha(Panel& panel, float alpha) {
+    panel.SetAlpha(alpha);
+    panel.Object().SetActive(alpha > 0);
 }
 
 } // namespace game

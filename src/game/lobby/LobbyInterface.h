@@ -10,7 +10,10 @@ class LobbyInterface : public UIBaseWindow {
 
 public:
     /// At 0 it takes no taps either.
-    void SetInterfaceAlpha(float alpha);
+    virtual void SetInterfaceAlpha(float alpha);
+
+protected:
+    static void SetAlpha(Panel& panel, float alpha);
 
 private:
     Link<Panel> mInterface; ///< Holds all that it shows.

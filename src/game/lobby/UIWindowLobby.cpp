@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
+#include "engine/ui/Panel.h"
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/events/UILobbyEventGroup.h"
 #include "game/frame/UIEvent.h"
@@ -41,6 +42,7 @@ bool IsHard(const StageChoice& choice) {
 } // namespace
 
 DESCRIBE(UIWindowLobby) {
+    FIELD(mStart);
     FIELD(mNormalStartButtons);
     FIELD(mStageLabelGroup);
     FIELD(mChest);
@@ -81,6 +83,15 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<FreeItemGoldBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventLocalMode, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventLocalMode, &Self::ShowOpenFeatures>(*this);
+}
+
+void UIWindowLobby::SetInterfaceAlpha(float alpha) {
+    LobbyInterface::SetInterfaceAlpha(alpha);
+    SetStartAlpha(alpha);
+}
+
+void UIWindowLobby::SetStartAlpha(float alpha) {
+    SetAlpha(*mStart, alpha);
 }
 
 void UIWindowLobby::SetInfo(const IUIInfoData& data) {

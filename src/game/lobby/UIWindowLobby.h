@@ -31,6 +31,10 @@ public:
     /// Goes back to the login scene, behind a fade. Nothing asks for it: `SendLoginScene` logs the player out as well.
     void OnChangeLoginScene();
 
+    void SetInterfaceAlpha(float alpha) override;
+    /// Of the start button alone.
+    void SetStartAlpha(float alpha);
+
     void SetInfo(const IUIInfoData& data) override;
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
@@ -55,6 +59,7 @@ private:
     void OnFriendClick();
     void OnGuildClick();
 
+    Link<Panel> mStart;                                 ///< Can show without the rest.
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
     std::vector<Link<Label>> mStageLabelGroup;
     Link<StageChestButton> mChest;

@@ -307,6 +307,7 @@ NAMED_ENUM(TextId,
 
     // The town: 205xxxxx.
     BuildingUpgraded = 20550020,
+    DressFriend = 20550021,
 
     // Quests, attendance, the pass and the challenge: 206xxxxx.
     PassLevel = 20630001,

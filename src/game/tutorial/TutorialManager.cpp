@@ -3,7 +3,9 @@
 #include "engine/core/Log.h"
 #include "game/analytics/LogManager.h"
 #include "game/packages/KeptAtlases.h"
+#include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/scenes/GameScene.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
@@ -51,6 +53,21 @@ RowRef<TutorialTable> MissedScene() {
         return !step || TutorialStepType{step->type} != TutorialStepType::StroyLobby;
     });
     return scene.step.empty() ? nullptr : MakeRow<TutorialTable>(std::move(scene));
+}
+
+/// The visit to the friend who has come last, who still wears borrowed pyjamas. Those who came before have none any
+/// more: a player who never saw them isn't held up three times in a row.
+RowRef<TutorialTable> VisitToNewFriend() {
+    CachingManager& save = *CachingManager::Instance();
+    const RowRef<TutorialTable> visit =
+        GameTableManager::Instance()->GetNewFriendTutorial(save.GetBestClearStageNormal());
+    const auto stage = TableStore::GetNullableData<NormalStageTable>(IsDue(visit) ? visit->conditionValue : 0);
+    if (!stage || save.GetItemCount(stage->verirodId) == 0)
+        return nullptr; // The friend's own look has the same number.
+    const auto waits = [&stage](const auto& entry) {
+        return entry.second.type == stage->verirodId && entry.second.c == 0;
+    };
+    return std::ranges::any_of(save.GameCache().worldCache.pims, waits) ? visit : nullptr;
 }
 
 /// A stage of the challenge may have the index of a page that only the list of help shows.
@@ -130,7 +147,7 @@ void TutorialManager::RunEndCallback() {
 RowRef<TutorialTable> TutorialManager::DueInLobby() {
     const int best = CachingManager::Instance()->GetBestClearStageNormal();
     const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetLobbyStageConditionTutorial(best);
-    return IsDue(lesson) ? lesson : nullptr;
+    return IsDue(lesson) ? lesson : VisitToNewFriend();
 }
 
 void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {

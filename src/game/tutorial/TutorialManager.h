@@ -53,7 +53,7 @@ public:
     static Routine PrepareForLobby();
     static Routine PrepareForStage(RowRef<StageTableBase> stage);
 
-    /// The lesson that the last win has made due in the lobby, or null.
+    /// The lesson or visit that the last wins have made due in the lobby, or null.
     static RowRef<TutorialTable> DueInLobby();
     /// The lesson that will run when the stage starts, or null.
     static RowRef<TutorialTable> DueAtStartOf(const StageTableBase* stage);

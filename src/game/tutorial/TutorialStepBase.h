@@ -32,6 +32,7 @@ public:
     bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
+    const TutorialTable& Lesson() const { return *mTable; }
     /// Runs before the step at this place of the list is shown, and once more after the last. It may `Close`.
     virtual void PreRunNextStepAction(int /*position*/) {}
     /// The step that is about to be shown ends by itself, after so many seconds of game time.

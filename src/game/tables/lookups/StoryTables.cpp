@@ -39,6 +39,15 @@ RowRef<TutorialTable> StoryTables::GetStageEndTutorial(int stageIndex) const {
     return ForStage(TutorialsOf(TutorialCondition::STAGE_END), stageIndex);
 }
 
+RowRef<TutorialTable> StoryTables::GetNewFriendTutorial(int stage) const {
+    RowRef<TutorialTable> last;
+    const RowList<TutorialTable>* visits = TutorialsOf(TutorialCondition::LOBBY_NEW_FRIEND);
+    for (const RowRef<TutorialTable>& each : visits ? *visits : RowList<TutorialTable>()) {
+        if (each->conditionValue <= stage) last = each;
+    }
+    return last;
+}
+
 RowRef<TutorialTable> StoryTables::GetLobbyTutorialEndTutorial() const {
     return FirstOf(TutorialsOf(TutorialCondition::LOBBY_TUTORIAL_CLEAR),
                    [](const TutorialTable& row) { return !PlayerFacts::Current().IsTutorialComplete(row.index); });

@@ -20,6 +20,8 @@ public:
     RowRef<TutorialTable> GetLobbyStageConditionTutorial(int stage) const;
     RowRef<TutorialTable> GetStageEndTutorial(int stageIndex) const;
 
+    /// The visit to whoever has come last, up to this stage. Null before the first.
+    RowRef<TutorialTable> GetNewFriendTutorial(int stage) const;
     /// The first of the tutorials that follow on others which the player hasn't completed.
     RowRef<TutorialTable> GetLobbyTutorialEndTutorial() const;
     /// One that is played wins over one that shows pictures.

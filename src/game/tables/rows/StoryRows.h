@@ -10,7 +10,7 @@ namespace game {
 NAMED_ENUM(Emotion, None, Idle, Angry, Smile, Sad, Happy, Shock);
 NAMED_ENUM(Direction, None = -1, Left, Right);
 NAMED_ENUM(TutorialCondition, LOBBY_STAGE_CLEAR = 1, LOBBY_TUTORIAL_CLEAR, STAGE_START_IMAGE, STAGE_START_ACTION,
-           STAGE_END);
+           STAGE_END, LOBBY_NEW_FRIEND);
 
 /// One line of a story.
 struct StoryTable {

@@ -21,7 +21,6 @@
 namespace game {
 namespace {
 
-constexpr float kZoomSeconds = 0.35f;
 /// By so many UI units two fingers spread to double the town, where only their spread is known: on a trackpad.
 constexpr float kPinchUnits = 400;
 constexpr float kZoomOfWheelNotch = 1.1f;
@@ -167,20 +166,21 @@ void WorldController::Zoom(float zoomRatio, Vec2 screenPoint) {
     mDragObj->MoveTo(fixed + fromFixed);
 }
 
-void WorldController::ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete) {
+void WorldController::ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete,
+                             Pace pace) {
     if (!mEnableInput) return;
     const SceneObject& world = mCurremtWorld->Object();
     mWorldPosition = world.Position();
     const Vec2 place = world.ToWorld().Inverse().Point(target.WorldPosition());
     const Vec2 rest = Object().ToWorld().Inverse().Point(targetMargin);
     if (mZoomInSound >= 0) SoundManager::PlaySound(mZoomInSound);
-    StartZoom(Way::In, rest - place * mWorldScale * scale, scale, std::move(onComplete));
+    StartZoom(Way::In, rest - place * mWorldScale * scale, scale, std::move(onComplete), pace);
 }
 
-void WorldController::ZoomOut(Callback onComplete) {
+void WorldController::ZoomOut(Callback onComplete, Pace pace) {
     if (!mCurremtWorld) return;
     if (mZoomOutSound >= 0) SoundManager::PlaySound(mZoomOutSound);
-    StartZoom(Way::Out, mWorldPosition, mZoomScale, std::move(onComplete));
+    StartZoom(Way::Out, mWorldPosition, mZoomScale, std::move(onComplete), pace);
 }
 
 void WorldController::ZoomOutLater(float seconds) {
@@ -192,22 +192,23 @@ Routine WorldController::ZoomOutAfter(float seconds) {
     ZoomOut();
 }
 
-void WorldController::StartZoom(Way way, Vec2 destination, float scale, Callback onComplete) {
+void WorldController::StartZoom(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace) {
     mEnableInput = false;
     mDragObj->SetEnabled(false);
     mZooming.Stop();
-    mZooming = StartRoutine(ZoomRoutine(way, destination, scale, std::move(onComplete)));
+    mZooming = StartRoutine(ZoomRoutine(way, destination, scale, std::move(onComplete), pace));
 }
 
-Routine WorldController::ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete) {
+Routine WorldController::ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace) {
     {
-        const TouchLock lock;
+        std::optional<TouchLock> lock;
+        if (pace.locksTouches) lock.emplace();
         const auto show = [this, destination, scale, start = mCurremtWorld->Object().Position(),
                            startScale = GetZoomScale()](float share) {
             SetZoom(Lerp(startScale, scale, share));
             mDragObj->MoveTo(Lerp(start, destination, share));
         };
-        co_await TweenValue(*this, 0.0f, 1.0f, kZoomSeconds, show).With(mZoomCurve);
+        co_await TweenValue(*this, 0.0f, 1.0f, pace.seconds, show).With(mZoomCurve);
     }
     if (way == Way::Out) {
         mDragObj->SetEnabled(true);

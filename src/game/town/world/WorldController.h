@@ -39,11 +39,19 @@ public:
     void SetEnableInput(bool enable) { mEnableInput = enable; }
     bool IsInputEnabled() const { return mEnableInput; }
 
+    struct Pace {
+        float seconds = 0.35f;
+        bool locksTouches = true; ///< Else the player may tap on a window meanwhile.
+    };
     /// Brings the target to a point of the world, at this many times the town's usual size. The town is deaf from now
     /// until a `ZoomOut` has ended, which whoever zooms in must see to. While it is deaf already, nothing happens.
-    void ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete);
+    void ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete) {
+        ZoomIn(target, targetMargin, scale, std::move(onComplete), Pace());
+    }
+    void ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete, Pace pace);
     /// Back to what the player had seen.
-    void ZoomOut(Callback onComplete = {});
+    void ZoomOut(Callback onComplete = {}) { ZoomOut(std::move(onComplete), Pace()); }
+    void ZoomOut(Callback onComplete, Pace pace);
     void ZoomOutLater(float seconds);
     /// How many times its usual size the town has.
     float GetZoomScale() const;
@@ -67,8 +75,8 @@ private:
     void SetZoom(float scale);
 
     enum class Way { In, Out };
-    void StartZoom(Way way, Vec2 destination, float scale, Callback onComplete);
-    Routine ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete);
+    void StartZoom(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace);
+    Routine ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace);
     Routine ZoomOutAfter(float seconds);
     Routine MoveRoutine(int startFieldId, int targetFieldId);
 

@@ -157,6 +157,7 @@ constexpr Entry kWindows[] = {
     {50001, "TutorialStep1"},
     {50002, "TutorialStep2"},
     {50003, "TutorialStep3"},
+    {50004, "NewFriend"},
     {50050, "IngameTutorial1"},
     {50051, "IngameTutorial2"},
     {50052, "IngameTutorial3"},
