@@ -9,6 +9,7 @@ namespace engine {
 void Fonts::SetRole(FontRole role, std::vector<std::string> fontNames) {
     mRoles[role] = std::move(fontNames);
     mKept.clear();
+    mHasDefaults = false; // A new package may bring others.
     ++mRevision;
 }
 

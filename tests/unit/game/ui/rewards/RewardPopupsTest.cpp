@@ -44,9 +44,9 @@ TEST_F(RewardPopups, TheSingleOneShowsOnlyTheLinesOfItsRecord) {
 
 TEST_F(RewardPopups, TheTallOneListsAllAndShowsOneNoteAtMost) {
     const std::pair<UIRewardPopUpData, std::string_view> cases[] = {
-        {{.mRewards = {kGold, kHeart}, .mReciveAllItem = true}, "Gold x300 | Heart x1 | That's everything!"},
+        {{.mRewards = {kGold, kHeart}, .mReciveAllItem = true}, "Gold x300 | Heart x1 | That’s everything!"},
         {{.mRewards = {kHeart}, .mIsPackage = true, .mReciveAllItem = true},
-         "Heart x1 | It's waiting in your mailbox."},
+         "Heart x1 | It’s waiting in your mailbox."},
         {{.mRewards = {kHeart, kGold, kGold, kGold, kGold, kGold}}, "Heart x1 | Gold x300 | Gold x300 | Gold x300"},
         {{.mRewards = {kGold}}, "Gold x300"},
         {{}, ""},
