@@ -78,6 +78,8 @@ private:
         GameAccountManager::Instance()->TellOfOtherGame();
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
+        // An advertisement stops the game's time. During a lesson or a scene it waits for the next stage.
+        if (TutorialManager::Instance()->IsTutorialPlay()) co_return;
         if (AdManager::Instance()->CheckShowInterstitial(AdManager::Place::Lobby)) co_await Seconds(1);
     }
 

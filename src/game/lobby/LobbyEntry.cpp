@@ -1,6 +1,5 @@
 #include "game/lobby/LobbyEntry.h"
 
-#include "engine/motion/Timers.h"
 #include "game/account/GameAccountManager.h"
 #include "game/analytics/LogManager.h"
 #include "game/events/attendance/UIWindowAttendance.h"
@@ -124,14 +123,21 @@ void GreetFrom(size_t place) {
     }
 }
 
+/// Whoever has opened a window meanwhile, say that of the next stage, is greeted after it.
+Routine GreetAfterALook() {
+    constexpr float kLookSeconds = 0.2f;
+    co_await Seconds(kLookSeconds, Time::Real);
+    co_await Until([] { return dynamic_cast<UIWindowLobby*>(UIManager::Instance()->GetTopUI()) != nullptr; });
+    GreetFrom(0);
+}
+
 /// Those who were away for long are welcomed at once, all others after a look at the lobby.
 void Greet() {
-    constexpr float kLookSeconds = 0.2f;
-    const auto greet = [] { GreetFrom(0); };
-    if (UIBaseWindow* welcome = LobbyEnterCanShowReturnGiftUI()) return welcome->SetInActiveCallBack(greet);
+    if (UIBaseWindow* welcome = LobbyEnterCanShowReturnGiftUI())
+        return welcome->SetInActiveCallBack([] { GreetFrom(0); });
     // The wait ends with the lobby window, so that no greeting follows the player into a stage.
     if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
-        CallLater(*lobby, kLookSeconds, Time::Real, greet);
+        lobby->StartRoutine(GreetAfterALook());
 }
 
 } // namespace
