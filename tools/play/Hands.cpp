@@ -156,7 +156,7 @@ Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
     // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "skip", "go_home", "close", "confirm", "accept", "play", "show"},
+        {"no", "skip", "go_home", "dress", "close", "confirm", "accept", "play", "show"},
         [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
 }
 
@@ -176,8 +176,8 @@ Vec2 TapMove(simulator::Bot bot, Random& whim) {
 Result<> PlayStage(Aim aim, EndLesson endLesson) {
     constexpr int kMostMoves = 5000;
     // "cancel" goes before "confirm", which would quit the game.
-    const Names waysIn{"no",    "cancel", "confirm", "skip",   "go_home", "resume", "next",
-                       "start", "retry",  "close",   "accept", "play",    "show"};
+    const Names waysIn{"no",   "cancel", "confirm", "skip",  "go_home", "dress", "resume",
+                       "next", "start",  "retry",   "close", "accept",  "play",  "show"};
     if (!StageTakesTaps()) {
         if (Result<> started = TapOnUntil(waysIn, StageTakesTaps, "a stage"); !started) return started;
     }

@@ -23,6 +23,7 @@
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialStepBase.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -76,6 +77,7 @@ private:
     /// From where the town has the two (0) to the front of the screen (1).
     void BringNear(float share);
     static void Bring(SceneObject& figure, int kind, float share);
+    void GoBack();
 
     Link<SceneObject> mMeeting;
     Link<SceneObject> mFootprints;
@@ -152,11 +154,17 @@ bool NewFriend::FindFriend() {
 Routine NewFriend::Meet() {
     constexpr Vec2 kTowerPlace{0, 0.31f};
     constexpr float kScale = 1.38f;
+    constexpr float kSecondsToBrighten = 0.45f;
+    mMeeting->SetActive(false);
+    mCount->SetActive(false);
+    mMayStart = false;
+    co_await Seconds(kSecondsToBrighten, Time::Real); // The lobby has just opened, and is still dark.
+    if (!WorldController::GetCurrentWorld()) co_return;
+
     mPyjamas->Object().SetActive(true);
-    for (const Link<SceneObject>& later : {mFootprints, mTag, mCount}) later->SetActive(false);
+    for (const Link<SceneObject>& later : {mFootprints, mTag}) later->SetActive(false);
     mOwnLook->Object().SetActive(false);
     mMeeting->SetActive(true);
-    mMayStart = false;
     mIsShowing = true;
     mIsNear = true;
 
@@ -164,7 +172,8 @@ Routine NewFriend::Meet() {
     const auto towers = WorldManager::Instance()->GetBuildingList(BuildingFunctionType::Hall);
     const BuildingField* field = towers.empty() ? nullptr : town.GetCurrentWorld()->GetField(towers.front()->fieldId());
     const SceneObject& goal = field ? field->Object() : town.GetCurrentWorld()->Object();
-    town.ZoomIn(goal, kTowerPlace, std::max(kScale, town.GetZoomScale()), {}, {.seconds = kComeSeconds});
+    town.ZoomIn(goal, kTowerPlace, std::max(kScale, town.GetZoomScale()), {},
+                {.seconds = kComeSeconds, .locksTouches = false});
 
     UIEvent::Invoke<EventBuildingEditModeStart>(); // The small figures and their bubbles go at once, the lobby fades.
     ShowLobby(1);
@@ -219,6 +228,7 @@ Routine NewFriend::Ask() {
 void NewFriend::OnDress() {
     const PimWrappingData* resident = FindResident(mKind);
     if (IsClose() || !resident || !Send(PimCostumeChangeMsg{resident->id(), mKind})) return Close();
+    TutorialManager::SaveTutorialEnd({{Lesson().index}}); // Now, in case that the game is closed during the party.
     CachingManager::Instance()->WriteDirtyCaching();
     RunNextStep();
 }
@@ -255,14 +265,18 @@ Routine NewFriend::Celebrate() {
     co_await Seconds(kLookSeconds);
 
     for (const Link<SceneObject>& done : {mFootprints, mTag, mCount}) done->SetActive(false);
-    mIsNear = false;
-    WorldController::Instance()->ZoomOut({}, {.seconds = kGoSeconds, .locksTouches = false});
+    GoBack();
     TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, [](float alpha) {
         ShowLobby(alpha);
         ShowStartButton();
     });
     co_await TweenValue(*this, 1.0f, 0.0f, kGoSeconds, [this](float share) { BringNear(share); }).With(Ease::SineInOut);
     RunNextStep();
+}
+
+void NewFriend::GoBack() {
+    WorldController* town = WorldController::Instance();
+    if (std::exchange(mIsNear, false) && town) town->ZoomOut({}, {.seconds = kGoSeconds, .locksTouches = false});
 }
 
 void NewFriend::Update() {
@@ -275,13 +289,12 @@ void NewFriend::Update() {
 void NewFriend::OnDeactivated() {
     mShow.Stop();
     KillTweens(*this);
-    World* town = WorldController::GetCurrentWorld();
-    const PimWrappingData* resident = town && mIsShowing ? FindResident(mKind) : nullptr;
-    Pim* small = resident ? town->GetPim(resident->id()) : nullptr;
-    if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
-    if (std::exchange(mIsNear, false) && town)
-        WorldController::Instance()->ZoomOut({}, {.seconds = kGoSeconds, .locksTouches = false});
-    if (std::exchange(mIsShowing, false)) {
+    if (std::exchange(mIsShowing, false) && UIManager::Instance()) {
+        const World* town = WorldController::GetCurrentWorld();
+        const PimWrappingData* resident = town ? FindResident(mKind) : nullptr;
+        Pim* small = resident ? town->GetPim(resident->id()) : nullptr;
+        if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
+        GoBack();
         UIEvent::Invoke<EventBuildingEditModeEnd>();
         ShowLobby(1);
     }

@@ -8,8 +8,12 @@
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/StoryRows.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialStepBase.h"
 
 namespace gallery {
 namespace {
@@ -66,6 +70,17 @@ void HideLobby() {
     Open<UIWindowLobbyUIOff>();
 }
 
+void MeetMoss() {
+    constexpr int kMoss = 4002;
+    constexpr int kVisit = 602702;
+    CachingManager& save = *CachingManager::Instance();
+    if (!save.IsHavePim(kMoss)) save.AddPim(kMoss);
+    for (auto& [id, resident] : save.GameCache().worldCache.pims) resident.c = 0;
+    OpenLobby({.cleared = 10027});
+    const RowRef<TutorialTable> visit = TableStore::GetData<TutorialTable>(kVisit);
+    TutorialManager::CreateStepClass(visit->className)->Play(visit, {});
+}
+
 // clang-format off
 const WindowSamples kSamples("Lobby", {
     {"UIWindowLobby", "a new player", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10003}); }},
@@ -75,6 +90,7 @@ const WindowSamples kSamples("Lobby", {
     {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
     {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},
     {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 0.8f},
+    {"NewFriend", "", BackKey::Closes, MeetMoss, 2.5f},
 });
 // clang-format on
 

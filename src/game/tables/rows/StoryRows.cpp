@@ -25,7 +25,8 @@ DESCRIBE(StoryTable) {
 DESCRIBE(TutorialTable) {
     FIELD(index);
     FIELD(condition).Means(
-        "1 lobby after a stage, 2 lobby after a tutorial, 3 picture and 4 action at a stage's start, 5 stage's end");
+        "1 lobby after a stage, 2 lobby after a tutorial, 3 picture and 4 action at a stage's start, 5 stage's end, "
+        "6 visit to a new friend");
     FIELD(conditionValue);
     FIELD(step).Means(means::Row("TutorialStepTable"));
     FIELD(className);
