@@ -6,10 +6,11 @@
 namespace game {
 namespace {
 
-/// Has no files, and notes the atlas pages that it is asked for.
+/// Has no files, and notes the atlas pages and large bosses that it is asked for.
 struct PageSpy final : AssetSource {
     bool Has(std::string_view path) const override {
-        if (path.starts_with("art/") && path.ends_with(".png")) asked.emplace_back(path);
+        const bool isWatched = path.starts_with("art/") || path.starts_with("images/bosses/");
+        if (isWatched && path.ends_with(".png")) asked.emplace_back(path);
         return false;
     }
     Result<std::string> Read(std::string_view path) const override { return Fail("there is no file {}.", path); }
@@ -29,8 +30,8 @@ protected:
     std::shared_ptr<PageSpy> mSpy = std::make_shared<PageSpy>();
 };
 
-TEST_F(PreloadTest, NoAtlasIsLoadedOnceLobbyOrStageCanBeSeen) {
-    Begin("--reached 8");
+TEST_F(PreloadTest, NoAtlasOrBossIsLoadedOnceLobbyOrStageCanBeSeen) {
+    Begin("--reached 81");
     Play("enter");
     Assets::Get().Mount(mSpy);
     Play("tap @start; wait 1; tap @start");

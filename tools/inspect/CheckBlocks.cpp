@@ -59,7 +59,10 @@ void CheckScoreColour(const Row& block) {
 
 void CheckBoss(const Row& row) {
     const auto& boss = row.As<BlockData>();
-    if (IsBossBlock(boss) && boss.intervalTurn < 1) row.Complain("intervalTurn", "a boss needs at least 1.");
+    if (!IsBossBlock(boss)) return;
+    if (boss.intervalTurn < 1) row.Complain("intervalTurn", "a boss needs at least 1.");
+    const std::string entrance = fmt::format("templates/ui/characters/boss_warning/boss_{}.prefab", boss.index);
+    if (!Assets::Get().Read(entrance)) row.Complain("index", "a boss needs an entrance: " + entrance);
 }
 
 /// The first colour is what a cell means that says nothing, and nobody wants a block that only blue matches hit.

@@ -4,8 +4,6 @@
 #include "game/patch/UIWindowLoading.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
-#include "game/tables/lookups/StageTables.h"
-#include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowSceneLoading.h"
@@ -53,10 +51,9 @@ private:
     }
 
     Routine LoadSceneComplete() override {
+        if (GetStageData()) co_await PuzzleStageManager::Instance()->Prepare();
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
-        if (const std::optional<StageData>& data = GetStageData())
-            co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(data->mode, data->index));
         UIFade::FadeInOut(DuringThisVisit([this] { StartBehindFade(); }), kFadeSeconds, 0, kDarkSeconds);
     }
 

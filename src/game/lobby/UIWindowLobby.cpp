@@ -21,6 +21,7 @@
 #include "game/social/friends/FriendManager.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/ready/UIDifficultySign.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/rows/ShopRows.h"
@@ -34,9 +35,9 @@
 namespace game {
 namespace {
 
-bool IsHard(const StageChoice& choice) {
+int DifficultyOf(const StageChoice& choice) {
     const RowRef<StageMapTable> map = FindStageMap(choice.mode, choice.index);
-    return map && map->difficulty > 0;
+    return map ? map->difficulty : 0;
 }
 
 } // namespace
@@ -44,6 +45,7 @@ bool IsHard(const StageChoice& choice) {
 DESCRIBE(UIWindowLobby) {
     FIELD(mStart);
     FIELD(mNormalStartButtons);
+    FIELD(mHardStart);
     FIELD(mStageLabelGroup);
     FIELD(mChest);
     FIELD(mEventGroup);
@@ -108,7 +110,9 @@ void UIWindowLobby::ShowStartButton() {
     const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
     const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(next.index));
     for (const Link<Label>& label : mStageLabelGroup) label->SetText(number);
-    ShowOnly(mNormalStartButtons, IsHard(next) ? 1 : 0);
+    const int difficulty = DifficultyOf(next);
+    ShowOnly(mNormalStartButtons, difficulty > 0 ? 1 : 0);
+    mHardStart->Show(difficulty);
 }
 
 void UIWindowLobby::ShowOpenFeatures() {

@@ -11,6 +11,7 @@ namespace game {
 
 class StageChestButton;
 class UICustomBadgeButton;
+class UIDifficultySign;
 class UILobbyEventGroup;
 enum class StageModeType;
 
@@ -61,6 +62,7 @@ private:
 
     Link<Panel> mStart;                                 ///< Can show without the rest.
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
+    Link<UIDifficultySign> mHardStart;
     std::vector<Link<Label>> mStageLabelGroup;
     Link<StageChestButton> mChest;
     Link<UILobbyEventGroup> mEventGroup;

@@ -12,6 +12,8 @@
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/stage/commands/UIGameReultData.h"
+#include "game/stage/popups/UIBossEntrance.h"
+#include "game/stage/ready/StageFacts.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/stage/screen/UIWindowStageText.h"
 #include "game/stage/skills/SkillManager.h"
@@ -71,6 +73,15 @@ Result<Level> PuzzleStageManager::LoadLevelOf(StageModeType mode, int stageId) c
 void PuzzleStageManager::Select(const StageChoice& stage) {
     LastStageType = stage.mode;
     LastSelectedStage = static_cast<int16_t>(stage.index);
+}
+
+Routine PuzzleStageManager::Prepare() {
+    co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(LastStageType, LastSelectedStage));
+    mEntrances.clear();
+    const RowRef<StageMapTable> map = FindStageMap(LastStageType, LastSelectedStage);
+    if (!map || map->difficulty != StageMapTable::kBoss) co_return;
+    if (const Result<Level> level = LoadLevelOf(LastStageType, LastSelectedStage)) mEntrances = LoadEntrances(*level);
+    co_await GetReady(mEntrances);
 }
 
 void PuzzleStageManager::OnEnterScene() {
@@ -150,7 +161,7 @@ void PuzzleStageManager::OnNextStageStart() {
 
 Routine PuzzleStageManager::BeginInTheDark(Result<> (PuzzleStageManager::*begin)()) {
     co_await ResourcesManager::UnloadUnusedAssets();
-    co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(LastStageType, LastSelectedStage));
+    co_await Prepare();
     if (const Result<> begun = (this->*begin)(); begun) UIFade::FadeIn(kFadeInSeconds);
     else AbandonStage(begun.Reason());
 }
@@ -181,6 +192,7 @@ void PuzzleStageManager::OnExitScene() {
     mStage = nullptr;
     mMap = nullptr;
     *mScore = GameState();
+    mEntrances.clear();
     PuzzleCamera::OnExitScene();
     UIWindowStageScreen::OnExitScene();
 }

@@ -58,8 +58,9 @@ void PuzzleStageManager::AnnounceGoals() {
         if (AdManager::Instance()->UsePlayReward(AdApiType::STAGE_BOOSTER)) SetAdViewBooster();
     };
     auto* alarm = UIManager::Instance()->OpenModalWindow<UIMissionAlarmPopup>();
-    if (alarm) alarm->OpenPopup(mMap->difficulty, mScroller->GetPhaseTotalGoalList(), whenAnnounced);
-    else whenAnnounced();
+    if (!alarm) return whenAnnounced();
+    alarm->OpenPopup(mMap->difficulty, mScroller->GetPhaseTotalGoalList(), whenAnnounced,
+                     BossesOn(*CurrentPhaseBoard()));
 }
 
 void PuzzleStageManager::StageStartUseItem() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Asset.h"
 #include "engine/core/Result.h"
 #include "game/frame/MonoSingleton.h"
 #include "game/puzzle/board/IPuzzleStage.h"
@@ -8,6 +9,10 @@
 
 #include <map>
 #include <memory>
+
+namespace engine {
+class Prefab;
+}
 
 namespace game {
 
@@ -53,6 +58,8 @@ public:
     // Building and taking down: PuzzleStageManager.Build.cpp
 
     static void Initialize();
+    /// Loads what only the selected stage shows. Call it while the screen is dark.
+    Routine Prepare();
     /// Builds the selected stage in the loaded scene, and starts it. One that can't be built leads back to the lobby.
     void OnEnterScene();
     /// The same stage again. Call it while the screen is dark; it fades in.
@@ -223,6 +230,7 @@ private:
     void StopRecoloring();
 
     std::map<int, Replacement> mReplacements; ///< By stage.
+    std::vector<Asset<Prefab>> mEntrances;    ///< Of the stage's bosses.
     Ref<UIWindowStageScreen> mScreen;
     Ref<PuzzleBoardScroller> mScroller;
     RowRef<StageTableBase> mStage;

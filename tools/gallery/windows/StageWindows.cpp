@@ -20,6 +20,7 @@
 #include "game/stage/result/UIWindowGameResultNormal.h"
 #include "game/stage/spare/UIWindowGameResult.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/StageRows.h"
 #include "game/ui/windows/UIFade.h"
 
 namespace gallery {
@@ -29,6 +30,7 @@ using namespace game;
 
 constexpr int16_t kHardStage = 10010;
 constexpr float kUntilAllRewardsShow = 3.2f;
+constexpr float kUntilTheBossSpeaks = 1.2f;
 
 /// A player who has cleared so many stages, with one, two and three stars in turn.
 void ClearStages(int count) {
@@ -104,11 +106,8 @@ void Alarm(int16_t difficulty) {
     Open<UIMissionAlarmPopup>()->OpenPopup(difficulty, SomeGoals(), {});
 }
 
-void BossAlarm() {
-    constexpr int kFox = 701;
-    static CollectObstacleBlockGoal goal;
-    goal.collect = kFox;
-    Open<UIMissionAlarmPopup>()->OpenPopup(2, {&goal}, {});
+void BossAlarm(const std::vector<BossOnStage>& bosses) {
+    Open<UIMissionAlarmPopup>()->OpenPopup(StageMapTable::kBoss, SomeGoals(), {}, bosses);
 }
 
 template <int kContinueCount> void OfferMoves() {
@@ -197,7 +196,8 @@ const WindowSamples kSamples("StageWindows", {
     {"UIWindowStageReady", "everything at once", BackKey::Closes, ReadyWithEverything},
     {"UIMissionAlarmPopup", "", BackKey::Closes, [] { Alarm(0); }},
     {"UIMissionAlarmPopup", "hard", BackKey::Closes, [] { Alarm(1); }},
-    {"UIMissionAlarmPopup", "a boss", BackKey::Closes, BossAlarm},
+    {"UIMissionAlarmPopup", "a boss", BackKey::Closes, [] { BossAlarm({{.blockID = 701, .hits = 10}}); }, kUntilTheBossSpeaks},
+    {"UIMissionAlarmPopup", "two bosses", BackKey::Closes, [] { BossAlarm({{.blockID = 706, .hits = 8}, {.blockID = 707}}); }, kUntilTheBossSpeaks},
     {"UIStagePausePopup", "", BackKey::Closes, Pause},
     {"UIRegenLevelPopup", "", BackKey::Closes, [] { Open<UIRegenLevelPopup>()->OpenPopup({}, {}); }},
     {"UIMissionContinuePopup", "", BackKey::Stays, OfferMoves<0>},

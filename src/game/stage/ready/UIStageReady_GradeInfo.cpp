@@ -6,6 +6,7 @@
 #include "game/save/ProgressGate.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/ready/UIDifficultySign.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/FilledText.h"
@@ -30,7 +31,7 @@ void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, R
     SetText(mStage, StageTitle(mode, stageIndex));
 
     const RowRef<StageMapTable> map = FindStageMap(mode, stageIndex);
-    mNormalHardObject->SetActive(isNormal && map && map->difficulty > 0);
+    mNormalHardObject->Show(isNormal && map ? map->difficulty : 0);
 
     const int grade = save.GetStageClearGrade(mode, stageIndex);
     for (int star = 0; const Link<SceneObject>& each : mBestStars) each->SetActive(star++ < grade);

@@ -10,6 +10,7 @@ class Picture;
 
 namespace game {
 
+class UIDifficultySign;
 enum class Retry;
 enum class StageModeType;
 
@@ -26,7 +27,7 @@ private:
     void OnBoosterEventClick();
 
     Link<Label> mStage;
-    Link<SceneObject> mNormalHardObject;
+    Link<UIDifficultySign> mNormalHardObject;
     std::vector<Link<SceneObject>> mBestStars;
     Link<SceneObject> mStreak; ///< Of the event; a tap opens that.
     Link<Picture> mStreakIcon;

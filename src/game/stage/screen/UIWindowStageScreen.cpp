@@ -2,9 +2,11 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Tweeners.h"
 #include "game/ads/AdManager.h"
+#include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -18,6 +20,7 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/ready/StageFacts.h"
+#include "game/stage/ready/UIDifficultySign.h"
 #include "game/stage/screen/Fireworks.h"
 #include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
@@ -35,6 +38,8 @@
 namespace game {
 namespace {
 
+/// From the screen's edge to under Lumi's cloud.
+constexpr float kTopHeight = 520;
 constexpr std::string_view kMissionTemplate = "ui/prefabs/stage/stage_mission_element.prefab";
 
 Ref<UIWindowStageScreen> gInstance;
@@ -90,6 +95,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     mStageMod = ModeOf(stage);
     Object().SetActive(true);
     SetInfo({});
+    PutTopInPlace();
 
     const int heldStars = CachingManager::Instance()->GetStageClearGrade(mStageMod, stage.index);
     mRemainTunAndScore->InitScoreProgressBar(stage, heldStars);
@@ -98,7 +104,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     ShowStageFinishFrame(false, {});
     ShowAwardSpecialSkipBtn(false);
     mStageNum->SetText(StageTitle(mStageMod, stage.index));
-    mHardSign->SetActive(map.difficulty > 0);
+    mHardSign->Show(map.difficulty);
     InitMissions(goals);
     mGoalPanel->Initialize();
     UIEvent::Invoke<EventStageFrameMode>({FrameIndex()});
@@ -111,6 +117,26 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     mExpression->InitAni();
     SetLimit(stage.limitValue);
     AdManager::Instance()->ResetRewardedAdFlag();
+}
+
+/// Its anchor knows where that is.
+SceneObject& UIWindowStageScreen::PutTopInPlace() {
+    SceneObject& top = mRemainTunAndScore->Object();
+    KillTweens(top);
+    top.Get<Anchor>().UpdateAnchors();
+    return top;
+}
+
+void UIWindowStageScreen::LiftTop() {
+    SceneObject& top = PutTopInPlace();
+    top.SetPosition(top.Position() + Vec2{0, kTopHeight});
+}
+
+void UIWindowStageScreen::LowerTop() {
+    SceneObject& top = PutTopInPlace();
+    const Vec2 place = top.Position();
+    top.SetPosition(place + Vec2{0, kTopHeight});
+    TweenMove(top, place, motion::kWindowOpen.seconds).With(Ease::QuadOut).Then([this] { PutTopInPlace(); });
 }
 
 void UIWindowStageScreen::InitMissions(const std::vector<CollectBlockGoal*>& goals) {

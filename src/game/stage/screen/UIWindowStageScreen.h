@@ -15,6 +15,7 @@ namespace game {
 
 class Fireworks;
 class StageDusk;
+class UIDifficultySign;
 class UIExpressionAniEvent;
 class UIGoalElement;
 class UIGoalPanel;
@@ -52,6 +53,10 @@ public:
 
     StageDusk& Dusk() const;
     UIRemainTunAndScore& Dial() const;
+    /// Takes moves, goals and Lumi off the screen, until `LowerTop` or the next level.
+    void LiftTop();
+    void LowerTop();
+
     /// Whether all goals that it shows are met.
     bool IsComplete() const;
 
@@ -64,6 +69,7 @@ private:
     void OnClickPauseEvent();
     void OnClickAwardSpecialSkipEvent();
 
+    SceneObject& PutTopInPlace();
     void InitMissions(const std::vector<CollectBlockGoal*>& goals);
     void InitSkillItems();
     UIGoalElement* FindGoalElement(int collect) const;
@@ -71,7 +77,7 @@ private:
     int FrameIndex() const { return static_cast<int>(mStageMod) - static_cast<int>(StageModeType::Normal); }
 
     Link<Label> mStageNum;
-    Link<SceneObject> mHardSign;
+    Link<UIDifficultySign> mHardSign;
     Link<Grid> mMissionGroup;
     Link<UIRemainTunAndScore> mRemainTunAndScore;
     Link<UIStagePhase> mPhase;

@@ -46,9 +46,11 @@ struct SpecialStageTable : StageTableBase {
 };
 
 struct StageMapTable {
+    static constexpr int16_t kBoss = 2;
+
     int index = 0;
     std::vector<int> mapId; ///< The first is the level that is played.
-    int16_t difficulty = 0; ///< Above 0 the stage is marked as hard.
+    int16_t difficulty = 0; ///< 1 marks a hard stage, and `kBoss` one with a boss.
 
     DESCRIBED(StageMapTable);
 };

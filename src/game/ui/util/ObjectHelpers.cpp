@@ -13,8 +13,13 @@ UIStandardItem* CreateItem(SceneObject& parent) {
 }
 
 SceneObject* GetAlramBossCharacter(int blockIndex) {
-    const std::string path = fmt::format("ui/prefabs/characters/boss_warning/boss_{}.prefab", blockIndex);
-    return SceneObjectFactory::CreateObject(path, Origin::Package, nullptr);
+    const Asset<Prefab> prefab = LoadAlramBossCharacter(blockIndex);
+    return prefab ? &Instantiate(*prefab, nullptr) : nullptr;
+}
+
+Asset<Prefab> LoadAlramBossCharacter(int blockIndex) {
+    return ResourcesManager::LoadBundle<Prefab>(
+        fmt::format("ui/prefabs/characters/boss_warning/boss_{}.prefab", blockIndex));
 }
 
 void DelayUnScaledTime(float seconds, std::function<void()> callback) {

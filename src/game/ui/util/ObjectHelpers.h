@@ -16,6 +16,8 @@ namespace game::UIUtils {
 UIStandardItem* CreateItem(SceneObject& parent);
 /// The figure that announces this boss, as a root.
 SceneObject* GetAlramBossCharacter(int blockIndex);
+/// Its template, for loading it early.
+Asset<Prefab> LoadAlramBossCharacter(int blockIndex);
 
 /// In real time. It outlasts windows and scenes, so the callback should hold `Ref`s only.
 void DelayUnScaledTime(float seconds, std::function<void()> callback);

@@ -43,6 +43,8 @@ const Slip kSlips[] = {
      "@, column rewardCnt: this must be at least 0, not -5."},
     {"HoleInTheStages", "tables/stage_normal.csv", "\n10050,", "\n10950,",
      "there is no stage 10050, so nobody gets here."},
+    {"BossWithoutEntrance", "tables/stage.csv", "10081,{81},2", "10081,{81},1",
+     "@, column difficulty: level 81 has a boss, and 2 stands for one."},
     {"WeekWithoutChallenge", "tables/special_schedule.csv", "\n7,", "\n57,", "week 7 has no challenge."},
     {"WindowWithoutTemplate", "tables/uiprefab.csv", "\n30013,", "\n39013,",
      "tables/uiprefab.csv: row 30013 is missing: UIWindowStageReady couldn't open."},

@@ -39,6 +39,7 @@ void AllocCloneBlockPool(const PuzzleBoard& board, int cloneBlockID) {
 } // namespace
 
 DESCRIBE(BossBlock) {
+    FIELD(mFigure);
     FIELD(mPicture);
     FIELD(mLooks);
     FIELD(mOmen);
@@ -53,6 +54,7 @@ void BossBlock::Create(PuzzleBoard& board, const TileBirth& birth) {
     mCumulativeTurnCount = 0;
     // The hit that finds it without a shield is its last.
     if (ShieldText()) ShieldText()->InitShield(*this, CurrentShield() + 1);
+    ShowFigure(true);
     ShowLook();
     BossBlock::ShowOmen();
 

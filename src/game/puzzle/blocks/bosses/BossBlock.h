@@ -15,6 +15,10 @@ class BossBlock : public ObstacleBlock {
 public:
     /// The player's moves until it acts, if none of them hits it. At least 1.
     int MovesUntilAttack() const;
+    /// The hits that beat it; 0 if none do.
+    int HitsLeft() const { return TileData().collectCheck == 1 ? CurrentShield() + 1 : 0; }
+    /// For its entrance, where it is seen elsewhere. The rules don't care.
+    void ShowFigure(bool isShown) { mFigure->SetActive(isShown); }
 
     void Create(PuzzleBoard& board, const TileBirth& birth) override;
     int CalcExplodeDamage(Hit hit) override;
@@ -48,6 +52,8 @@ protected:
     void SetAnimatorBool(std::string_view name, bool value) const;
     void SetAnimatorTrigger(std::string_view name) const;
     SceneObject& Omen() const { return *mOmen; }
+    /// All that is seen of it.
+    SceneObject& Figure() const { return *mFigure; }
 
     /// Whether the piece lies in the phase that is played, and no match, blast or ice has a claim on it.
     static bool IsUnclaimed(const Tile& tile);
@@ -56,6 +62,7 @@ private:
     Routine Perform(RoutineHandle former, Routine action);
     void ShowLook();
 
+    Link<SceneObject> mFigure;
     Link<SpriteRenderer> mPicture;
     std::vector<Asset<Sprite>> mLooks; ///< By the numbers of its row's `transitionAnimStep`.
     Link<SceneObject> mOmen;

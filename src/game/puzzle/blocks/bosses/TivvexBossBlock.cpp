@@ -48,8 +48,8 @@ public:
     void Create(PuzzleBoard& board, const TileBirth& birth) override {
         mIsPlayingAttackEnd = false;
         mIsInTheAir = false;
-        KillTweens(*mFigure);
-        mFigure->SetPosition({});
+        KillTweens(Figure());
+        Figure().SetPosition({});
         BossBlock::Create(board, birth);
     }
 
@@ -114,10 +114,10 @@ private:
     Routine Fly(Cell cell) {
         const PuzzleTileGrid& grid = Board().Grid();
         const Vec2 to = GetPosition() + grid.GetTilePos(cell) - grid.GetTilePos(GetCell());
-        const Vec2 way = to - mFigure->WorldPosition();
+        const Vec2 way = to - Figure().WorldPosition();
         SetAnimatorTrigger("Leap");
         mIsInTheAir = true;
-        co_await TweenJump(*mFigure, to, mJumpPower * GetJumpFactor(way), way.Length() / mMoveSpeed, Space::World)
+        co_await TweenJump(Figure(), to, mJumpPower * GetJumpFactor(way), way.Length() / mMoveSpeed, Space::World)
             .With(mMoveCurve);
         mIsInTheAir = false;
     }
@@ -131,7 +131,7 @@ private:
             const auto [x, y] = grid.NearestCell(tile->GetPosition());
             if (x >= cell.x && x < cell.x + size.x && y >= cell.y && y < cell.y + size.y) Flatten(tile);
         }
-        mFigure->SetPosition({});
+        Figure().SetPosition({});
         grid.MoveFirmPiece(*this, cell, kSecondsToMakeWay).Kill(Completion::Run);
 
         mIsPlayingAttackEnd = true;
@@ -152,7 +152,6 @@ private:
         Board().DestroyTile(tile, Scoring::Unscored);
     }
 
-    Link<SceneObject> mFigure;
     float mJumpPower = 0.2f; ///< The height of a leap along a row, in world units.
     float mMoveSpeed = 0.5f; ///< In world units a second.
     Curve mMoveCurve = Ease::Linear;
@@ -163,7 +162,6 @@ private:
 };
 
 DESCRIBE(TivvexBossBlock) {
-    FIELD(mFigure);
     FIELD(mJumpPower);
     FIELD(mMoveSpeed);
     FIELD(mMoveCurve);

@@ -71,7 +71,8 @@ TEST_F(StageNoticesTest, TheAlarmShowsTheKnownGoalsAndClosesByItself) {
         TickFor(seconds - 0.1f);
         EXPECT_EQ(TextOf(popup, "goal_1/count"), "24");
         EXPECT_FALSE(PartOf(popup, "goal_2").IsActive());
-        EXPECT_EQ(Shows("Hard"), difficulty > 0);
+        EXPECT_EQ(Shows("Hard"), difficulty == 1);
+        EXPECT_EQ(Shows("Boss"), difficulty == 2);
         EXPECT_EQ(TakeDiary(), "");
         Settle();
         EXPECT_EQ(TakeDiary(), "play");
