@@ -141,6 +141,12 @@ TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMoveAndTheTapAfterT
     EXPECT_EQ(Stage().CurrentLimit(), moves - 1);
 }
 
+TEST_F(LessonsTest, ATapOnTheFirstPraiseEndsItToo) {
+    BeginLessonAtStartOf(1);
+    Play(R"(tap @hand; until "Wasn't that nice?"; wait 1.5; tap "Wasn't that nice?"; wait 1)");
+    ExpectFreeBoard();
+}
+
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
     BeginLessonAtStartOf(9);
     EXPECT_TRUE(Stage().CurrentPhaseBoard()->IsHoldingTiles());
