@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/TouchGate.h"
 #include "script/Player.h"
 #include "support/EngineTest.h"
 
@@ -66,6 +67,19 @@ TEST_F(TouchRouterTest, TwoFingersClickOnce) {
     Release(0);
     Release(1);
     EXPECT_EQ(box.story, "press release click ");
+}
+
+// Who taps a window away just as it closes by itself didn't mean what is behind it.
+TEST_F(TouchRouterTest, WhatHasGoneDeafStillHidesTheWorld) {
+    struct Closed : Component, TouchGate {
+        bool LetsTouchesIn() const override { return false; }
+    };
+    const Diary& box = MakeBox(0);
+    box.Object().Add<Closed>();
+    Press();
+    EXPECT_TRUE(Input::Get().PrimaryTouch()->beganOverUI);
+    Release();
+    EXPECT_EQ(box.story, "");
 }
 
 TEST_F(TouchRouterTest, WhatIsCoveredOrLockedUnderTheFingerIsReleasedWithoutAClick) {
