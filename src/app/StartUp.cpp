@@ -37,7 +37,7 @@ namespace app {
 using namespace game;
 
 Result<std::unique_ptr<Window>> OpenWindow(Options& options) {
-    auto window = Window::Open("Lumi's Loft", options.width, options.height);
+    auto window = Window::Open("Lumi’s Loft", options.width, options.height);
     if (!window)
         return Fail("{}; take pictures instead with ./play --script FILE (see ./play --help).", window.Reason());
     std::tie(options.width, options.height) = (*window)->Size();

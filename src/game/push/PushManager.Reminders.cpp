@@ -17,7 +17,7 @@ using namespace std::chrono;
 constexpr int kHeartsFullId = 1;
 constexpr int kFirstGiftId = 10;
 constexpr Color kBackground{122 / 255.0f, 236 / 255.0f, 65 / 255.0f, 1};
-constexpr std::string_view kProductName = "Lumi's Loft";
+constexpr std::string_view kProductName = "Lumi’s Loft";
 
 DateTime LocalNow() {
     return TimeManager::DeviceDateTime() + seconds(Device::Get().Facts().utcOffsetSeconds);
