@@ -1,6 +1,15 @@
 #include "gallery/WindowSamples.h"
 
+#include "app/desktop/AdStandIn.h"
+#include "engine/core/Random.h"
 #include "engine/scene/World.h"
+#include "game/ads/AdManager.h"
+#include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
+#include "game/save/CachingManager.h"
+#include "game/save/NewAccount.h"
+#include "game/save/SaveFiles.h"
+#include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "script/Player.h"
 
@@ -15,8 +24,19 @@ std::vector<const WindowSamples*>& Register() {
     return features;
 }
 
-Result<Image> PictureOf(const WindowSample& sample) {
+/// Who has just logged in, on a server that shows advertisements.
+void BecomeNewPlayer() {
+    LoginState::Set({.loggedIn = true});
+    TimeManager::Instance()->SetRealServerTime(TimeManager::DeviceTime());
+    AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(AdStandInMode::Fills));
+    CachingManager& save = *CachingManager::Instance();
+    save.GameCache() = {NewAccount(*GameTableManager::Instance()->AccountConf(), TimeManager::DeviceTime())};
+    save.ExpireDataInitialize();
+}
+
+Result<Image> PictureOf(const WindowSample& sample, int64_t time) {
     constexpr int kHeight = 640;
+    Clock::Get().PretendUtc(time);
     ClearSample();
     sample.open();
     player::Wait(sample.settleSeconds);
@@ -63,15 +83,18 @@ void ClearSample() {
         if (!root.SurvivesSceneChange()) root.Destroy();
     }
     Clock::Get().SetTimeScale(1);
+    Chance::Get().Reseed(Chance::Get().Seed());
+    BecomeNewPlayer();
 }
 
 Result<Image> WindowsSheet(std::string_view words) {
     constexpr size_t kPicturesInRow = 6;
+    const int64_t time = Clock::Get().UtcMilliseconds();
     std::vector<std::vector<Image>> rows;
     for (const WindowSamples* feature : WindowSamples::All()) {
         for (const WindowSample& sample : feature->Samples()) {
             if (fmt::format("{} {}", feature->Feature(), sample.Title()).find(words) == std::string::npos) continue;
-            Result<Image> picture = PictureOf(sample);
+            Result<Image> picture = PictureOf(sample, time);
             if (!picture) return picture.Why();
             if (rows.empty() || rows.back().size() == kPicturesInRow) rows.emplace_back();
             rows.back().push_back(std::move(*picture));

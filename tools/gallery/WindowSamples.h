@@ -28,8 +28,9 @@ struct WindowSample {
     /// What sets this sample apart from the window's others; may be empty.
     std::string_view variant;
     BackKey backKey;
-    /// Opens the window, after setting up all that it needs: goods in the save, a stage. The tables are loaded and no
-    /// other window is shown, but the save is as the samples before have left it.
+    /// Opens the window, after setting up all that it needs: goods in the save, a stage. The tables are loaded, no
+    /// other window is shown, and the player is new and logged in. What another sample has told a manager is still
+    /// there.
     std::function<void()> open;
     /// Seconds until it has finished opening and takes taps.
     float settleSeconds = 0.5f;
@@ -63,7 +64,7 @@ template <class Window> Window* Open(const typename Window::Data& data = {}) {
     return game::UIManager::Instance()->OpenModalWindow<Window>(data);
 }
 
-/// Takes away what a sample has brought, as a change of scene would: all windows, and the roots of the world.
+/// Takes away what a sample has brought: all windows, the roots of the world, and the player's progress.
 void ClearSample();
 
 /// A picture of each sample whose title or feature holds these words, all on one sheet. It plays the running engine,

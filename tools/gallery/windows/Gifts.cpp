@@ -29,9 +29,7 @@ void OpenCalendar(int lastGift) {
 /// With some medals in March, so that a few levels are reached.
 void OpenPass(int64_t goldenPasses) {
     LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
-    TimeManager::Instance()->SetRealServerTime(Clock::Get().UtcSeconds());
     CachingManager& save = *CachingManager::Instance();
-    save.GameCache().userCache.playPass.season = 0;
     save.AddPlayPassTicketItem(36);
     save.AddItem(Settings().attendanceId, goldenPasses);
     for (const RowRef<PlayPassTable>& level : GetPassLevels()) {

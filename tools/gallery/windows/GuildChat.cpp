@@ -15,7 +15,6 @@ constexpr int64_t kMe = 7;
 
 void OpenChat(std::vector<GuildChatData> lines, int64_t leader) {
     LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = kMe});
-    TimeManager::Instance()->SetRealServerTime(TimeManager::DeviceTime());
     int64_t time = TimeManager::DeviceTime() - 300 * std::ssize(lines);
     for (GuildChatData& line : lines) line.time = time += 300;
     GuildManager& guilds = *GuildManager::Instance();

@@ -25,7 +25,6 @@ constexpr int64_t kMe = 7;
 
 void LeadAGuild(std::vector<GuildMemberData> members) {
     LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = kMe});
-    CachingManager::Instance()->SetNormalMaxStage();
     CachingManager::Instance()->SetFinalStage(Settings().teamStart);
     GuildManager& guilds = *GuildManager::Instance();
     guilds.SetMyGuildData({.id = 1,

@@ -29,8 +29,6 @@ struct Player {
 
 void Become(const Player& player) {
     CachingManager& save = *CachingManager::Instance();
-    save.GameCache().stageCache = {};
-    save.ExpireDataInitialize();
     save.SetFinalStage(player.cleared);
     save.SetClearGachaStage(player.lastChest);
     save.SetHeart(player.hearts, TimeManager::DeviceTime());

@@ -22,7 +22,6 @@ using namespace game;
 using HelpTab = UIWindowHelp::HelpTab;
 
 void OpenMenuAfter(int clearedStage) {
-    CachingManager::Instance()->GameCache().stageCache = {};
     CachingManager::Instance()->SetFinalStage(clearedStage);
     Open<UIWindowMenu>();
 }
@@ -40,7 +39,6 @@ void OpenTimeZone() {
 /// No server is there, so the banners stay without their pictures.
 void OpenBoard() {
     const int64_t now = TimeManager::DeviceTime();
-    TimeManager::Instance()->SetRealServerTime(now);
     CachingManager::Instance()->GameCache().eventCache.bannerDatas = {{.end = now + 300'000}, {.end = now + 9'000'000}};
     UIBoardWindow::Open();
 }

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"
+#include "gallery/SomeMembers.h"
 #include "gallery/WindowSamples.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/social/guild/GuildManager.h"
@@ -19,11 +19,11 @@ constexpr int kDustBunny = 6300;
 constexpr std::array<std::string_view, 6> kNames{"Maple", "Otto", "Tilly", "WWWWWWWWWWWW", "Fern", "Hazel"};
 
 GuildManager& JoinAGuild() {
-    LoginState::Set({.loggedIn = true});
     CachingManager::Instance()->SetUserName("Hazel");
     GuildManager& guilds = *GuildManager::Instance();
     guilds.SetMyGuildData({.id = 2, .name = "Button Club", .memberCnt = 18, .point = 8420, .badge = 1},
                           GuildJoinState::JOINED);
+    guilds.SetMyGuildMemberDatas(SomeMembers(GuildJoinState::JOINED));
     return guilds;
 }
 

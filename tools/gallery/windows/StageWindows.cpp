@@ -1,13 +1,7 @@
-#include "app/desktop/AdStandIn.h"
 #include "gallery/RunningEvent.h"
 #include "gallery/WindowSamples.h"
-#include "game/ads/AdManager.h"
-#include "game/frame/LoginState.h"
-#include "game/frame/TimeManager.h"
-#include "game/frame/UIEvent.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
-#include "game/save/SaveFiles.h"
 #include "game/stage/StageRewards.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
@@ -35,9 +29,6 @@ constexpr float kUntilTheBossSpeaks = 1.2f;
 /// A player who has cleared so many stages, with one, two and three stars in turn.
 void ClearStages(int count) {
     CachingManager& save = *CachingManager::Instance();
-    save.GameCache().stageCache = {};
-    save.GameCache().stageClearDataCache = {};
-    save.SetNormalMaxStage();
     for (int number = 1; number <= count; ++number) {
         const auto index = static_cast<int16_t>(CachingManager::ConvertStageIndex(number));
         save.SetFinalStage(index);
@@ -73,19 +64,12 @@ void ReadyToReplay() {
     Ready(kHardStage);
 }
 
-void OfferAdvertisements() {
-    AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(AdStandInMode::Fills));
-    UIEvent::Invoke<EventAdCountsRenewed>({true});
-}
-
 /// A hard stage in the week of the winning streak: medals to win, no heart left, and advertisements for both.
 void ReadyWithEverything() {
     constexpr int kClearedBefore = 29;
     EmptyPurses();
-    OfferAdvertisements();
     ClearStages(kClearedBefore);
     StartEvent(LimitedEvent::BOOSTER).last = 3;
-    LoginState::Set({.loggedIn = true}); // Or a try earns no medals.
     Ready(CachingManager::ConvertStageIndex(kClearedBefore + 1));
 }
 
@@ -153,9 +137,6 @@ void FirstClearWithOffer() {
 void FirstClearWithEverything() {
     constexpr int kWaddles = 4001;
     EmptyPurses();
-    LoginState::Set({.loggedIn = true});
-    TimeManager::Instance()->SetRealServerTime(TimeManager::DeviceTime());
-    CachingManager::Instance()->GameCache().userCache.playPass.season = 0;
     CachingManager::Instance()->AddPlayPassTicketItem(36);
     ClearStages(30);
     Open<UIWindowGameResultNormal>({
@@ -174,12 +155,12 @@ void ContinueOnSale() {
     constexpr int kPercentOff = 50;
     constexpr int kPrice = 5;
     StartEvent(LimitedEvent::CONTINUE, kPercentOff, kPrice);
-    OfferAdvertisements();
     Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {});
 }
 
 void Replay() {
     EmptyPurses();
+    ClearStages(10);
     Open<UIWindowGameResultNormal>({
         .mResult = kStageWon,
         .mPrevGrade = 2,
