@@ -14,4 +14,6 @@ add_compile_options(-ffp-contract=off -Xclang -fno-pch-timestamp)
 add_compile_options(-Wall -Wextra -Wcomma -Werror -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
 # Debian's std::stable_sort calls a function that its own library has deprecated.
 add_compile_options(-Wno-deprecated-declarations)
-add_link_options(-fuse-ld=lld-19)
+if(NOT EMSCRIPTEN)
+    add_link_options(-fuse-ld=lld-19)
+endif()

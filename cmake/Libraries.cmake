@@ -3,7 +3,7 @@ find_package(PkgConfig REQUIRED)
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
     box2d egl fmt freetype2 glesv2 harfbuzz imgui libcrypto libcurl libunibreak libutf8proc physfs pugixml sdl2 SDL2_mixer stb vorbisfile)
 pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset)
-# Only their headers are needed: src/engine/video/Libav.h loads these when the first video is opened.
+# Only their headers are needed: src/engine/video/desktop/Libav.h loads these when the first video is opened.
 pkg_check_modules(VIDEO REQUIRED libavcodec libavformat libavutil libswresample libswscale)
 pkg_check_modules(SERVER REQUIRED IMPORTED_TARGET sqlite3)
 pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest)
@@ -19,11 +19,4 @@ add_library(server-libraries INTERFACE)
 target_link_libraries(server-libraries INTERFACE ${SERVER_LINK_LIBRARIES})
 add_library(test-libraries INTERFACE)
 target_link_libraries(test-libraries INTERFACE ${TESTS_LINK_LIBRARIES})
-
-# The standard headers, parsed once for all parts.
-file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
-add_library(precompiled OBJECT ${PROJECT_BINARY_DIR}/precompiled.cpp)
-target_link_libraries(precompiled PRIVATE libraries)
-target_precompile_headers(precompiled PRIVATE
-    <algorithm> <array> <charconv> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <ranges>
-    <set> <span> <sstream> <string> <unordered_map> <unordered_set> <variant> <vector> <fmt/format.h> <gtest/gtest.h>)
+set(HEADERS_OF_TESTS <gtest/gtest.h>)

@@ -1,6 +1,6 @@
 #include "app/Options.h"
 
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Address.h"

@@ -130,6 +130,14 @@ Result<> Engine::Draw() {
     return mServices->graphics.Draw();
 }
 
+void Engine::TellHidden(bool hidden) {
+    Services& the = *mServices;
+    for (const Touch& touch : the.input.Touches())
+        the.input.Push({.kind = InputEvent::Kind::Cancel, .touch = touch.id});
+    hidden ? the.audio.Suspend() : the.audio.Resume();
+    the.world.Tell(hidden ? &Component::OnApplicationPause : &Component::OnApplicationResume);
+}
+
 void Engine::AtQuit(std::function<void()> action) {
     mAtQuit.push_back(std::move(action));
 }

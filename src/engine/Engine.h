@@ -40,6 +40,9 @@ public:
     const EngineOptions& Options() const { return mOptions; }
     const Path& PlayerFolder() const { return mOptions.playerFolder; }
 
+    /// Nobody sees the game, or somebody does again: sound waits, fingers are taken off, and all components hear of it.
+    void TellHidden(bool hidden);
+
     /// Whoever calls `Tick` stops doing so.
     void RequestQuit() { mQuitRequested = true; }
     bool QuitRequested() const { return mQuitRequested; }

@@ -1,7 +1,7 @@
 // A monkey gets hold of the phone. Whatever it does, the game goes on, nobody loses or owes anything, and there is a
 // way back to the lobby. Each deed is a line of a script before it is done, so that a failure can be played again.
 
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
 #include "engine/overlay/ConsoleWindow.h"

@@ -1,6 +1,6 @@
 // Whatever is cut, and wherever: after the next start the goods are there, and only once.
 
-#include "app/desktop/StoreLedger.h"
+#include "app/standins/StoreLedger.h"
 #include "game/frame/LoginState.h"
 #include "game/net/WebManager.h"
 #include "game/save/CachingManager.h"

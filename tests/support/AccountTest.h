@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/desktop/SignInStandIn.h"
+#include "app/standins/SignInStandIn.h"
 #include "engine/device/Device.h"
 #include "engine/net/Network.h"
 #include "game/account/GameAccountManager.h"

@@ -1,6 +1,6 @@
 #include "gallery/WindowSamples.h"
 
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "engine/core/Random.h"
 #include "engine/scene/World.h"
 #include "game/ads/AdManager.h"

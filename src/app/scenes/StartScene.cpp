@@ -1,6 +1,6 @@
-#include "app/desktop/AnalyticsFile.h"
-#include "app/desktop/PushFile.h"
 #include "app/scenes/Scenes.h"
+#include "app/standins/AnalyticsFile.h"
+#include "app/standins/PushFile.h"
 #include "game/account/GameAccountManager.h"
 #include "game/analytics/AttributionManager.h"
 #include "game/analytics/LogManager.h"

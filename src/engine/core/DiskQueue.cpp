@@ -1,5 +1,7 @@
 #include "engine/core/DiskQueue.h"
 
+#include "engine/core/Aside.h"
+
 namespace engine {
 
 std::future<Result<>> DiskQueue::Add(std::function<Result<>()> write) {
@@ -9,10 +11,10 @@ std::future<Result<>> DiskQueue::Add(std::function<Result<>()> write) {
         task();
         return outcome;
     }
-    mLastWrite = std::async(std::launch::async, [before = std::move(mLastWrite), task = std::move(task)]() mutable {
+    mLastWrite = DoAside(std::packaged_task<void()>([before = std::move(mLastWrite), task = std::move(task)]() mutable {
         if (before.valid()) before.get();
         task();
-    });
+    }));
     return outcome;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/core/Text.h"
 
+#include <fast_float/fast_float.h>
+
 #include <algorithm>
 
 namespace engine {
@@ -9,7 +11,20 @@ char Lower(char c) {
     return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
 }
 
+template <class T> std::from_chars_result ReadFraction(const char* first, const char* last, T& value) {
+    const fast_float::from_chars_result read = fast_float::from_chars(first, last, value);
+    return {read.ptr, read.ec};
+}
+
 } // namespace
+
+std::from_chars_result detail::FromChars(const char* first, const char* last, float& value) {
+    return ReadFraction(first, last, value);
+}
+
+std::from_chars_result detail::FromChars(const char* first, const char* last, double& value) {
+    return ReadFraction(first, last, value);
+}
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> pieces;

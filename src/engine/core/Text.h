@@ -26,13 +26,24 @@ std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string ToLowerAscii(std::string_view text);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
+namespace detail {
+
+/// The same for fractions, which not every standard library can read.
+std::from_chars_result FromChars(const char* first, const char* last, float& value);
+std::from_chars_result FromChars(const char* first, const char* last, double& value);
+std::from_chars_result FromChars(const char* first, const char* last, std::integral auto& value) {
+    return std::from_chars(first, last, value);
+}
+
+} // namespace detail
+
 /// The whole text as one finite number that fits into T. "." is the decimal point; blanks and "+" are allowed.
 template <class T> std::optional<T> ParseNumber(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     T value{};
     const char* end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data(), end, value);
+    const auto [rest, error] = detail::FromChars(text.data(), end, value);
     if (error != std::errc{} || rest != end) return std::nullopt;
     if constexpr (std::floating_point<T>) {
         if (!std::isfinite(value)) return std::nullopt;

@@ -1,15 +1,11 @@
 #include "engine/device/Device.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/System.h"
 
-#include <GLES3/gl3.h>
-#include <SDL.h>
-
-#include <ctime>
 #include <random>
 
 namespace engine {
@@ -47,70 +43,6 @@ std::string KeptId() {
     return id;
 }
 
-std::string_view Environment(const char* name) {
-    const char* value = std::getenv(name);
-    return value ? value : "";
-}
-
-/// "pt_BR.UTF-8" gives "pt-BR".
-std::string LanguageTagOf(std::string_view locale) {
-    std::string tag(locale.substr(0, locale.find_first_of(".@")));
-    std::ranges::replace(tag, '_', '-');
-    return tag.empty() || tag == "C" || tag == "POSIX" ? DeviceFacts().language : tag;
-}
-
-void AskLanguage(DeviceFacts& facts) {
-    std::string_view locale;
-    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-        if (locale.empty()) locale = Environment(name);
-    }
-    facts.language = LanguageTagOf(locale);
-    const size_t dash = facts.language.find('-');
-    facts.country = dash == std::string::npos ? "" : facts.language.substr(dash + 1);
-}
-
-void AskTimeZone(DeviceFacts& facts) {
-    tzset();
-    const std::time_t now = Clock::Get().UtcSeconds();
-    std::tm local{};
-    localtime_r(&now, &local);
-    facts.utcOffsetSeconds = static_cast<int>(local.tm_gmtoff);
-
-    std::error_code ignored;
-    std::string zone(Environment("TZ"));
-    if (zone.starts_with(':')) zone.erase(0, 1);
-    if (zone.empty()) zone = std::filesystem::read_symlink("/etc/localtime", ignored);
-    constexpr std::string_view kZoneFolder = "zoneinfo/";
-    if (const size_t folder = zone.find(kZoneFolder); folder != zone.npos) zone.erase(0, folder + kZoneFolder.size());
-    facts.timeZone = zone.empty() && local.tm_zone ? local.tm_zone : zone;
-}
-
-void AskHardware(DeviceFacts& facts) {
-    facts.memoryMegabytes = SDL_GetSystemRAM();
-    // Few drivers tell; the others share the main memory, of which a quarter is a fair guess.
-    facts.graphicsMegabytes = facts.memoryMegabytes / 4;
-    facts.graphicsName.clear();
-    if (!SDL_GL_GetCurrentContext()) return;
-
-    if (const GLubyte* name = glGetString(GL_RENDERER)) facts.graphicsName = reinterpret_cast<const char*>(name);
-    constexpr GLenum kDedicatedKilobytes = 0x9047;
-    GLint kilobytes = 0;
-    if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info")) glGetIntegerv(kDedicatedKilobytes, &kilobytes);
-    if (kilobytes > 0) facts.graphicsMegabytes = kilobytes / 1024;
-}
-
-void AskDisk(DeviceFacts& facts) {
-    std::error_code error;
-    Path folder = std::filesystem::absolute(Engine::Get().PlayerFolder(), error);
-    while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
-    const std::filesystem::space_info space = std::filesystem::space(folder, error);
-    const auto megabytes = [&](uintmax_t bytes) {
-        return error ? -1 : static_cast<int>(std::min<uintmax_t>(bytes >> 20, INT_MAX));
-    };
-    facts.freeDiskMegabytes = megabytes(space.available);
-    facts.totalDiskMegabytes = megabytes(space.capacity);
-}
-
 bool IsWebAddress(std::string_view address) {
     const std::string lower = ToLowerAscii(address);
     const bool hasControls = std::ranges::any_of(address, [](unsigned char c) { return c < ' ' || c == 0x7f; });
@@ -135,9 +67,7 @@ DESCRIBE(DeviceFacts) {
 
 DeviceFacts Device::Facts() const {
     DeviceFacts facts{.id = KeptId(), .appVersion = APP_VERSION};
-    if (mKind == Kind::Real) {
-        for (const auto ask : {AskLanguage, AskTimeZone, AskHardware, AskDisk}) ask(facts);
-    }
+    if (mKind == Kind::Real) AskSystem(facts);
     ApplyOverrides(facts);
     return facts;
 }
@@ -165,20 +95,17 @@ Result<> Device::Override(std::string_view fact, std::string_view value) {
 }
 
 std::string Device::Clipboard() const {
-    if (mKind == Kind::StandIn) return mOwnClipboard;
-    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-    return text ? text.get() : "";
+    return mKind == Kind::StandIn ? mOwnClipboard : SystemClipboard();
 }
 
 void Device::SetClipboard(const std::string& text) {
     if (mKind == Kind::StandIn) mOwnClipboard = text;
-    else SDL_SetClipboardText(text.c_str());
+    else SetSystemClipboard(text);
 }
 
 Result<> Device::OpenAddress(const std::string& address) {
     if (!IsWebAddress(address)) return Fail("Only http and https addresses are opened.");
-    // The library hands the address to the browser's starter as one argument, through no shell.
-    if (mKind == Kind::Real && SDL_OpenURL(address.c_str()) != 0) return Fail("No browser opened: {}", SDL_GetError());
+    if (Result<> opened = mKind == Kind::Real ? OpenInSystemBrowser(address) : Result<>(); !opened) return opened;
     mLastOpenedAddress = address;
     return {};
 }

@@ -22,6 +22,9 @@ public:
         mHeight = std::max(height, 1);
     }
 
+    /// From fractions of width and height, counted from the top left.
+    Vec2 PointAt(Vec2 fraction) const { return Vec2{fraction.x, 1 - fraction.y} * Size(); }
+
     float PixelsPerUIUnit() const { return std::min(Size().x / kReferenceScreen.x, Size().y / kReferenceScreen.y); }
     /// 1080 x 1920 at 9:16, 1080 x 2340 on a long phone, 1440 x 1920 at 3:4.
     Vec2 UISize() const { return Size() / PixelsPerUIUnit(); }

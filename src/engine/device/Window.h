@@ -2,10 +2,8 @@
 
 #include "engine/core/Result.h"
 
+#include <functional>
 #include <memory>
-
-struct SDL_Window;
-union SDL_Event;
 
 namespace engine {
 
@@ -15,30 +13,17 @@ class Window {
 public:
     /// As large as the display lets a window of this shape be, and no larger than asked. Fails without a display.
     static Result<std::unique_ptr<Window>> Open(const std::string& title, int width, int height);
-    ~Window();
+    virtual ~Window() = default;
 
     /// In pixels.
-    std::pair<int, int> Size() const;
+    virtual std::pair<int, int> Size() const = 0;
 
     /// Draws the engine's present state once.
-    Result<> ShowPicture();
-    /// Runs the engine by the clock until it is asked to quit; closing the window asks that.
+    virtual Result<> ShowPicture() = 0;
+    /// Runs the engine by the clock until it is asked to quit; closing the window asks that. In a browser the page goes
+    /// on after this has returned, so window and engine must stay.
     /// `haste` may ask for so many ticks in the place of each that is due.
-    Result<> Run(const std::function<int()>& haste = {});
-
-private:
-    Window() = default;
-
-    void Receive(const SDL_Event& event);
-    void ReceiveMouse(const SDL_Event& event);
-    void ReceiveFinger(const SDL_Event& event);
-    void SetHidden(bool hidden);
-    void GrantWishes();
-
-    SDL_Window* mWindow = nullptr;
-    void* mContext = nullptr;
-    bool mHidden = false;
-    bool mPinching = false; ///< The mouse was pressed with Ctrl held.
+    virtual Result<> Run(const std::function<int()>& haste = {}) = 0;
 };
 
 } // namespace engine

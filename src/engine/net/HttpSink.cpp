@@ -1,21 +1,16 @@
 #include "engine/net/HttpSink.h"
 
 #include <fmt/format.h>
-#include <openssl/evp.h>
 #include <unistd.h>
-
-#include <array>
 
 namespace engine {
 
-HttpSink::HttpSink(const HttpRequest& request)
-    : mBytesLeft(request.maxBytes), mPath(request.file), mHash(nullptr, EVP_MD_CTX_free) {
+HttpSink::HttpSink(const HttpRequest& request) : mBytesLeft(request.maxBytes), mPath(request.file) {
     if (mPath.empty()) return;
     std::error_code ignored; // Opening fails too, then.
     std::filesystem::create_directories(mPath.parent_path(), ignored);
     mFile = std::fopen(mPath.c_str(), "wbe");
-    mHash.reset(EVP_MD_CTX_new());
-    if (!mFile || !mHash || !EVP_DigestInit(mHash.get(), EVP_sha256())) mError = HttpError::File;
+    if (!mFile) mError = HttpError::File;
 }
 
 HttpSink::~HttpSink() {
@@ -30,7 +25,7 @@ bool HttpSink::Take(std::string_view bytes) {
         mBody += bytes;
         return true;
     }
-    EVP_DigestUpdate(mHash.get(), bytes.data(), bytes.size());
+    mHash.Add(bytes);
     if (!bytes.empty() && std::fwrite(bytes.data(), bytes.size(), 1, mFile) != 1) mError = HttpError::File;
     return mError == HttpError::None;
 }
@@ -46,9 +41,7 @@ HttpResponse HttpSink::Finish(HttpError error, int status) {
     if (!mFile) return {.status = status, .body = std::move(mBody)};
 
     std::fclose(std::exchange(mFile, nullptr));
-    std::array<unsigned char, 32> digest{};
-    EVP_DigestFinal(mHash.get(), digest.data(), nullptr);
-    return {.status = status, .sha256 = fmt::format("{:02x}", fmt::join(digest, ""))};
+    return {.status = status, .sha256 = fmt::format("{:02x}", fmt::join(mHash.Finish(), ""))};
 }
 
 void HttpSink::RemoveFile() {

@@ -1,11 +1,9 @@
 #pragma once
 
+#include "engine/core/Digest.h"
 #include "engine/net/Http.h"
 
 #include <cstdio>
-#include <memory>
-
-struct evp_md_ctx_st;
 
 namespace engine {
 
@@ -29,7 +27,7 @@ private:
     uint64_t mBytesLeft;
     Path mPath;
     std::FILE* mFile = nullptr;
-    std::unique_ptr<evp_md_ctx_st, void (*)(evp_md_ctx_st*)> mHash;
+    DigestMaker mHash;
     std::string mBody;
     HttpError mError = HttpError::None;
 };

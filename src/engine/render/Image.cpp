@@ -84,6 +84,15 @@ Image Image::Resized(int newWidth, int newHeight) const {
     return resized;
 }
 
+void Image::Premultiply() {
+    for (Pixel& pixel : pixels) {
+        const auto scaled = [alpha = pixel.a](uint8_t value) {
+            return static_cast<uint8_t>((value * alpha + 127) / 255);
+        };
+        pixel = {scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
+    }
+}
+
 void Image::Paste(const Image& other, int x, int y) {
     const int left = std::max(x, 0);
     const int right = std::min(x + other.width, width);

@@ -16,7 +16,7 @@ struct Pixel {
     constexpr bool operator==(const Pixel&) const = default;
 };
 
-/// A picture in main memory, top row first, not premultiplied.
+/// A picture in main memory, top row first. Colours aren't premultiplied, but on their way to the driver.
 struct Image {
     int width = 0;
     int height = 0;
@@ -32,6 +32,7 @@ struct Image {
     Pixel At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
     /// Each new pixel is the mean of those that it covers.
     Image Resized(int newWidth, int newHeight) const;
+    void Premultiply();
     /// Copies `other` with its top left corner to x, y; what hangs over is cut off.
     void Paste(const Image& other, int x, int y);
 };

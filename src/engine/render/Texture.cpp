@@ -4,10 +4,11 @@
 #include "engine/core/Problem.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/ImageSize.h"
+#include "engine/render/MaskPixels.h"
+#include "engine/render/PictureDecoder.h"
 
 #include <GLES3/gl3.h>
 #include <bit>
-#include <future>
 #include <utility>
 
 namespace engine {
@@ -16,27 +17,7 @@ namespace {
 /// Down to a quarter of the size. Smaller levels would mix the neighbours of an atlas.
 constexpr int kMostLevels = 3;
 
-Image Premultiplied(Image image) {
-    for (Pixel& pixel : image.pixels) {
-        const auto scaled = [alpha = pixel.a](uint8_t value) {
-            return static_cast<uint8_t>((value * alpha + 127) / 255);
-        };
-        pixel = {scaled(pixel.r), scaled(pixel.g), scaled(pixel.b), pixel.a};
-    }
-    return image;
-}
-
-Result<Image> DecodePremultiplied(std::string_view bytes) {
-    Result<Image> image = Image::Decode(bytes);
-    if (image) *image = Premultiplied(std::move(*image));
-    return image;
-}
-
 } // namespace
-
-struct Texture::Decoding {
-    std::future<Result<Image>> premultiplied;
-};
 
 Texture::Texture() = default;
 Texture::~Texture() = default;
@@ -68,9 +49,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string bytes) {
     auto texture = std::make_shared<Texture>();
     texture->mWidth = size->width;
     texture->mHeight = size->height;
-    const auto when = Graphics::GetsReadyEarly() ? std::launch::async : std::launch::deferred;
-    auto decode = [bytes = std::move(bytes)] { return DecodePremultiplied(bytes); };
-    texture->mDecoding = std::make_unique<Decoding>(std::async(when, std::move(decode)));
+    texture->mDecoding = PictureDecoder::Start(std::move(bytes));
     return texture;
 }
 
@@ -98,17 +77,18 @@ void Texture::Update(const Image& part, int x, int y) {
     ASSERT(x >= 0 && y >= 0 && x + part.width <= mWidth && y + part.height <= mHeight);
     if (!mUploaded) return mImage.Paste(part, x, y);
     glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
-    if (mKind == Kind::Picture) Send(Premultiplied(part), x, y);
-    else Send(part, x, y);
+    if (mKind != Kind::Picture) return Send(part, x, y);
+    Image premultiplied = part;
+    premultiplied.Premultiply();
+    Send(premultiplied, x, y);
 }
 
 bool Texture::IsDecoded() const {
-    if (!mDecoding) return true;
-    return mDecoding->premultiplied.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+    return !mDecoding || mDecoding->IsDone();
 }
 
 bool Texture::GetReady() const {
-    if (mUploaded || !Graphics::GetsReadyEarly()) return false;
+    if (mUploaded || !Graphics::GetsReadyEarly() || (mDecoding && !mDecoding->Wait())) return false;
     Bind();
     return true;
 }
@@ -120,14 +100,16 @@ void Texture::Bind() const {
 }
 
 void Texture::Upload() const {
-    Image image = std::exchange(mImage, {});
     if (const auto decoding = std::move(mDecoding)) {
-        Result<Image> decoded = decoding->premultiplied.get();
-        if (!decoded) Report({mName, 0, decoded.Reason()});
-        image = decoded ? std::move(*decoded) : Image::Filled(1, 1, {});
-    } else if (mKind == Kind::Picture) {
-        image = Premultiplied(std::move(image));
+        Allocate(mWidth, mHeight);
+        mMipmapsStale = true;
+        const Result<> uploaded = decoding->Upload();
+        if (uploaded) return;
+        Report({mName, 0, uploaded.Reason()});
+        mImage = Image::Filled(1, 1, {});
     }
+    Image image = std::exchange(mImage, {});
+    if (mKind == Kind::Picture) image.Premultiply();
     Allocate(image.width, image.height);
     Send(image, 0, 0);
 }
@@ -142,19 +124,14 @@ void Texture::Allocate(int width, int height) const {
     if (mKind != Kind::Mask)
         return glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
-    for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
-        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    }
+    AllocateMask(width, height);
 }
 
 void Texture::Send(const Image& part, int x, int y) const {
     if (mKind == Kind::Mask) {
         std::vector<uint8_t> alphas(part.pixels.size());
         std::ranges::transform(part.pixels, alphas.begin(), &Pixel::a);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        return glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RED, GL_UNSIGNED_BYTE,
-                               alphas.data());
+        return SendMask(x, y, part.width, part.height, alphas);
     }
     mMipmapsStale = mKind == Kind::Picture;
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());

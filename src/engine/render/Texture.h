@@ -6,8 +6,10 @@
 
 namespace engine {
 
+class PictureDecoder;
+
 /// A picture that can be drawn. Its size is plain data; nothing is decoded or uploaded in play without a screen. With
-/// one, another thread decodes it as soon as it is loaded.
+/// one, it is decoded beside the game as soon as it is loaded.
 class Texture {
 public:
     enum class Kind {
@@ -40,8 +42,6 @@ public:
     void Bind() const;
 
 private:
-    struct Decoding;
-
     void Upload() const;
     void Allocate(int width, int height) const;
     void Send(const Image& part, int x, int y) const;
@@ -51,7 +51,7 @@ private:
     int mHeight = 0;
     Kind mKind = Kind::Picture;
     // Until it is uploaded, one of these two holds the picture.
-    mutable std::unique_ptr<Decoding> mDecoding;
+    mutable std::unique_ptr<PictureDecoder> mDecoding;
     mutable Image mImage;
     mutable GpuObject mUploaded;
     mutable bool mMipmapsStale = false;

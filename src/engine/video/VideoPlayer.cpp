@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Texture.h"
-#include "engine/video/VideoWorker.h"
 
 namespace engine {
 
@@ -19,7 +18,7 @@ void VideoPlayer::Open(const Path& file) {
     using enum VideoWorker::Patience;
     Close();
     mFile = file;
-    mWorker = std::make_unique<VideoWorker>(file, Graphics::HasWindow() ? None : Waits);
+    mWorker = VideoWorker::Open(file, Graphics::HasWindow() ? None : Waits);
     mPrepareEnd = Clock::Get().After(kPrepareSeconds, Time::Real);
     mState = State::Preparing;
 }

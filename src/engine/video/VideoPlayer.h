@@ -1,12 +1,11 @@
 #pragma once
 
 #include "engine/ui/Picture.h"
-#include "engine/video/VideoFile.h"
+#include "engine/video/VideoWorker.h"
 
 namespace engine {
 
 class EffectSource;
-class VideoWorker;
 
 /// A picture that moves and sounds: `player.Open(file); player.Play();`
 /// It runs in real time, by the clock of its sound, and is closed when it ceases to run.

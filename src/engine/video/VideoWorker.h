@@ -1,43 +1,41 @@
 #pragma once
 
-#include "engine/video/VideoFile.h"
+#include "engine/core/Asset.h"
+#include "engine/render/Image.h"
 
-#include <condition_variable>
-#include <deque>
-#include <mutex>
-#include <thread>
+#include <memory>
+#include <optional>
 
 namespace engine {
 
-/// Opens a video on a thread of its own, and keeps a few decoded pictures ahead of the player.
+class AudioClip;
+
+struct VideoFacts {
+    int width = 0;
+    int height = 0;
+    double length = 0;      ///< Seconds.
+    Asset<AudioClip> sound; ///< All of it, in one channel; null for a silent video.
+};
+
+struct VideoPicture {
+    double time = 0; ///< The second from which it shows.
+    Image image;
+};
+
+/// Opens an MP4 file beside the game, and keeps a few decoded pictures ahead of the player.
 class VideoWorker {
 public:
-    /// Whether a question waits for the thread. Play without a screen does, so that it goes alike on every machine.
+    /// Whether a question waits for the answer. Play without a screen does, so that it goes alike on every machine.
     enum class Patience { None, Waits };
 
-    VideoWorker(Path file, Patience patience);
-    ~VideoWorker();
+    static std::unique_ptr<VideoWorker> Open(const Path& file, Patience patience);
+    virtual ~VideoWorker() = default;
 
     /// None while the file is still being opened.
-    std::optional<Result<VideoFacts>> Facts();
+    virtual std::optional<Result<VideoFacts>> Facts() = 0;
     /// Takes all pictures that are due at this second, and answers the latest.
-    std::optional<VideoPicture> TakeDue(double seconds);
-    void Seek(double seconds);
-
-private:
-    static constexpr size_t kPicturesAhead = 4;
-
-    void Run(const Path& file);
-
-    const Patience mPatience;
-    std::mutex mMutex;
-    std::condition_variable mChanged;
-    std::optional<Result<VideoFacts>> mFacts;
-    std::deque<VideoPicture> mPictures;
-    std::optional<double> mWantedSeek;
-    bool mIsAtEnd = false;
-    bool mIsQuitting = false;
-    std::thread mThread; ///< Last, since it uses all others.
+    virtual std::optional<VideoPicture> TakeDue(double seconds) = 0;
+    virtual void Seek(double seconds) = 0;
 };
 
 } // namespace engine

@@ -1,9 +1,9 @@
 #include "game/frame/DLogger.h"
 
 #include "engine/core/Clock.h"
+#include "engine/device/System.h"
 
 #include <fmt/chrono.h>
-#include <malloc.h>
 
 namespace game::DLogger {
 
@@ -31,8 +31,7 @@ void Exception(const std::exception& exception) {
 }
 
 void ProfileLog(std::string_view text) {
-    const struct mallinfo2 heap = mallinfo2();
-    TLog("{0} TotalAllocatedMemory:[{1}]MB", text, (heap.uordblks + heap.hblkhd) >> 20);
+    TLog("{0} TotalAllocatedMemory:[{1}]MB", text, AskHeap().usedBytes >> 20);
 }
 
 } // namespace game::DLogger

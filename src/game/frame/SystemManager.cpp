@@ -2,8 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-
-#include <malloc.h>
+#include "engine/device/System.h"
 
 #include <cctype>
 
@@ -55,12 +54,11 @@ std::string SystemManager::GetGraphicsDevice() {
 }
 
 int64_t SystemManager::GetTotalReservedMemory() {
-    const struct mallinfo2 heap = mallinfo2();
-    return static_cast<int64_t>((heap.arena + heap.hblkhd) >> kMegabyteShift);
+    return AskHeap().reservedBytes >> kMegabyteShift;
 }
 
 int64_t SystemManager::GetFreeReservedMemory() {
-    return static_cast<int64_t>(mallinfo2().fordblks >> kMegabyteShift);
+    return AskHeap().freeBytes >> kMegabyteShift;
 }
 
 void SystemManager::ShareText(std::string_view title, std::string_view message) {

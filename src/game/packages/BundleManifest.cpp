@@ -1,11 +1,11 @@
 #include "game/packages/BundleManifest.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/Digest.h"
 #include "engine/core/Json.h"
 #include "game/frame/PlainFileName.h"
 
 #include <fmt/ranges.h>
-#include <openssl/sha.h>
 
 namespace game {
 namespace {
@@ -115,8 +115,7 @@ bool BundleManifest::CopyBundleHashFromName(BundleHash& copyBundle) const {
 }
 
 std::string HashCodeOf(std::string_view bytes) {
-    std::array<unsigned char, SHA256_DIGEST_LENGTH> digest{};
-    SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest.data());
+    const Digest digest = DigestOf(bytes);
     return fmt::format("{:02x}", fmt::join(std::span(digest).first(kHashBytes), ""));
 }
 

@@ -22,6 +22,7 @@ Sprites SpritesOf(std::string_view atlas) {
 /// One page in each frame, so that the cover goes on moving.
 Routine Upload(Sprites sprites) {
     for (const Asset<Sprite>& sprite : sprites) {
+        co_await Until([&sprite] { return sprite->texture->IsDecoded(); });
         if (sprite->texture->GetReady()) co_await NextFrame();
     }
 }

@@ -11,7 +11,7 @@
 namespace game {
 
 /// Stands in memory right before each row, so that rows stay plain records and can be held without being known.
-struct RowHeader {
+struct alignas(8) RowHeader {
     void (*destroy)(RowHeader*);
     int holders;
 };

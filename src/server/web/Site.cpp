@@ -19,6 +19,8 @@ std::shared_ptr<const std::string> Shared(std::string text) {
 std::string_view ContentTypeOf(std::string_view path, std::string_view body) {
     if (body.starts_with("<!DOCTYPE html>")) return "text/html; charset=utf-8";
     if (path.ends_with(".css")) return "text/css";
+    if (path.ends_with(".wasm")) return "application/wasm"; // Exactly so, or browsers load it more slowly.
+    if (path.ends_with(".js")) return "text/javascript";
     return path.ends_with(".png") ? "image/png" : Site::Page().contentType;
 }
 
@@ -63,6 +65,12 @@ void Site::AddFault(WebFault fault, std::string pathEnding, int times) {
 }
 
 Site::Body Site::Find(std::string_view host, std::string_view path) {
+    // TODO: provisional
+    if (const char* page = std::getenv("LOFT_PAGE"); page && path.rfind('/') == 0) {
+        if (path == "/") return File(Path(page) / "index.html");
+        if (const Body body = IsPlainFileName(path.substr(1)) ? File(Path(page) / path.substr(1)) : nullptr)
+            return body;
+    }
     // Only the last name can become part of a file's path; the folders are merely compared.
     const size_t nameStart = path.rfind('/') + 1;
     const std::string_view folder = path.substr(0, nameStart);

@@ -1,4 +1,4 @@
-#include "app/desktop/SignInStandIn.h"
+#include "app/standins/SignInStandIn.h"
 #include "gallery/WindowSamples.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/link/UIAccountComparePopup.h"

@@ -1,4 +1,4 @@
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "gallery/WindowSamples.h"
 #include "game/ads/UIAdLoadingPopup.h"
 

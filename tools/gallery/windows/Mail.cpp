@@ -1,4 +1,4 @@
-#include "app/desktop/StoreStandIn.h"
+#include "app/standins/StoreStandIn.h"
 #include "gallery/WindowSamples.h"
 #include "game/frame/TimeManager.h"
 #include "game/protocol/MailBodies.h"

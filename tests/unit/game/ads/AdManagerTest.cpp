@@ -1,6 +1,6 @@
 #include "game/ads/AdManager.h"
 
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/UploadForms.h"
 #include "game/tables/GameTableManager.h"

@@ -1,6 +1,6 @@
 #include "game/analytics/LogManager.h"
 
-#include "app/desktop/AnalyticsFile.h"
+#include "app/standins/AnalyticsFile.h"
 #include "engine/core/Clock.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/protocol/RewardItem.h"

@@ -1,6 +1,6 @@
 #include "game/shop/ShopBuy.h"
 
-#include "app/desktop/AnalyticsFile.h"
+#include "app/standins/AnalyticsFile.h"
 #include "game/analytics/LogManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"

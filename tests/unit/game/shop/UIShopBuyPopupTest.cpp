@@ -1,6 +1,6 @@
 #include "game/shop/UIShopBuyPopup.h"
 
-#include "app/desktop/StoreStandIn.h"
+#include "app/standins/StoreStandIn.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/shop/UIWindowShop.h"

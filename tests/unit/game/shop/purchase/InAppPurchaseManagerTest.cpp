@@ -1,7 +1,7 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 
-#include "app/desktop/StoreLedger.h"
-#include "app/desktop/StoreStandIn.h"
+#include "app/standins/StoreLedger.h"
+#include "app/standins/StoreStandIn.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/ShopRequests.h"

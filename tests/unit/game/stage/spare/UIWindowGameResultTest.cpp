@@ -1,6 +1,6 @@
 #include "game/stage/spare/UIWindowGameResult.h"
 
-#include "app/desktop/AdStandIn.h"
+#include "app/standins/AdStandIn.h"
 #include "engine/net/Network.h"
 #include "game/ads/AdManager.h"
 #include "game/frame/UIEvent.h"

@@ -1,0 +1,71 @@
+#include "app/standins/SignInStandIn.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Text.h"
+#include "engine/ui/TextField.h"
+#include "game/frame/GameConfiguration.h"
+#include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+/// Whoever signs in under one of these ids is that friend.
+constexpr std::string_view kFriends = R"({"data": [
+    {"id": "1001", "name": "Nana Dot"}, {"id": "1002", "name": "Uncle Sol"}, {"id": "1003", "name": "Cousin Wren"}]})";
+
+class DialogServices : public SignInServices {
+    void SignIn(LoginType service, AnswerCallback onAnswer) override {
+        UISignInStandIn::Open(service, std::move(onAnswer));
+    }
+    void ListFriends(std::function<void(std::string_view)> onAnswer) override { onAnswer(kFriends); }
+};
+
+} // namespace
+
+DESCRIBE(UISignInStandIn) {
+    FIELD(mServiceIcon);
+    FIELD(mName);
+    FIELD(mSignIn);
+    OPERATION(SignIn);
+    OPERATION(Fail);
+}
+
+void UISignInStandIn::Install() {
+    SignInServices::Install(std::make_unique<DialogServices>());
+}
+
+void UISignInStandIn::Open(LoginType service, SignInServices::AnswerCallback onAnswer) {
+    auto* dialog = UIManager::Instance()->OpenModalWindow<UISignInStandIn>();
+    if (!dialog) return onAnswer({});
+    // A real service covers the game with its own screen. This one lies beneath the indicator, which takes all taps.
+    UIIndicator::SetIndicator(false);
+    dialog->mService = service;
+    dialog->mOnAnswer = std::move(onAnswer);
+    SetSprite(dialog->mServiceIcon, AuthProvider::GetAuthPlatformIconName(service));
+    dialog->mName->SetText("");
+    dialog->mSignIn->SetInteractable(false);
+}
+
+void UISignInStandIn::OnCreated() {
+    UIBasePopup::OnCreated();
+    mName->onChange.Add(*this, [this] { mSignIn->SetInteractable(!Name().empty()); });
+}
+
+std::string UISignInStandIn::Name() const {
+    return std::string(Trim(mName->Text()));
+}
+
+void UISignInStandIn::SignIn() {
+    if (Name().empty()) return;
+    Answer({.userId = Name(), .token = StandInToken(mService, Name(), GameConfiguration::Current().SigningKey())});
+}
+
+void UISignInStandIn::Answer(const SignInServices::Answer& answer) {
+    const SignInServices::AnswerCallback onAnswer = std::exchange(mOnAnswer, {});
+    UIBasePopup::Close();
+    if (onAnswer) onAnswer(answer);
+}
+
+} // namespace game

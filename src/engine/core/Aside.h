@@ -1,0 +1,11 @@
+#pragma once
+
+#include <future>
+
+namespace engine {
+
+/// Does this beside the game, on a thread of its own. The answer's destructor waits for the end.
+/// A browser's page has one thread only: there all is done when this returns.
+std::future<void> DoAside(std::packaged_task<void()> work);
+
+} // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Result.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+/// A PNG or JPEG on its way into a texture.
+class PictureDecoder {
+public:
+    /// Decodes it beside the game; without a window, which never waits for a frame, only in `Upload`.
+    static std::unique_ptr<PictureDecoder> Start(std::string bytes);
+    virtual ~PictureDecoder() = default;
+
+    virtual bool IsDone() const = 0;
+    /// Waits until it is done, on devices that can wait. Answers whether it is.
+    virtual bool Wait() { return IsDone(); }
+    /// Once it is done: writes it, premultiplied, into the texture that is bound and has its size. Fails for a damaged
+    /// one.
+    virtual Result<> Upload() = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,38 @@
+#include "engine/render/PictureDecoder.h"
+
+#include <emscripten/em_js.h>
+
+namespace engine {
+namespace {
+
+// clang-format off
+EM_JS(int, StartPicture, (const char* bytes, size_t size), {
+    return PagePictures.start(HEAPU8.slice(bytes, bytes + size));
+});
+EM_JS(bool, IsPictureDone, (int picture), { return PagePictures.pictures.get(picture) !== null; });
+EM_JS(bool, UploadPicture, (int picture), { return PagePictures.upload(picture); });
+EM_JS(void, DropPicture, (int picture), { PagePictures.drop(picture); });
+// clang-format on
+
+class PageDecoder final : public PictureDecoder {
+public:
+    explicit PageDecoder(std::string_view bytes) : mPicture(StartPicture(bytes.data(), bytes.size())) {}
+    ~PageDecoder() override { DropPicture(mPicture); }
+
+    bool IsDone() const override { return IsPictureDone(mPicture); }
+    Result<> Upload() override {
+        if (!UploadPicture(mPicture)) return Fail("this is no picture that can be read.");
+        return {};
+    }
+
+private:
+    int mPicture;
+};
+
+} // namespace
+
+std::unique_ptr<PictureDecoder> PictureDecoder::Start(std::string bytes) {
+    return std::make_unique<PageDecoder>(bytes);
+}
+
+} // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/video/VideoWorker.h"
+
+namespace engine {
+
+/// An MP4 file, picture by picture. Each call takes as long as the decoding does: see `VideoWorker`.
+class VideoFile {
+public:
+    static constexpr int kLongestSide = 2048;
+    /// The sound is kept in memory, at 5 MB a minute.
+    static constexpr double kLongestSeconds = 15 * 60;
+
+    /// Refuses what is no video, is cut short, or is larger or longer than the limits.
+    static Result<std::shared_ptr<VideoFile>> Open(const Path& file);
+    VideoFile();
+    ~VideoFile();
+
+    const VideoFacts& Facts() const { return mFacts; }
+    /// None at the end. Damaged pictures are left out.
+    std::optional<VideoPicture> NextPicture();
+    /// The next picture is the one that shows at this second.
+    void Seek(double seconds);
+
+private:
+    struct Decoding;
+
+    std::unique_ptr<Decoding> mDecoding;
+    VideoFacts mFacts;
+    double mSoughtTime = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,74 @@
+"""A phone, as far as a test can have one: Chromium with a phone's screen and real touches.
+
+    with Phone('http://loft.test:8080/') as phone:
+        phone.wait(lambda: phone.tell('Module.calledRun'))
+        phone.tap(0.5, 0.8)
+        phone.picture('title.png')
+
+The address doesn't count as secure, like that of a server at home, so pages lack here what they lack there.
+"""
+import base64
+import shutil
+import tempfile
+import time
+
+from selenium import webdriver
+
+
+class Phone:
+    def __init__(self, address, size=(412, 915), density=2, folder=None):
+        """With a folder, the browser keeps there what pages have stored."""
+        self.size = size
+        self.own_folder = None if folder else tempfile.mkdtemp()
+        options = webdriver.ChromeOptions()
+        options.binary_location = '/usr/bin/chromium'
+        for word in ('--headless=new', '--no-sandbox', '--disable-dev-shm-usage', '--use-angle=swiftshader',
+                     '--enable-unsafe-swiftshader', '--host-resolver-rules=MAP loft.test 127.0.0.1',
+                     f'--user-data-dir={folder or self.own_folder}'):
+            options.add_argument(word)
+        options.set_capability('goog:loggingPrefs', {'browser': 'ALL'})
+        self.driver = webdriver.Chrome(options=options, service=webdriver.chrome.service.Service('/usr/bin/chromedriver'))
+        self.ask('Emulation.setDeviceMetricsOverride', width=size[0], height=size[1], deviceScaleFactor=density,
+                 mobile=True)
+        self.ask('Emulation.setTouchEmulationEnabled', enabled=True, maxTouchPoints=5)
+        self.driver.get(address)
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, *_):
+        self.driver.quit()
+        if self.own_folder:
+            shutil.rmtree(self.own_folder, ignore_errors=True)
+
+    def ask(self, command, **details):
+        """Any command of the browser's developer tools."""
+        return self.driver.execute_cdp_cmd(command, details)
+
+    def tell(self, expression):
+        return self.driver.execute_script(f'return {expression}')
+
+    def wait(self, condition, seconds=30):
+        end = time.time() + seconds
+        while not condition():
+            if time.time() > end:
+                raise TimeoutError(f'not within {seconds} s; the page said: {self.said()}')
+            time.sleep(0.05)
+
+    def said(self):
+        return '\n'.join(line['message'] for line in self.driver.get_log('browser'))
+
+    def tap(self, x, y):
+        """Fractions of the screen, from its top left."""
+        self.swipe((x, y))
+
+    def swipe(self, *points):
+        places = [{'x': x * self.size[0], 'y': y * self.size[1]} for x, y in points]
+        self.ask('Input.dispatchTouchEvent', type='touchStart', touchPoints=[places[0]])
+        for place in places[1:]:
+            self.ask('Input.dispatchTouchEvent', type='touchMove', touchPoints=[place])
+        self.ask('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
+
+    def picture(self, file):
+        with open(file, 'wb') as picture:
+            picture.write(base64.b64decode(self.ask('Page.captureScreenshot')['data']))
