@@ -133,8 +133,8 @@ Result<> DesktopWindow::Open(const std::string& title, int width, int height) {
             SDL_GL_SetAttribute(channel, 8);
 
         if (mWindow) SDL_DestroyWindow(mWindow);
-        mWindow = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                                           size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        mWindow = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (mWindow) mContext = SDL_GL_CreateContext(mWindow);
         if (!mContext) continue;
         SDL_GL_SetSwapInterval(1);

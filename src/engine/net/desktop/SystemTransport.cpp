@@ -1,9 +1,9 @@
 // Beast and Asio compile slowly, so all that the game needs of them stands in this one file.
 
 #include "engine/net/Address.h"
+#include "engine/net/Transport.h"
 #include "engine/net/desktop/CurlTransfers.h"
 #include "engine/net/desktop/Reachability.h"
-#include "engine/net/Transport.h"
 
 #include <boost/asio/connect.hpp>
 #include <boost/asio/executor_work_guard.hpp>

@@ -12,8 +12,7 @@ namespace {
 
 class ThreadedWorker final : public VideoWorker {
 public:
-    ThreadedWorker(const Path& file, Patience patience)
-        : mPatience(patience), mThread([this, file] { Run(file); }) {}
+    ThreadedWorker(const Path& file, Patience patience) : mPatience(patience), mThread([this, file] { Run(file); }) {}
     ~ThreadedWorker() override;
 
     std::optional<Result<VideoFacts>> Facts() override;

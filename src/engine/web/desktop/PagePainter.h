@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/text/FontChain.h"
-#include "engine/web/desktop/Canvas.h"
 #include "engine/web/WebPage.h"
+#include "engine/web/desktop/Canvas.h"
 
 #include <deque>
 #include <litehtml/litehtml.h>
