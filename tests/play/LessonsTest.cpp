@@ -171,6 +171,17 @@ TEST_F(LessonsTest, WhoClosesTheGameRightAfterAFirstWinSeesItsSceneAtTheNextStar
     }
 }
 
+TEST_F(LessonsTest, TheLobbyLeavesTheTownToTheFirstCottageUntilLessonAndSheetAreGone) {
+    Begin("--reached 8");
+    Play("enter; lesson 600302; wait 2.5");
+    EXPECT_FALSE(Shows("Stars"));
+    Play("tap 540 960; wait 0.5; tap 540 960; wait 0.5; tap @field; wait 2; back; wait 0.5");
+    EXPECT_TRUE(Shows("Homes"));
+    EXPECT_FALSE(Shows("Stars"));
+    Play("back; wait 1");
+    EXPECT_TRUE(Shows("Stars") && play::CanTap("start"));
+}
+
 TEST_F(LessonsTest, HelpersLandOnAHeldBoardAndTheLessonFollows) {
     Begin("--reached 11 --lessons");
     Play("enter; give 1001 1; give 1003 1; tap @start; wait 1; tap @helper_1; wait 1; tap @helper_3; wait 1; tap "

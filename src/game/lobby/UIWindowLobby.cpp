@@ -135,7 +135,22 @@ void UIWindowLobby::AllBadgeCheck() {
 }
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {
-    SetInterfaceAlpha(isInterfaceShown.mValue ? 1 : 0);
+    mIsInStory = !isInterfaceShown.mValue;
+    ShowUnlessTownIsBusy();
+}
+
+void UIWindowLobby::OnEditModeStart() {
+    mIsEditing = true;
+    ShowUnlessTownIsBusy();
+}
+
+void UIWindowLobby::OnEditModeEnd() {
+    mIsEditing = false;
+    ShowUnlessTownIsBusy();
+}
+
+void UIWindowLobby::ShowUnlessTownIsBusy() {
+    SetInterfaceAlpha(mIsInStory || mIsEditing ? 0 : 1);
 }
 
 void UIWindowLobby::SetChangeSceneEvent(Callback stageSceneCallback, Callback loginSceneCallback) {

@@ -47,8 +47,9 @@ private:
     void ShowOpenFeatures();
     void AllBadgeCheck();
     void OnStoryShow(const BoolEventData& isInterfaceShown);
-    void OnEditModeStart() { SetInterfaceAlpha(0); }
-    void OnEditModeEnd() { SetInterfaceAlpha(1); }
+    void OnEditModeStart();
+    void OnEditModeEnd();
+    void ShowUnlessTownIsBusy();
 
     void OnAccountConnectClick();
     void OnClickHide();
@@ -59,6 +60,10 @@ private:
     void OnMailClick();
     void OnFriendClick();
     void OnGuildClick();
+
+    // Either can begin and end during the other.
+    bool mIsInStory = false; ///< Or in a lesson that has the town to itself.
+    bool mIsEditing = false;
 
     Link<Panel> mStart;                                 ///< Can show without the rest.
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.

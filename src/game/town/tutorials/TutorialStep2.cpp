@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "game/frame/UIEvent.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/windows/UIWindowBuild.h"
@@ -28,6 +29,7 @@ class TutorialStep2 final : public TutorialStepBase {
 private:
     void PreRunNextStepAction(int position) override;
     void LateUpdate() override;
+    void OnDeactivated() override;
 
     void OnClickField();
     void OnClickFirstBuilding();
@@ -67,7 +69,7 @@ void TutorialStep2::PreRunNextStepAction(int position) {
     constexpr float kSecondsWithoutTarget = 0.2f;
     mAtBoxEnd = position == 1 || position == 8 ? AtBoxEnd::NextStep : AtBoxEnd::Wait;
     switch (position) {
-    case 0:
+    case 0: UIEvent::Invoke<EventStoryShow>({false}); [[fallthrough]];
     case 7: return RunNextInvoke(kSecondsToLook);
     case 2:
         if (HasBuilt()) return Close();
@@ -96,6 +98,11 @@ void TutorialStep2::LateUpdate() {
         mBuildingItemClickObj->SetWorldPosition(card->WorldPosition());
     if (const auto* buttons = Shown<UIWindowBuildButton>())
         mConstructConfirmObj->SetWorldPosition(buttons->GetConfirmButton().WorldPosition());
+}
+
+void TutorialStep2::OnDeactivated() {
+    UIEvent::Invoke<EventStoryShow>({true});
+    TutorialStepBase::OnDeactivated();
 }
 
 void TutorialStep2::OnClickField() {

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "game/frame/UIEvent.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
@@ -41,6 +42,7 @@ void TutorialStep3::ZoomIn() {
     mPim = WorldManager::Instance()->GetDebuffPim();
     if (!controller || !controller->IsInputEnabled() || !mPim) return Close();
     mIsZoomedIn = true;
+    UIEvent::Invoke<EventStoryShow>({false});
     controller->ZoomIn(mPim->Object(), kMargin, kScale, [lesson = Ref(*this)] {
         if (lesson) lesson->RunNextStep();
     });
@@ -53,7 +55,10 @@ void TutorialStep3::LateUpdate() {
 
 void TutorialStep3::OnDeactivated() {
     WorldController* controller = WorldController::Instance();
-    if (std::exchange(mIsZoomedIn, false) && controller) controller->ZoomOut();
+    if (std::exchange(mIsZoomedIn, false) && controller) {
+        controller->ZoomOut();
+        UIEvent::Invoke<EventStoryShow>({true});
+    }
     TutorialStepBase::OnDeactivated();
 }
 
