@@ -26,6 +26,7 @@ constexpr float kHopHeight = 160;
 
 DESCRIBE(StageDusk) {
     FIELD(mShade);
+    FIELD(mMoonlight);
     FIELD(mSeat);
     FIELD(mLumi);
     FIELD(mExpression);
@@ -39,6 +40,7 @@ void StageDusk::OnCreated() {
 void StageDusk::Fall() {
     mShade->Object().SetActive(true);
     mShade->Object().SetPosition({0, kShadeBeforeFall});
+    mMoonlight->SetAlpha(1);
     TweenMove(mShade->Object(), {}, kFallSeconds).Exclusive();
     TweenFade(*mShade, 1, kFallSeconds).Exclusive();
     StartRoutine(SeatLumi());
@@ -64,6 +66,7 @@ void StageDusk::MakeRoomFor(float sheetHeight) {
     const float edge = Screen::Get().SafeArea().min.y;
     const float shade = std::min(edge + sheetHeight + kShadeAboveSheet, 0.0f);
     TweenMove(mShade->Object(), {0, shade}, seconds).In(Time::Real).Exclusive();
+    TweenFade(*mMoonlight, 0, seconds).In(Time::Real).Exclusive();
 
     SceneObject& lumi = mLumi->Object();
     KillTweens(lumi);

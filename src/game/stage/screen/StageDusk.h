@@ -30,6 +30,7 @@ private:
     Routine SeatLumi();
 
     Link<Widget> mShade;
+    Link<Widget> mMoonlight; ///< Around Lumi, while she sits.
     Link<SceneObject> mSeat;
     Link<Widget> mLumi; ///< With her cloud.
     Link<UIExpressionAniEvent> mExpression;
