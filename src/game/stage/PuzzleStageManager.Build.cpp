@@ -81,7 +81,7 @@ Routine PuzzleStageManager::Prepare() {
     const RowRef<StageMapTable> map = FindStageMap(LastStageType, LastSelectedStage);
     if (!map || map->difficulty != StageMapTable::kBoss) co_return;
     if (const Result<Level> level = LoadLevelOf(LastStageType, LastSelectedStage)) mEntrances = LoadEntrances(*level);
-    co_await GetReady(mEntrances);
+    co_await UploadPicturesOf(mEntrances);
 }
 
 void PuzzleStageManager::OnEnterScene() {

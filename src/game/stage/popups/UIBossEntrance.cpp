@@ -51,7 +51,7 @@ std::vector<Asset<Prefab>> LoadEntrances(const Level& level) {
     return entrances;
 }
 
-Routine GetReady(std::vector<Asset<Prefab>> entrances) {
+Routine UploadPicturesOf(std::vector<Asset<Prefab>> entrances) {
     for (const Asset<Prefab>& entrance : entrances) {
         const Asset<Texture> picture = entrance->Prototype().Get<UIBossEntrance>().GetPicture();
         co_await While([&picture] { return picture && !picture->IsDecoded(); });
