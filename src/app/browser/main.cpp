@@ -1,5 +1,8 @@
 #include "app/StartUp.h"
+#include "engine/core/Enum.h"
 #include "engine/core/Log.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
 
 #include <emscripten/em_js.h>
 
@@ -18,7 +21,6 @@ EM_JS(char*, AskServer, (), { return stringToNewUTF8(location.host); });
 Result<> Play() {
     static Options options;
     const std::unique_ptr<char, decltype(&std::free)> server(AskServer(), std::free);
-    options.server = server.get();
     options.player = "/player";
     options.seed = std::random_device()();
     options.zips = false;
@@ -29,7 +31,7 @@ Result<> Play() {
     PrepareDevice(options);
     ShowSplash();
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
-    UseServer(MakeSystemTransport(), options.server);
+    UseServer(MakeSystemTransport(), server.get());
     StartUp(options);
     return (*window)->Run();
 }
@@ -39,4 +41,11 @@ Result<> Play() {
 
 int main() {
     if (const engine::Result<> begun = app::Play(); !begun) engine::Log(engine::LogLevel::Error, begun.Reason());
+}
+
+/// For words that the page shows in the game's place. `name` is that of a `TextId`.
+extern "C" EMSCRIPTEN_KEEPALIVE const char* PageText(const char* name) {
+    static std::string text;
+    text = game::TextTables::GetText(engine::ParseEnum<game::TextId>(name).value());
+    return text.c_str();
 }

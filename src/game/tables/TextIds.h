@@ -53,6 +53,8 @@ NAMED_ENUM(TextId,
     SaveFailed = 100001103,
     SaveUnreadable = 100001105,
     PlayedElsewhere = 100001106,
+    PlaysInOtherTab = 100001107,
+    PlayHere = 100001108,
     BrowserTooOld = 100001104,
     Notice = 120100001,
 

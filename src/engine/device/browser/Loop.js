@@ -1,12 +1,13 @@
-// Runs the game, a picture at a time.
+// Runs the game, a picture at a time. What a turn has saved is stored before its picture is seen.
 const PageLoop = {
     run() {
         const turn = now => {
-            requestAnimationFrame(turn);
-            if (document.hidden) return;
             PageWindow.follow();
             _PageTick(now);
-            _PageDraw();
+            PageDisk.whenSettled(() => {
+                _PageDraw();
+                requestAnimationFrame(turn);
+            });
         };
         requestAnimationFrame(turn);
     },

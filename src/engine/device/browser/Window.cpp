@@ -51,7 +51,8 @@ Result<> PageWindow::Run(const std::function<int()>& haste) {
 void PageWindow::Tick(double now) {
     const auto [width, height] = Size();
     Screen::Get().Resize(width, height);
-    const double elapsed = std::exchange(mLast, now) == 0 ? 0 : (now - mLast) / 1000;
+    const double last = std::exchange(mLast, now);
+    const double elapsed = last == 0 ? 0 : (now - last) / 1000;
     const int due = mPacer.TicksDue(elapsed * kTicksPerSecond) * (mHaste ? mHaste() : 1);
     for (int tick = 0; tick < due; ++tick) Engine::Get().Tick();
 }

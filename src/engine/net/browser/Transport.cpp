@@ -32,10 +32,7 @@ EM_JS(void, DropFetch, (int request), {
 });
 
 EM_JS(int, OpenSocket, (const char* url), { return PageNet.connect(UTF8ToString(url)); });
-EM_JS(void, SendToSocket, (int link, const char* frame), {
-    const { socket } = PageNet.sockets.get(link);
-    if (socket.readyState === WebSocket.OPEN) socket.send(UTF8ToString(frame));
-});
+EM_JS(void, SendToSocket, (int link, const char* frame), { PageNet.send(link, UTF8ToString(frame)); });
 /// 0: none, 1: opened, 2: text, 3: closed.
 EM_JS(int, NextSocketEvent, (int link, char** text), {
     const event = PageNet.sockets.get(link).events.shift();

@@ -1,4 +1,5 @@
-// The page's side of Transport.cpp: requests and sockets, by number.
+// The page's side of Transport.cpp: requests and sockets, by number. What the game has saved before it asks for something
+// is stored before that goes out.
 const PageNet = {
     next: 1,
     requests: new Map(),
@@ -14,6 +15,7 @@ const PageNet = {
 
     async read(request, url, options) {
         try {
+            await new Promise(then => PageDisk.whenSettled(then));
             const answer = await fetch(url, options);
             request.status = answer.status;
             const reader = answer.body && answer.body.getReader();
@@ -36,6 +38,11 @@ const PageNet = {
         socket.onclose = event => events.push(['closed', event.reason || 'the connection broke']);
         this.sockets.set(number, { socket, events });
         return number;
+    },
+
+    send(number, frame) {
+        const { socket } = this.sockets.get(number);
+        PageDisk.whenSettled(() => socket.readyState === WebSocket.OPEN && socket.send(frame));
     },
 
     close(number) {

@@ -1,0 +1,196 @@
+// The player's folder. Its files lie in memory, where the game reads and writes them as on any disk, and what has changed
+// goes on to PageStore. As on any disk only what was synced is promised, and `whenSettled` waits for that.
+//
+// Each file and folder has a number and a record that names its folder, and a file's bytes lie in blocks. So a long file
+// can grow, and a folder can be renamed, without being stored anew.
+const PageDisk = {
+    blockSize: 64 << 10,
+    /// What wasn't synced is stored after so many milliseconds, or when it's this much.
+    patience: 1000,
+    mostWaitingBytes: 1 << 20,
+
+    changed: new Map(), ///< Files and folders, each with the numbers of its changed blocks.
+    removed: new Set(), ///< Numbers.
+    waitingBytes: 0,
+    isPromised: false, ///< Some of that was synced.
+    isQueued: false,
+    timer: 0,
+    nextNumber: 1,
+
+    root: null,
+    /// In the root: what the game can load again, so that it gives way when there is no room for the rest.
+    replaceable: [],
+    isFull: false,
+
+    /// Brings back the folder as the last page left it.
+    async start(path, replaceable) {
+        this.replaceable = replaceable;
+        FS.mkdir(path);
+        FS.mount({ mount: mount => this.root = this.watched(MEMFS.mount(mount), 0) }, {}, path);
+        const inFolder = new Map();
+        for (const record of await PageStore.start()) {
+            if (!inFolder.has(record.folder)) inFolder.set(record.folder, []);
+            inFolder.get(record.folder).push(record);
+            this.nextNumber = Math.max(this.nextNumber, record.number + 1);
+        }
+        this.fill(this.root, inFolder);
+    },
+
+    fill(folder, inFolder) {
+        for (const { number, name, mode, time, size, blocks } of inFolder.get(folder.number) || []) {
+            const node = this.watched(MEMFS.node_ops.mknod(folder, name, mode, 0), number);
+            Object.assign(node, { timestamp: time, isStored: true });
+            if (FS.isDir(mode)) this.fill(node, inFolder);
+            else this.fillFile(node, size, blocks);
+        }
+    },
+
+    fillFile(file, size, blocks) {
+        file.contents = blocks.length === 1 ? blocks[0] : new Uint8Array(blocks.length * this.blockSize);
+        if (blocks.length > 1) blocks.forEach((block, i) => file.contents.set(block, i * this.blockSize));
+        file.usedBytes = size;
+    },
+
+    /// From now on we hear of what is done to it.
+    watched(node, number) {
+        const calls = this.calls || (this.calls = this.makeCalls());
+        [node.node_ops, node.stream_ops] = FS.isDir(node.mode) ? calls.ofFolders : calls.ofFiles;
+        node.number = number;
+        return node;
+    },
+
+    makeCalls() {
+        const { node_ops: nodes, stream_ops: streams, ops_table: { dir, file } } = MEMFS;
+        const fsync = () => this.promise();
+        const setattr = (node, attributes) => {
+            const before = node.usedBytes;
+            nodes.setattr(node, attributes);
+            if (node.usedBytes > before) this.note(node, before, node.usedBytes);
+            else this.note(node);
+        };
+        const remove = name => (folder, child) => {
+            const node = folder.contents[child];
+            nodes[name](folder, child);
+            this.forget(node);
+        };
+        const mknod = (folder, name, mode, device) => {
+            const node = this.watched(nodes.mknod(folder, name, mode, device), this.nextNumber++);
+            this.note(node);
+            return node;
+        };
+        const rename = (node, folder, name) => {
+            const replaced = folder.contents[name];
+            nodes.rename(node, folder, name);
+            node.parent = folder;
+            this.note(node);
+            if (!replaced) return;
+            FS.hashRemoveNode(replaced); // Or it would be found again when the new one is gone.
+            this.forget(replaced);
+        };
+        const write = (stream, bytes, offset, length, position, isOurs) => {
+            const before = stream.node.usedBytes;
+            const written = streams.write(stream, bytes, offset, length, position, isOurs);
+            this.note(stream.node, Math.min(before, position), position + written);
+            return written;
+        };
+        const [unlink, rmdir] = [remove('unlink'), remove('rmdir')];
+        return {
+            ofFolders: [{ ...dir.node, setattr, mknod, rename, unlink, rmdir }, { ...dir.stream, fsync }],
+            ofFiles: [{ ...file.node, setattr }, { ...file.stream, write, fsync }],
+        };
+    },
+
+    /// A change to its record, and to this range of its bytes.
+    note(node, from = 0, to = 0) {
+        if (node.isRemoved || node === this.root) return;
+        if (!this.changed.has(node)) this.changed.set(node, new Set());
+        for (let block = Math.floor(from / this.blockSize); block * this.blockSize < to; ++block)
+            this.changed.get(node).add(block);
+        this.waitingBytes += to - from;
+        this.storeLater();
+    },
+
+    forget(node) {
+        node.isRemoved = true;
+        this.changed.delete(node);
+        if (node.isStored) this.removed.add(node.number);
+        this.storeLater();
+    },
+
+    storeLater() {
+        if (this.waitingBytes > this.mostWaitingBytes) this.storeNext();
+        else if (!this.timer) this.timer = setTimeout(() => this.store(), this.patience);
+    },
+
+    promise() {
+        PageStore.promiseAll();
+        if (this.changed.size + this.removed.size > 0) {
+            this.isPromised = true;
+            this.storeNext();
+        }
+        return 0;
+    },
+
+    /// As soon as the game has ended its turn, or whatever else it does now, so that this is stored as one.
+    storeNext() {
+        if (this.isQueued) return;
+        this.isQueued = true;
+        queueMicrotask(() => this.store());
+    },
+
+    store() {
+        clearTimeout(this.timer);
+        const batch = { files: [], blocks: [], removed: [...this.removed], isPromised: this.isPromised };
+        for (const [node, changedBlocks] of this.changed) {
+            if (this.isFull && this.isReplaceable(node)) continue;
+            const size = node.usedBytes || 0;
+            batch.files.push({ number: node.number, folder: node.parent.number, name: node.name, mode: node.mode,
+                time: node.timestamp, size });
+            for (const block of changedBlocks) {
+                const from = block * this.blockSize;
+                const to = Math.min(from + this.blockSize, size);
+                if (from < to) batch.blocks.push([node.number, block, node.contents.slice(from, to)]);
+            }
+            node.isStored = true;
+        }
+        Object.assign(this, { changed: new Map(), removed: new Set(), waitingBytes: 0, isPromised: false, isQueued: false,
+            timer: 0 });
+        if (batch.files.length + batch.removed.length > 0) PageStore.add(batch);
+    },
+
+    /// Calls `then` when all that was promised is stored: at once, if nothing is owed.
+    whenSettled(then) {
+        if (this.isPromised || PageStore.isOwing()) PageStore.waiting.push(then);
+        else then();
+    },
+
+    storeAll(folder = this.root) {
+        for (const node of Object.values(folder.contents)) {
+            this.note(node, 0, node.usedBytes || 0);
+            if (FS.isDir(node.mode)) this.storeAll(node);
+        }
+        this.promise();
+    },
+
+    isReplaceable(node) {
+        while (node.parent !== this.root) node = node.parent;
+        return this.replaceable.includes(node.name);
+    },
+
+    /// Takes the replaceable ones out of the database, and out of what is on the way there.
+    makeRoom(batches) {
+        if (this.isFull) return;
+        this.isFull = true;
+        const gone = new Set();
+        const give = node => {
+            gone.add(node.number);
+            if (FS.isDir(node.mode)) Object.values(node.contents).forEach(give);
+        };
+        Object.values(this.root.contents).filter(node => this.isReplaceable(node)).forEach(give);
+        for (const batch of batches) {
+            batch.files = batch.files.filter(file => !gone.has(file.number));
+            batch.blocks = batch.blocks.filter(([file]) => !gone.has(file));
+        }
+        batches[0].removed.push(...gone);
+    },
+};

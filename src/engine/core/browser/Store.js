@@ -1,0 +1,238 @@
+// What PageDisk has to keep goes into the browser's database, in batches: each whole or not at all, and none without those
+// before it. The database remembers the last one's number, and which page owns the folder: the last that has begun.
+const PageStore = {
+    /// A transaction that takes longer may have lost its database while the page slept.
+    patience: 5000,
+
+    owner: '',
+    database: null, ///< Null while it is being repaired.
+    number: 0, ///< Of the last batch.
+    batches: [], ///< Those that aren't known to be stored, in their order.
+    waiting: [], ///< What is to happen once all that was promised is stored.
+    failures: 0, ///< In a row.
+    isLeaving: false,
+    hasStopped: false,
+
+    /// Takes the folder over from whichever page had it. Answers the records of its files, each with its blocks.
+    async start() {
+        // A browser may load a page before anyone wants to see it, while the other one is played.
+        if (document.prerendering)
+            await new Promise(then => document.addEventListener('prerenderingchange', then, { once: true }));
+        this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
+        for (;;) {
+            try {
+                const files = await this.takeOver();
+                this.hearPage();
+                return files;
+            } catch (trouble) {
+                // Without the old files the game would begin anew, and write over them.
+                console.warn(`The player's folder can't be read yet: ${trouble}`);
+                await new Promise(then => setTimeout(then, 1000));
+            }
+        }
+    },
+
+    async takeOver() {
+        this.database = await this.open();
+        const { work, state, files, blocks } = this.begin(this.database);
+        const last = await this.answer(state.get('last')) || { owner: '', number: 0 };
+        for (const batch of this.readJournal(last)) {
+            this.put(batch, files, blocks);
+            last.number = batch.number;
+        }
+        this.number = last.number;
+        state.put({ owner: this.owner, number: this.number }, 'last');
+        const records = await this.answer(files.getAll());
+        const readings = records.map(async record => {
+            record.blocks = await this.answer(blocks.getAll(this.blocksOf(record.number)));
+        });
+        await Promise.all([...readings, new Promise((done, fail) => {
+            work.oncomplete = done;
+            work.onabort = () => fail(work.error);
+        })]);
+        this.remember('journal', null);
+        this.remember('owner', this.owner);
+        return records;
+    },
+
+    hearPage() {
+        const leave = isLeaving => {
+            this.isLeaving = isLeaving;
+            this.keepJournal();
+        };
+        window.addEventListener('pagehide', () => leave(true), true);
+        window.addEventListener('pageshow', () => leave(false), true);
+        document.addEventListener('visibilitychange', () => leave(document.hidden), true);
+        // So we hear of another page at once, and not only when there is something to store.
+        window.addEventListener('storage', event => {
+            if (event.key === 'owner' && event.newValue && event.newValue !== this.owner) this.stop();
+        });
+    },
+
+    /// `files` has whole records, `blocks` has [file, block, bytes], and `removed` the numbers of files.
+    add(batch) {
+        batch.number = ++this.number;
+        this.batches.push(batch);
+        this.keepJournal();
+        if (this.database) this.commit(batch);
+    },
+
+    commit(batch) {
+        const database = this.database;
+        try {
+            const { work, state, files, blocks } = this.begin(database);
+            work.oncomplete = () => {
+                this.failures = 0;
+                this.finish(batch.number);
+            };
+            work.onabort = () => this.repair(database, work.error);
+            const asked = state.get('last');
+            asked.onsuccess = () => {
+                const { owner, number } = asked.result || {};
+                if (owner !== this.owner || number !== batch.number - 1) work.abort();
+            };
+            state.put({ owner: this.owner, number: batch.number }, 'last');
+            this.put(batch, files, blocks);
+            this.watch(batch, database);
+        } catch (trouble) {
+            this.repair(database, trouble);
+        }
+    },
+
+    put(batch, files, blocks) {
+        for (const number of batch.removed) {
+            files.delete(number);
+            blocks.delete(this.blocksOf(number));
+        }
+        for (const record of batch.files) files.put(record);
+        for (const [file, block, bytes] of batch.blocks) blocks.put(bytes, [file, block]);
+    },
+
+    finish(number) {
+        this.batches = this.batches.filter(batch => batch.number > number);
+        if (this.batches.length === 0) this.remember('journal', null);
+        while (this.waiting.length > 0 && !this.isOwing()) this.waiting.shift()();
+    },
+
+    /// Somebody wants to know for sure.
+    promiseAll() {
+        for (const batch of this.batches) batch.isPromised = true;
+    },
+
+    isOwing() {
+        return this.hasStopped || this.batches.some(batch => batch.isPromised);
+    },
+
+    watch(batch, database) {
+        setTimeout(() => {
+            if (!this.batches.includes(batch)) return;
+            if (document.hidden) this.watch(batch, database);
+            else this.repair(database);
+        }, this.patience);
+    },
+
+    /// The connection was lost, or there is no room. A new one tells what has arrived, and takes the rest.
+    async repair(database, trouble) {
+        if (database !== this.database || this.hasStopped) return;
+        this.database = null;
+        database.close();
+        if (trouble && trouble.name === 'QuotaExceededError') PageDisk.makeRoom(this.batches);
+        while (!this.database && !this.hasStopped) {
+            if (++this.failures > 1) await PageNotice.show('SaveFailed', 'Ok');
+            try {
+                await this.reopen();
+            } catch (stillLost) {
+                console.warn(`The player's folder can't be stored yet: ${stillLost}`);
+            }
+        }
+    },
+
+    async reopen() {
+        const database = await this.open();
+        const { state } = this.begin(database);
+        const last = await this.answer(state.get('last'));
+        if (last && last.owner !== this.owner) return this.stop();
+        this.database = database;
+        if (last) {
+            this.finish(last.number);
+            this.batches.forEach(batch => this.commit(batch));
+        } else { // Somebody has deleted what pages keep.
+            state.put({ owner: this.owner, number: 0 }, 'last');
+            [this.batches, this.number] = [[], 0];
+            PageDisk.storeAll();
+        }
+    },
+
+    /// Another page goes on with this folder. If the player wants it here, it's the other's turn to stop.
+    async stop() {
+        if (this.hasStopped) return;
+        this.hasStopped = true;
+        await PageNotice.show('PlaysInOtherTab', 'PlayHere');
+        location.reload();
+    },
+
+    // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the journal,
+    // which the browser takes at once, but only in small.
+
+    keepJournal() {
+        if (!this.isLeaving || this.batches.length === 0) return;
+        const toText = (_, value) => value instanceof Uint8Array
+            ? btoa(Array.from(value, byte => String.fromCharCode(byte)).join('')) : value;
+        this.remember('journal', JSON.stringify({ owner: this.owner, batches: this.batches }, toText));
+    },
+
+    readJournal(last) {
+        const { owner, batches } = JSON.parse(this.recall('journal')) || {};
+        if (owner !== last.owner) return [];
+        for (const { blocks } of batches)
+            for (const block of blocks) block[2] = Uint8Array.from(atob(block[2]), letter => letter.charCodeAt(0));
+        return batches.filter(batch => batch.number > last.number);
+    },
+
+    /// Null forgets it. Where pages may keep nothing, or not so much, it is forgotten too.
+    remember(key, text) {
+        try {
+            localStorage.removeItem(key);
+            if (text !== null) localStorage.setItem(key, text);
+        } catch {}
+    },
+
+    recall(key) {
+        try {
+            return localStorage.getItem(key);
+        } catch {
+            return null;
+        }
+    },
+
+    // The database.
+
+    open() {
+        const asked = indexedDB.open('player', 1);
+        asked.onupgradeneeded = () => {
+            asked.result.createObjectStore('state');
+            asked.result.createObjectStore('files', { keyPath: 'number' });
+            asked.result.createObjectStore('blocks');
+        };
+        const silence = new Promise((_, fail) => setTimeout(fail, this.patience, 'no answer'));
+        return Promise.race([this.answer(asked), silence]);
+    },
+
+    begin(database) {
+        const names = ['state', 'files', 'blocks'];
+        const work = database.transaction(names, 'readwrite', { durability: 'strict' });
+        const [state, files, blocks] = names.map(name => work.objectStore(name));
+        return { work, state, files, blocks };
+    },
+
+    answer(request) {
+        return new Promise((done, fail) => {
+            request.onsuccess = () => done(request.result);
+            request.onerror = () => fail(request.error);
+        });
+    },
+
+    blocksOf(file) {
+        return IDBKeyRange.bound([file, 0], [file, Infinity]);
+    },
+};
