@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/net/Address.h"
 #include "engine/net/Network.h"
 #include "game/ads/AdManager.h"
 #include "game/analytics/LogManager.h"
@@ -63,7 +64,8 @@ void ShowSplash() {
 }
 
 void UseServer(std::shared_ptr<Transport> transport, std::string_view address) {
-    GameConfiguration::Current().SetRepository(fmt::format("http://{}", address));
+    const bool isWhole = !Address::Of(address).scheme.empty();
+    GameConfiguration::Current().SetRepository(isWhole ? std::string(address) : fmt::format("http://{}", address));
     Network::Get().Install(std::move(transport));
 }
 

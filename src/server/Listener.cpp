@@ -1,6 +1,9 @@
 #include "server/Listener.h"
 
+#include "engine/core/Text.h"
+#include "engine/net/Address.h"
 #include "server/BundledSocket.h"
+#include "server/HomeAddresses.h"
 
 #include <boost/asio/ip/network_v6.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -11,6 +14,7 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
+#include <fmt/ranges.h>
 
 #include <list>
 
@@ -51,14 +55,34 @@ struct Hub {
     void DropHeaviest();
 };
 
+bool IsThisMachine(const asio::ip::address& address) {
+    return address.is_loopback() || (address.is_v6() && address.to_v6().is_v4_mapped() &&
+                                     asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()).is_loopback());
+}
+
+/// Who asks us: a proxy on this machine names whom it asks for, last in its list. Anyone else might name anybody.
+asio::ip::address AskerOf(const Tcp::socket& socket, const Request& request) {
+    Error unknown;
+    const asio::ip::address peer = socket.remote_endpoint(unknown).address();
+    const std::string_view named = request["X-Forwarded-For"];
+    if (named.empty() || !IsThisMachine(peer)) return peer;
+    const std::string last(Trim(named.substr(named.rfind(',') + 1)));
+    const asio::ip::address asker = asio::ip::make_address(last, unknown);
+    return unknown ? peer : asker;
+}
+
 /// As `Server::Open` wants it. Whoever has one address of the newer kind has all that begin with the same half.
-std::string NetworkOf(const Tcp::socket& socket) {
-    Error gone;
-    asio::ip::address address = socket.remote_endpoint(gone).address();
+std::string NetworkOf(asio::ip::address address) {
+    if (IsThisMachine(address)) return "";
     if (address.is_v6() && address.to_v6().is_v4_mapped())
         address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
-    if (address.is_loopback()) return "";
     return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 64).canonical().to_string() : address.to_string();
+}
+
+/// Browsers let any page open a socket to any server, and name here where the page comes from. The game names nothing.
+bool IsFromForeignPage(const Request& request) {
+    const std::string_view origin = request[http::field::origin];
+    return !origin.empty() && Address::Of(origin).HostAndPort() != request[http::field::host];
 }
 
 class GameSocket : public std::enable_shared_from_this<GameSocket> {
@@ -72,9 +96,10 @@ public:
         mStream.set_option(beast::websocket::stream_base::timeout{kWebPatience, kSocketPatience, false});
         mStream.read_message_max(Server::kLongestFrame);
         mStream.auto_fragment(false);
-        mStream.async_accept(request, [this, self = shared_from_this()](Error error) {
+        const std::string network = NetworkOf(AskerOf(mStream.next_layer(), request));
+        mStream.async_accept(request, [this, self = shared_from_this(), network](Error error) {
             if (error) return;
-            mPeer = mHub.server.Open(NetworkOf(mStream.next_layer()));
+            mPeer = mHub.server.Open(network);
             mHub.sockets[mPeer] = self;
             Read();
         });
@@ -167,35 +192,50 @@ void Hub::DropHeaviest() {
     }
 }
 
-/// A new connection: it asks for one page, or becomes a `GameSocket`.
+/// A new connection: it asks for one page after another, or becomes a `GameSocket`.
 class Visit : public std::enable_shared_from_this<Visit> {
 public:
     Visit(Hub& hub, Tcp::socket socket) : mHub(hub), mStream(std::move(socket)), mPause(mStream.get_executor()) {}
 
     void Begin() {
         mStream.expires_after(kWebPatience);
-        http::async_read(mStream, mBuffer, mParser, [this, self = shared_from_this()](Error error, size_t) {
-            if (!error) Answer(mParser.get());
-            else if (error != http::error::end_of_stream) mHub.log("A visitor is dropped: " + error.message());
+        mParser.emplace();
+        http::async_read(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
+            if (!error) return Answer(mParser->get());
+            const bool hasJustLeft = error == http::error::end_of_stream || (mStaysOpen && mBuffer.size() == 0);
+            if (!hasJustLeft) mHub.log("A visitor is dropped: " + error.message());
         });
     }
 
 private:
     void Answer(const Request& request) {
         const std::string_view target = request.target();
-        if (beast::websocket::is_upgrade(request) && target == kSocketPath)
+        if (beast::websocket::is_upgrade(request) && target == kSocketPath && !IsFromForeignPage(request))
             return std::make_shared<GameSocket>(mHub, mStream.release_socket())->Accept(request);
 
         const bool isHead = request.method() == http::verb::head;
-        if (isHead || request.method() == http::verb::get) mPage = mHub.site.Get(request[http::field::host], target);
+        mPage = {};
+        if (isHead || request.method() == http::verb::get) mPage = mHub.site.Get(VisitorOf(request), target);
         if (!mPage.body) mHub.log("A visitor has asked for a page that doesn't exist.");
         const std::string_view body = mPage.body ? *mPage.body : std::string_view();
-        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\n"
-                            "Cache-Control: no-store\r\nConnection: close\r\n\r\n",
-                            mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType);
         const bool breaksOff = mPage.fault == WebFault::Cut || mPage.fault == WebFault::Stall;
+        mStaysOpen = request.keep_alive() && !breaksOff;
+        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\nCache-Control: {}\r\n"
+                            "Vary: Accept-Encoding\r\nConnection: {}\r\n",
+                            mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType, mPage.keeping,
+                            mStaysOpen ? "keep-alive" : "close");
+        if (!mPage.encoding.empty()) mHead += fmt::format("Content-Encoding: {}\r\n", mPage.encoding);
+        mHead += "\r\n";
         if (!isHead) mUnsent = breaksOff ? body.substr(0, body.size() / 2) : body;
         Write(mHead);
+    }
+
+    Visitor VisitorOf(const Request& request) {
+        Error gone;
+        const bool hasProxy = IsThisMachine(mStream.socket().remote_endpoint(gone).address());
+        return {.host = request[http::field::host],
+                .encodings = request[http::field::accept_encoding],
+                .isSecure = hasProxy && request["X-Forwarded-Proto"] == "https"};
     }
 
     void Write(std::string_view bytes) {
@@ -203,6 +243,7 @@ private:
         asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
             if (error) return;
             if (!mUnsent.empty()) return WriteNextPiece();
+            if (mStaysOpen) return Begin();
             if (mPage.fault != WebFault::Stall) return;
             mPause.expires_after(kSocketPatience);
             mPause.async_wait([self](Error) {});
@@ -224,10 +265,11 @@ private:
     beast::tcp_stream mStream;
     asio::steady_timer mPause;
     beast::flat_buffer mBuffer;
-    http::request_parser<http::empty_body> mParser;
+    std::optional<http::request_parser<http::empty_body>> mParser;
     Site::Page mPage;
     std::string mHead;
     std::string_view mUnsent;
+    bool mStaysOpen = false;
 };
 
 Result<> Open(Tcp::acceptor& acceptor, const ListenerOptions& options) {
@@ -256,6 +298,21 @@ void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {
         std::make_shared<Visit>(hub, std::move(socket))->Begin();
         AcceptNext(acceptor, pause, hub);
     });
+}
+
+void Invite(const Tcp::endpoint& place, const Hub& hub) {
+    if (!place.address().is_unspecified()) {
+        std::ostringstream address;
+        address << place;
+        return hub.log(fmt::format("The game in a browser: http://{}/", address.str()));
+    }
+    std::vector<std::string> addresses = HomeAddresses();
+    if (addresses.empty()) return hub.log("This machine is in no network, so no phone can reach it.");
+    for (std::string& address : addresses) address = fmt::format("http://{}:{}/", address, place.port());
+    hub.log(fmt::format("On a phone in the same network, open {}", addresses.front()));
+    if (addresses.size() > 1)
+        hub.log(fmt::format("Should that not answer: {}", fmt::join(std::span(addresses).subspan(1), ", ")));
+    hub.log("Whoever reaches this machine can play, and listen in: let only people you trust into the network.");
 }
 
 void Beat(asio::steady_timer& timer) {
@@ -289,6 +346,7 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std:
     std::ostringstream place;
     place << acceptor.local_endpoint(unknown);
     hub.log(fmt::format("The server is ready: ./play --server {}", place.str()));
+    if (options.invitesPhones) Invite(acceptor.local_endpoint(unknown), hub);
 
     // What arrives during one flush shares the next, so the busier the server, the more requests share one.
     while (loop.run_one() > 0) {

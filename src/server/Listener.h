@@ -8,6 +8,8 @@ namespace server {
 struct ListenerOptions {
     std::string address = "127.0.0.1";
     uint16_t port = 8080; ///< 0: any that is free.
+    /// Tells where phones find the game.
+    bool invitesPhones = false;
     /// The game has started us: it hands over a socket that listens already, and our standard input is a socket to it.
     /// That stays open for as long as it lives, and takes a byte a second as the sign that we aren't frozen.
     bool isBundled = false;

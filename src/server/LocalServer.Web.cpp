@@ -38,7 +38,8 @@ private:
 std::unique_ptr<HttpTransfer> LocalServer::Fetch(const HttpRequest& request) {
     if (!mServer) return FinishedTransfer({.error = HttpError::Network});
     const Address address = Address::Of(request.url);
-    Site::Page page = mSite.Get(address.HostAndPort(), address.target);
+    const std::string host = address.HostAndPort();
+    Site::Page page = mSite.Get({.host = host}, address.target);
     if (!page.body) return FinishedTransfer({.error = HttpError::Status, .status = 404});
     if (page.fault == WebFault::Cut) return FinishedTransfer({.error = HttpError::Network});
     if (page.fault == WebFault::Stall || page.fault == WebFault::Slow)

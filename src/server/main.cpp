@@ -19,8 +19,9 @@ namespace {
 constexpr std::string_view kUsage =
     R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
 ./serve publish FOLDER [--data ...] patches their games with the files of a folder that is laid out like content/
+  --phones            hands out the game too, for the browsers of phones in the same network, and has neighbours
   --port N            8080 unless told; 0 takes any that is free
-  --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0 lets other machines in
+  --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
   --letters           prints what players have written to support, and ends; that data's server must not be running
   --neighbours        brings a dozen made-up players, as the bundled server has them
@@ -30,6 +31,7 @@ constexpr std::string_view kUsage =
 
 struct Options {
     ListenerOptions listener;
+    std::string listen; ///< An address, if one was told.
     Path data = PlayerFolder() / "shared-server";
     /// The packages of a content build; `./serve publish` makes them.
     Path toPublish;
@@ -51,7 +53,7 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
         if (!fault) return Fail("--fault wants a kind and a file, like Cut:tables.");
         options.faults.emplace_back(*fault, parts[1]);
     } else if (name == "--listen") {
-        options.listener.address = value == "localhost" ? "127.0.0.1" : value;
+        options.listen = value == "localhost" ? "127.0.0.1" : value;
     } else if (name == "--data") {
         options.data = value;
     } else if (name == "--event") {
@@ -72,10 +74,13 @@ Result<Options> ReadOptions(std::span<const std::string_view> words) {
         if (name == "--help" || name == "-h") options.help = true;
         else if (name == "--letters") options.listsLetters = true;
         else if (name == "--neighbours") options.hasNeighbours = true;
+        else if (name == "--phones") options.listener.invitesPhones = options.hasNeighbours = true;
         else if (name == "--bundled") options.listener.isBundled = options.hasNeighbours = true;
         else if (++i == words.size() || words[i].empty()) return Fail("{} wants a value; see ./serve --help.", name);
         else if (const Result<> read = ReadOption(name, words[i], options); !read) return read.Why();
     }
+    if (!options.listen.empty()) options.listener.address = options.listen;
+    else if (options.listener.invitesPhones) options.listener.address = "0.0.0.0";
     return options;
 }
 
@@ -129,6 +134,7 @@ Result<> Run(std::span<const std::string_view> words) {
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
+    if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");
 
     Result<Catalogue> catalogue = Catalogue::Load(ContentFolders());
     if (!catalogue) return catalogue.Why();

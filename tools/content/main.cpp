@@ -6,6 +6,7 @@
 #include "content/fonts/FontsStep.h"
 #include "content/levels/LevelStep.h"
 #include "content/packages/PackageStep.h"
+#include "content/packages/StartPack.h"
 #include "content/sound/SoundStep.h"
 #include "engine/core/Log.h"
 #include "engine/core/Problem.h"
@@ -35,9 +36,15 @@ int main(int argc, char** argv) {
         if (!shot) engine::LogError("{}", shot.Reason());
         return shot ? 0 : 1;
     }
+    if (argc == 5 && std::string_view(argv[1]) == "start") {
+        const engine::Result<> written = content::WriteStartPack(argv[2], argv[3], argv[4]);
+        if (!written) engine::LogError("{}", written.Reason());
+        return written ? 0 : 1;
+    }
     if (argc != 4 || std::string_view(argv[1]) != "build") {
         engine::LogError("Usage: content-tool build <content folder> <output folder>\n"
-                         "       content-tool film <content folder> <output folder> <template> <video>");
+                         "       content-tool film <content folder> <output folder> <template> <video>\n"
+                         "       content-tool start <content folder> <output folder> <file>");
         return 2;
     }
     const Path sources = argv[2];

@@ -1,9 +1,10 @@
 # What ./play and ./test share. Sourced, with $project set to the project's folder.
 
-# Installs the packages that are missing, and nothing when all are there.
+# install_packages [LIST...]: installs what is missing of tools/setup/packages.txt and further lists beside it, and nothing
+# when all are there.
 install_packages() {
     local wanted present missing as_root=()
-    wanted=$(sed 's/#.*//' "$project/tools/setup/packages.txt" | xargs -n 1 | sort -u)
+    wanted=$(cd "$project/tools/setup" && cat packages.txt "$@" | sed 's/#.*//' | xargs -n 1 | sort -u)
     if ! command -v dpkg-query >/dev/null; then
         [ -d "$project/build" ] || echo "This is not Debian: install what tools/setup/packages.txt names yourself." >&2
         return
@@ -18,6 +19,21 @@ install_packages() {
     "${as_root[@]}" apt-get update -q >&2
     # shellcheck disable=SC2086
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
+}
+
+# Brings build/phones/page up to date, which loft-server --phones hands out.
+build_page() {
+    local tools="$project/build/phones-tools" scripts="$project/tools/phones"
+    mkdir -p "$tools"
+    if [ ! "$tools/ready" -nt "$scripts/toolchain.sh" ] || [ ! "$tools/ready" -nt "$scripts/sources.sh" ]; then
+        echo "Fetching what builds the game for browsers: 250 MB." >&2
+        "$scripts/toolchain.sh" "$tools" >&2
+        "$scripts/sources.sh" "$tools/sources" >&2
+        touch "$tools/ready"
+    fi
+    build default content content-tool
+    build phones loft
+    "$scripts/page.sh"
 }
 
 # build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure. Two at once would ruin

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
+#include "game/patch/PatchManager.h"
+#include "game/protocol/Frames.h"
 
 #include <emscripten/em_js.h>
 
@@ -14,24 +16,34 @@ namespace {
 using namespace engine;
 
 // clang-format off
-EM_JS(char*, AskServer, (), { return stringToNewUTF8(location.host); });
+EM_JS(char*, AskHost, (), { return stringToNewUTF8(location.host); });
+EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
 // clang-format on
+
+std::string Taken(char* text) {
+    const std::unique_ptr<char, decltype(&std::free)> owner(text, std::free);
+    return text;
+}
 
 /// The page goes on when `main` has returned, and ends without a word, so the game is never taken down.
 Result<> Play() {
     static Options options;
-    const std::unique_ptr<char, decltype(&std::free)> server(AskServer(), std::free);
+    const std::string origin = Taken(AskOrigin());
+    options.server = Taken(AskHost());
     options.player = "/player";
     options.seed = std::random_device()();
-    options.zips = false;
+    options.zips = true;
 
     static Result<std::unique_ptr<Window>> window = OpenWindow(options);
     if (!window) return window.Why();
-    static const Engine engine(options.ForEngine(EngineOptions::Mode::Windowed));
+    EngineOptions engineOptions = options.ForEngine(EngineOptions::Mode::Windowed);
+    engineOptions.packedFolders.clear(); // The page's folders hold nothing but what is needed before the packages.
+    static const Engine engine(std::move(engineOptions));
     PrepareDevice(options);
     ShowSplash();
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
-    UseServer(MakeSystemTransport(), server.get());
+    UseServer(MakeSystemTransport(), origin);
+    game::PatchManager::Instance()->FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
     StartUp(options);
     return (*window)->Run();
 }

@@ -15,7 +15,6 @@ namespace {
 
 /// In real time, since the popups that stop the game need the server too.
 constexpr float kReconnectSeconds = 1;
-constexpr std::string_view kUsualPort = "80";
 
 bool IsDue(const std::optional<Deadline>& deadline) {
     return deadline && Clock::Get().Reached(*deadline);
@@ -61,7 +60,11 @@ bool WebManager::IsConnectServer() {
 
 std::string WebManager::GetSocketConnectURL() const {
     const Address address = Address::Of(mGameServer.empty() ? mHostURL : mGameServer);
-    return fmt::format("ws://{}:{}{}", address.host, address.port.empty() ? kUsualPort : address.port, kSocketPath);
+    // A proxy that speaks https before the server speaks wss too.
+    const bool isSecure = Address::Of(GameConfiguration::Current().GetServerInfoURL()).scheme == "https";
+    const std::string_view usualPort = isSecure ? "443" : "80";
+    return fmt::format("{}://{}:{}{}", isSecure ? "wss" : "ws", address.host,
+                       address.port.empty() ? usualPort : address.port, kSocketPath);
 }
 
 void WebManager::ConnectToSocket(Callback callback) {

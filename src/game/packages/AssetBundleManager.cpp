@@ -31,10 +31,15 @@ AssetBundleManager::~AssetBundleManager() {
 }
 
 std::optional<BundleManifest> AssetBundleManager::LoadManifestFromFile(std::string_view folder) {
-    const Result<std::string> text = ReadFile(ResourceUtils::ToStreamingAssetsPath(folder) / BundleManifest::kFileName);
+    const Path files = ResourceUtils::ToStreamingAssetsPath(folder);
+    const Result<std::string> text = ReadFile(files / BundleManifest::kFileName);
     Result<BundleManifest> manifest = text ? BundleManifest::FromText(*text) : text.Why();
     if (!manifest) return std::nullopt;
-    for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::Built);
+    for (BundleHash& entry : manifest->mBuildHash) {
+        std::error_code missing;
+        const bool isHere = std::filesystem::file_size(files / entry.name, missing) == entry.size && !missing;
+        entry.SetPlace(isHere ? AssetCacheType::Built : AssetCacheType::CDN);
+    }
     return std::move(*manifest);
 }
 
@@ -54,8 +59,10 @@ void AssetBundleManager::LoadFileAssetBundle(std::string_view bundleName) {
 }
 
 void AssetBundleManager::Register(std::string_view bundleName, std::shared_ptr<const Package> package) {
-    if (IsOpen(bundleName)) return;
     UnmountAll();
+    // What was loaded from a former one is read anew.
+    if (std::erase_if(mAssetBundles, [&](const OpenPackage& open) { return open.name == bundleName; }) > 0)
+        Assets::Get().Forget();
     mAssetBundles.push_back({std::string(bundleName), std::move(package)});
     MountAll();
 }

@@ -25,13 +25,14 @@ public:
 
     PackageForm Form() const { return mForm; }
 
-    /// The manifest of what ships with the game in this folder, with all entries `Built`. Empty if there is none.
+    /// The manifest of what ships with the game in this folder. Its entries are `Built`, but for those that a page has
+    /// yet to fetch. Empty if there is none.
     static std::optional<BundleManifest> LoadManifestFromFile(std::string_view folder);
     /// Without any patch.
     void LoadAllBuiltIn();
     /// Opens one that ships with the game. Nothing changes if it is open, missing or broken; the last is logged.
     void LoadFileAssetBundle(std::string_view bundleName);
-    /// A path that an open package has already stays with that one.
+    /// It takes the place of an open one of that name. A path that another package has already stays with that one.
     void Register(std::string_view bundleName, std::shared_ptr<const Package> package);
     /// Closes all but "fonts". Whoever holds an asset keeps it; the next load reads its file anew.
     void Release();

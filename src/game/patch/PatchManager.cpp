@@ -1,7 +1,6 @@
 #include "game/patch/PatchManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/net/Network.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LoginState.h"
@@ -11,6 +10,8 @@
 #include "game/packages/ResourceUtils.h"
 #include "game/patch/DownloadCache.h"
 #include "game/patch/UIWindowLoading.h"
+
+#include <deque>
 
 namespace game {
 namespace {
@@ -37,10 +38,16 @@ PatchTrouble TroubleOf(HttpError error) {
     return PatchTrouble::Content;
 }
 
-/// Whatever the outcome, `partial` is gone afterwards.
-PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& partial, const Path& file) {
+/// Where a file lies until it is whole. No name of a manifest begins with a dot.
+Path PartialOf(const Path& file) {
+    return file.parent_path() / fmt::format(".{}", file.filename().string());
+}
+
+/// Whatever the outcome, no partial file is left.
+PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& file) {
     if (response.IsError()) return TroubleOf(response.error);
 
+    const Path partial = PartialOf(file);
     const bool isIntact = response.sha256.starts_with(entry.hashCode);
     std::error_code error;
     if (isIntact) fs::rename(partial, file, error);
@@ -69,12 +76,17 @@ BundleManifest ManifestOfFolders() {
 
 } // namespace
 
-bool PatchManager::MayAskServer() const {
-    return IsOnlineMode() && mTrouble == PatchTrouble::None;
+bool PatchManager::HasServer() const {
+    return IsOnlineMode() || !mBuiltInAddress.empty();
+}
+
+bool PatchManager::MayAskFor(std::string_view url) const {
+    const bool needsNoSession = !mBuiltInAddress.empty() && url.starts_with(mBuiltInAddress);
+    return (IsOnlineMode() || needsNoSession) && mTrouble == PatchTrouble::None;
 }
 
 void PatchManager::NoteTrouble(PatchTrouble trouble) {
-    if (IsOnlineMode()) mTrouble = trouble;
+    if (HasServer()) mTrouble = trouble;
 }
 
 Routine PatchManager::PatchChecksumProcess() {
@@ -105,6 +117,9 @@ uint64_t PatchManager::BundleVolume() const {
 Routine PatchManager::LoadAssetsManifest() {
     mBuiltAssetsManifest = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR)
                                .value_or(BundleManifest{.mBundleVersion = "0"});
+    for (BundleHash& entry : mBuiltAssetsManifest.mBuildHash) {
+        if (!entry.loaded && DownloadCache::FindPackage(entry)) entry.SetPlace(AssetCacheType::Caching);
+    }
     mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
     mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
     const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest.ToVersionCode());
@@ -137,7 +152,7 @@ Routine PatchManager::LoadVideoManifest() {
 
 Routine PatchManager::DownloadAssetsManifest(std::string url) {
     mServerManifest.reset();
-    if (!MayAskServer()) co_return;
+    if (!MayAskFor(url)) co_return;
     WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
     co_await Until([&] { return request.IsDone(); });
     if (const HttpError error = request.Response().error; error != HttpError::None) {
@@ -153,38 +168,64 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     mServerManifest = std::move(*manifest);
 }
 
-Routine PatchManager::Download(BundleHash* entry, std::string url, Path file) {
-    if (!MayAskServer()) co_return;
-    // No name of a manifest begins with a dot.
-    const Path partial = file.parent_path() / fmt::format(".{}", file.filename().string());
-    WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry->size, .file = partial});
-    while (!request.IsDone()) {
+std::string PatchManager::AddressOf(const BundleHash& package) const {
+    const bool isBuiltIn = !mBuiltInAddress.empty() && std::ranges::count(mBuiltAssetsManifest.mBuildHash,
+                                                                          package.hashCode, &BundleHash::hashCode) > 0;
+    return (isBuiltIn ? mBuiltInAddress : mCachedDownloadUrl) + package.name;
+}
+
+std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
+    if (!MayAskFor(url)) return std::nullopt;
+    WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry.size, .file = PartialOf(file)});
+    return Download{&entry, std::move(file), std::move(request)};
+}
+
+Routine PatchManager::Finish(Download* download) {
+    BundleHash& entry = *download->entry;
+    while (!download->request.IsDone()) {
         const double share =
-            static_cast<double>(request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry->size));
+            static_cast<double>(download->request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry.size));
         UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
         co_await NextFrame();
     }
-    const PatchTrouble trouble = PutInPlace(request.Response(), *entry, partial, file);
-    if (trouble == PatchTrouble::None) co_return entry->SetPlace(AssetCacheType::Caching);
-    LogWarning("The download of {} {}.", entry->name,
+    const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
+    if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
+    LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
     NoteTrouble(trouble);
 }
 
 Routine PatchManager::PatchAssetDownloadProcess() {
     ShowBar(true, mDownloadCount);
+    std::vector<BundleHash*> missing;
     for (auto& [name, package] : mAssetBundleHashs) {
         if (package.loaded) continue;
         // An earlier version may have brought the same file.
-        if (DownloadCache::FindPackage(package)) {
-            package.SetPlace(AssetCacheType::Caching);
-        } else {
-            const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, package);
-            co_await Download(&package, mCachedDownloadUrl + name, file);
+        if (!DownloadCache::FindPackage(package)) {
+            missing.push_back(&package);
+            continue;
         }
-        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
-        co_await Frames(2);
+        package.SetPlace(AssetCacheType::Caching);
+        ++mPatchCount;
     }
+
+    // Phones' networks take long to answer, so the next ones are asked for in time.
+    constexpr size_t kAtOnce = 6;
+    std::deque<Download> underWay;
+    for (size_t begun = 0, done = 0; done < missing.size(); ++done) {
+        for (; begun < missing.size() && underWay.size() < kAtOnce; ++begun) {
+            BundleHash& package = *missing[begun];
+            const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, package);
+            if (auto download = Begin(package, AddressOf(package), file)) underWay.push_back(std::move(*download));
+        }
+        if (underWay.empty()) break;
+        co_await Finish(&underWay.front());
+        underWay.pop_front();
+        if (mTrouble != PatchTrouble::None) break;
+        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
+    }
+    underWay.clear();
+    co_await Frames(2);
     // The next round may need the room that earlier versions take.
     if (mTrouble == PatchTrouble::Storage) DownloadCache::KeepOnly(mAssetBundleHashs);
 }
@@ -195,7 +236,7 @@ Routine PatchManager::PatchVideoDownloadProcess() {
         if (video.loaded) continue;
         const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
         const PatchTrouble before = mTrouble;
-        co_await Download(&video, url, DownloadCache::VideoFile(name));
+        if (auto download = Begin(video, url, DownloadCache::VideoFile(name))) co_await Finish(&*download);
         // A full disk must not keep the player from the game for the sake of a video.
         if (mTrouble == PatchTrouble::Storage) mTrouble = before;
         if (video.loaded) NoteDownloadedVideo(video);
@@ -220,6 +261,11 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     if (!isWhole) {
         mAssetBundleHashs.clear();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+        // A page may not have these yet.
+        if (CountMissing(mAssetBundleHashs) > 0) {
+            mTrouble = PatchTrouble::None;
+            co_await PatchAssetDownloadProcess();
+        }
     }
     // A round that has failed may have left some of another version open.
     AssetBundleManager::Instance()->Release();
@@ -238,7 +284,7 @@ Routine PatchManager::PatchAssetPreloadProcess() {
 bool PatchManager::Open(const BundleHash& package) const {
     AssetBundleManager& packages = *AssetBundleManager::Instance();
     if (package.Place() == AssetCacheType::Built) packages.LoadFileAssetBundle(package.name);
-    if (package.Place() == AssetCacheType::Built || packages.IsOpen(package.name)) return packages.IsOpen(package.name);
+    if (package.Place() == AssetCacheType::Built) return packages.IsOpen(package.name);
 
     const std::optional<Path> file = DownloadCache::FindPackage(package);
     if (!file) return false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Routine.h"
+#include "engine/net/Network.h"
 #include "game/frame/Singleton.h"
 #include "game/packages/BundleManifest.h"
 
@@ -22,6 +23,10 @@ enum class PatchTrouble {
 /// While the game reads the plain folders of content/, there is nothing to patch, and only the last step has work.
 class PatchManager : public Singleton<PatchManager> {
 public:
+    /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
+    /// all, without a session too.
+    void FetchBuiltInFrom(std::string address) { mBuiltInAddress = std::move(address); }
+
     /// Merges what ships with the game, what was downloaded and what the server has, and lists what is missing.
     Routine PatchChecksumProcess();
     /// Of this round; there is none while there is no session.
@@ -47,9 +52,19 @@ private:
     Routine LoadVideoManifest();
     /// Leaves it in `mServerManifest`.
     Routine DownloadAssetsManifest(std::string url);
+    struct Download {
+        BundleHash* entry = nullptr;
+        Path file;
+        WebRequest request;
+    };
+
+    /// None where the server may not be asked.
+    std::optional<Download> Begin(BundleHash& entry, const std::string& url, Path file) const;
     /// Leaves the entry `loaded` when its file has arrived.
-    Routine Download(BundleHash* entry, std::string url, Path file);
-    bool MayAskServer() const;
+    Routine Finish(Download* download);
+    std::string AddressOf(const BundleHash& package) const;
+    bool MayAskFor(std::string_view url) const;
+    bool HasServer() const;
     void NoteTrouble(PatchTrouble trouble);
     void NoteDownloadedVideo(const BundleHash& video) const;
     bool Open(const BundleHash& package) const;
@@ -61,6 +76,7 @@ private:
     std::optional<BundleManifest> mServerManifest;
     std::string mCachedAssetsVersion = "0";
     std::string mCachedDownloadUrl;
+    std::string mBuiltInAddress;
 
     int mDownloadCount = 0; ///< Packages and videos that are missing.
     int mPatchCount = 0;    ///< Those of them that are dealt with.

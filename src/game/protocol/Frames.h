@@ -8,6 +8,8 @@
 namespace game {
 
 inline constexpr std::string_view kSocketPath = "/socket.io/?EIO=4&transport=websocket";
+/// Where a server hands out the packages that ship with the game, to devices that have it from there.
+inline constexpr std::string_view kBuiltInPackages = "/packages/built-in/";
 
 inline constexpr std::string_view kPingFrame = "2";
 inline constexpr std::string_view kPongFrame = "3";

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/frame/DomainInfo.h"
 #include "game/frame/PlainFileName.h"
+#include "game/protocol/Frames.h"
 
 namespace server {
 namespace {
@@ -18,10 +19,15 @@ std::shared_ptr<const std::string> Shared(std::string text) {
 /// For a browser; the game doesn't ask.
 std::string_view ContentTypeOf(std::string_view path, std::string_view body) {
     if (body.starts_with("<!DOCTYPE html>")) return "text/html; charset=utf-8";
-    if (path.ends_with(".css")) return "text/css";
-    if (path.ends_with(".wasm")) return "application/wasm"; // Exactly so, or browsers load it more slowly.
-    if (path.ends_with(".js")) return "text/javascript";
-    return path.ends_with(".png") ? "image/png" : Site::Page().contentType;
+    constexpr std::array<std::pair<std::string_view, std::string_view>, 5> kTypes{{
+        {".css", "text/css"},
+        {".js", "text/javascript"},
+        {".json", "application/json"},
+        {".png", "image/png"},
+        {".wasm", "application/wasm"}, // Exactly so, or browsers load it more slowly.
+    }};
+    const auto known = std::ranges::find_if(kTypes, [&](const auto& type) { return path.ends_with(type.first); });
+    return known == kTypes.end() ? Site::Page().contentType : known->second;
 }
 
 /// It goes back to the game as part of addresses.
@@ -32,11 +38,11 @@ bool IsHost(std::string_view host) {
     return !host.empty() && host.size() < 256 && std::ranges::all_of(host, isAllowed);
 }
 
-DomainInfo ServerInfo(std::string_view host) {
-    const std::string root = fmt::format("http://{}", host);
+DomainInfo ServerInfo(const Visitor& visitor) {
+    const std::string root = fmt::format("{}://{}", visitor.isSecure ? "https" : "http", visitor.host);
     return {.state = 1,
             .timeout = kRequestSeconds,
-            .service = std::string(host),
+            .service = std::string(visitor.host),
             .resource = root,
             .versions = {{.version = APP_VERSION, .resource = root + "/packages"}}};
 }
@@ -48,9 +54,12 @@ Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::functi
       mPackages(mContentFolders.front() / "assetbundles", dataFolder),
       mNow(std::move(now)) {}
 
-Site::Page Site::Get(std::string_view host, std::string_view target) {
+Site::Page Site::Get(const Visitor& visitor, std::string_view target) {
     const std::string_view path = target.substr(0, target.find('?'));
-    Body body = Find(host, path);
+    if (path.rfind('/') == 0) {
+        if (Page file = GameFile(path.substr(1), visitor.encodings); file.body) return file;
+    }
+    Body body = Find(visitor, path);
     const WebFault fault = body ? TakeFault(path) : WebFault::None;
     if (!body || fault == WebFault::Missing) return {};
     if (fault != WebFault::Corrupt || body->empty()) return {body, fault, ContentTypeOf(path, *body)};
@@ -64,13 +73,28 @@ void Site::AddFault(WebFault fault, std::string pathEnding, int times) {
     mFaults.push_back({fault, std::move(pathEnding), times});
 }
 
-Site::Body Site::Find(std::string_view host, std::string_view path) {
-    // TODO: provisional
-    if (const char* page = std::getenv("LOFT_PAGE"); page && path.rfind('/') == 0) {
-        if (path == "/") return File(Path(page) / "index.html");
-        if (const Body body = IsPlainFileName(path.substr(1)) ? File(Path(page) / path.substr(1)) : nullptr)
-            return body;
+Site::Page Site::GameFile(std::string_view name, std::string_view encodings) {
+    constexpr std::string_view kFirstPage = "index.html";
+    if (name.empty()) name = kFirstPage;
+    if (mGame.empty() || !IsPlainFileName(name)) return {};
+    Page page{.body = File(mGame / name)};
+    if (!page.body) return page;
+    page.contentType = ContentTypeOf(name, *page.body);
+    // All others have a new name whenever they change.
+    page.keeping = name == kFirstPage ? "no-cache" : "public, max-age=31536000, immutable";
+    // The smallest first.
+    for (const auto& [encoding, ending] : {std::pair{"br", ".br"}, std::pair{"gzip", ".gz"}}) {
+        if (encodings.find(encoding) == encodings.npos) continue;
+        const Body packed = File(mGame / (std::string(name) + ending));
+        if (!packed) continue;
+        page.body = packed;
+        page.encoding = encoding;
+        break;
     }
+    return page;
+}
+
+Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
     // Only the last name can become part of a file's path; the folders are merely compared.
     const size_t nameStart = path.rfind('/') + 1;
     const std::string_view folder = path.substr(0, nameStart);
@@ -79,12 +103,13 @@ Site::Body Site::Find(std::string_view host, std::string_view path) {
 
     if (path == "/time") return Shared(std::to_string(mNow()));
     if (folder == "/packages/aos/") return Package(name);
+    if (folder == kBuiltInPackages) return File(mContentFolders.front() / "assetbundles" / name);
     if (folder == "/video/default/") return File(mContentFolders.front() / "episodes" / name);
     if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
     if (folder == "/repo_production/img/" || folder == "/img/") return Picture(name);
     const bool isRepository = folder == "/" || folder == "/repo_develop/";
-    if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(host))
-        return Shared(ToMessagePack(ServerInfo(host)));
+    if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(visitor.host))
+        return Shared(ToMessagePack(ServerInfo(visitor)));
     if (folder != "/") return nullptr;
     return File(mContentFolders.back() / "site" / (name.ends_with(".css") ? name : std::string(name) + ".html"));
 }

@@ -8,8 +8,15 @@ namespace server {
 /// For trying out what the game does about a bad download.
 NAMED_ENUM(WebFault, None, Missing, Stall, Cut, Slow, Corrupt);
 
-/// What the server answers to a GET, without the wires: its information, its time, packages, videos, pictures and
-/// pages.
+/// How a request has come to us.
+struct Visitor {
+    std::string_view host;           ///< The name by which we were reached, "127.0.0.1:8080".
+    std::string_view encodings = {}; ///< Those that the visitor can unpack: "gzip, deflate, br".
+    bool isSecure = false;           ///< They speak https to a proxy that stands before us.
+};
+
+/// What the server answers to a GET, without the wires: its information, its time, packages, videos, pictures, pages,
+/// and the game for browsers.
 class Site {
 public:
     struct Page {
@@ -18,13 +25,19 @@ public:
         /// For the wires to act out: `Stall` and `Cut` strike after half of the body, `Slow` all along.
         WebFault fault = WebFault::None;
         std::string_view contentType = "application/octet-stream";
+        std::string_view encoding = ""; ///< "gzip", where the body is packed.
+        /// How long a browser may keep it.
+        std::string_view keeping = "no-store";
     };
 
     /// The content folders are the made one, then the written one. `now` tells Unix seconds.
     Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now);
 
-    /// `host` is the name by which the game reached us, "127.0.0.1:8080". Safe for any texts.
-    Page Get(std::string_view host, std::string_view target);
+    /// Hands out the game for browsers, as tools/phones/page.sh has put it into this folder.
+    void OfferGame(Path folder) { mGame = std::move(folder); }
+
+    /// Safe for any texts.
+    Page Get(const Visitor& visitor, std::string_view target);
 
     /// The next requests whose path ends like this go wrong.
     void AddFault(WebFault fault, std::string pathEnding, int times = 1);
@@ -40,7 +53,9 @@ private:
         int times;
     };
 
-    Body Find(std::string_view host, std::string_view path);
+    Body Find(const Visitor& visitor, std::string_view path);
+    /// One of the game's own files for browsers.
+    Page GameFile(std::string_view name, std::string_view encodings);
     Body Package(std::string_view name);
     /// One that lies ready in content/server/pictures/, or else one that is drawn from content/site/.
     Body Picture(std::string_view name);
@@ -48,6 +63,7 @@ private:
     WebFault TakeFault(std::string_view path);
 
     std::vector<Path> mContentFolders;
+    Path mGame;
     Packages mPackages;
     std::function<int64_t()> mNow;
     std::vector<PlannedFault> mFaults;

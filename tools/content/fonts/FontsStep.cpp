@@ -45,7 +45,16 @@ template <auto Destroy, class T> auto Owned(T* object) {
     return std::unique_ptr<T, decltype(Destroy)>(object, Destroy);
 }
 
-Result<std::string> Cut(std::string_view font, std::string_view faceNumber, Words keep) {
+Result<> MakeFont(Words line, const Path& file) {
+    Result<std::string> font = ReadFile(line[1]);
+    if (font && line.size() > 2) font = CutFont(*font, line[2], line.subspan(3));
+    if (!font) return font.Why();
+    return WriteFile(file, *font);
+}
+
+} // namespace
+
+Result<std::string> CutFont(std::string_view font, std::string_view faceNumber, Words keep) {
     const auto blob = Owned<hb_blob_destroy>(hb_blob_create(font.data(), font.size(), HB_MEMORY_MODE_READONLY, {}, {}));
     const std::optional<unsigned> index = ParseNumber<unsigned>(faceNumber);
     if (!index || *index >= hb_face_count(blob.get())) return Fail("the file has no face {}.", faceNumber);
@@ -69,15 +78,6 @@ Result<std::string> Cut(std::string_view font, std::string_view faceNumber, Word
     const auto made = Owned<hb_blob_destroy>(hb_face_reference_blob(part.get()));
     return std::string(hb_blob_get_data(made.get(), nullptr), hb_blob_get_length(made.get()));
 }
-
-Result<> MakeFont(Words line, const Path& file) {
-    Result<std::string> font = ReadFile(line[1]);
-    if (font && line.size() > 2) font = Cut(*font, line[2], line.subspan(3));
-    if (!font) return font.Why();
-    return WriteFile(file, *font);
-}
-
-} // namespace
 
 void BuildFonts(const Path& sources, const Path& output) {
     const Path list = sources / "sources.txt";

@@ -1,0 +1,109 @@
+#include "content/packages/StartPack.h"
+
+#include "content/Make.h"
+#include "content/fonts/FontsStep.h"
+#include "content/packages/Zip.h"
+#include "engine/core/Text.h"
+#include "engine/text/Unicode.h"
+#include "game/packages/BundleManifest.h"
+#include "game/packages/PackageList.h"
+#include "game/tables/Language.h"
+
+#include <set>
+
+namespace content {
+namespace {
+
+using namespace engine;
+
+/// Of content/, beside the packages.
+constexpr std::array<std::string_view, 5> kWritten{"builtin", "materials", "shaders", "templates/common",
+                                                   "templates/scenes"};
+
+constexpr std::string_view kFontTable = "tables/font.csv";
+
+/// What is typed, and shown in every language.
+constexpr std::array<std::string_view, 2> kForAll{"20-ff", "2010-2027"};
+
+/// Of each font, the letters of the built-in texts whose language it serves.
+Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& sources) {
+    const Result<std::string> table = ReadFile(sources / kFontTable);
+    if (!table) return table.Why();
+    std::map<std::string, std::set<std::string>> lettersOf;
+    for (const game::Language& language : game::kLanguages) {
+        const Result<std::string> text =
+            ReadFile(sources / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
+        if (!text) return text.Why();
+        std::set<std::string> letters;
+        for (size_t offset = 0; offset < text->size();)
+            letters.insert(fmt::format("{0:x}-{0:x}", static_cast<uint32_t>(ReadCodePoint(*text, offset))));
+        for (const std::string_view row : Split(*table, '\n')) {
+            if (!row.starts_with(fmt::format("{},", language.fontRow))) continue;
+            for (const std::string_view font : Split(Trim(row), ','))
+                lettersOf[std::string(font)].insert(letters.begin(), letters.end());
+        }
+    }
+    return lettersOf;
+}
+
+Result<> PackFonts(const Path& sources, const Path& made, const TemporaryFolder& work, const Path& zip) {
+    Result<std::map<std::string, std::set<std::string>>> lettersOf = FirstLetters(sources);
+    if (!lettersOf) return lettersOf.Why();
+    Entries entries{{"fonts/roles.txt", sources / "fonts/roles.txt"}};
+    for (const Path& font : FilesBelow(made / "fonts", ".otf")) {
+        std::set<std::string>& letters = (*lettersOf)[font.stem()];
+        letters.insert(kForAll.begin(), kForAll.end());
+        const Result<std::string> whole = ReadFile(font);
+        const Result<std::string> cut =
+            whole ? CutFont(*whole, "0", std::vector(letters.begin(), letters.end())) : whole.Why();
+        if (!cut) return cut.Why();
+        const Path& file = entries["fonts/" + font.filename().string()] = work / font.filename();
+        if (Result<> written = WriteFile(file, *cut); !written) return written;
+    }
+    return Zip(entries, zip);
+}
+
+/// Under the paths at which a page's game looks for them.
+Entries FirstFiles(const Path& sources, const Path& made) {
+    Entries files;
+    const auto add = [&files](std::string_view root, const Path& folder, const Path& file) {
+        files[fmt::format("/data/{}/{}", root, file.lexically_relative(folder).generic_string())] = file;
+    };
+    for (const std::string_view folder : kWritten) {
+        for (const Path& file : FilesBelow(sources / folder)) {
+            if (file.extension() != ".md") add("written", sources, file);
+        }
+    }
+    for (const std::string_view atlas : game::kBuiltInAtlases) {
+        for (const Path& file : FilesBelow(made / "art")) {
+            if (file.filename().string().starts_with(fmt::format("{}.", atlas))) add("made", made, file);
+        }
+    }
+    for (const std::string_view sound : game::kBuiltInSounds) add("made", made, made / sound);
+    for (const std::string_view list : {"assetbundles", "videoclips"})
+        add("made", made, made / list / game::BundleManifest::kFileName);
+    return files;
+}
+
+} // namespace
+
+Result<> WriteStartPack(const Path& sources, const Path& made, const Path& file) {
+    const TemporaryFolder work;
+    Entries files = FirstFiles(sources, made);
+    const Path& fonts = files["/data/made/assetbundles/fonts"] = work / "fonts.zip";
+    if (Result<> packed = PackFonts(sources, made, work, fonts); !packed) return packed;
+    const Path& tables = files["/data/made/assetbundles/tables"] = work / "tables.zip";
+    if (Result<> packed = Zip({{std::string(kFontTable), sources / kFontTable}}, tables); !packed) return packed;
+
+    std::string list;
+    std::string bytes;
+    for (const auto& [path, source] : files) {
+        const Result<std::string> content = ReadFile(source);
+        if (!content) return content.Why();
+        list += fmt::format("{} {}\n", content->size(), path);
+        bytes += *content;
+    }
+    return WriteFile(file, list + "\n" + bytes);
+}
+
+} // namespace content

@@ -1,0 +1,29 @@
+#!/usr/bin/env bash
+# Puts the page together that loft-server hands out to browsers, in build/phones/page: the program, the first content, and
+# what stands in src/app/browser/. Each file's name gets a hash of what is in it, so that browsers may keep it for good.
+set -euo pipefail
+project=$(cd "$(dirname "$0")/../.." && pwd)
+page="$project/build/phones/page"
+new=$(mktemp -d "$page.XXXX")
+trap 'rm -rf "$new"' EXIT
+chmod 755 "$new"
+
+cp "$project"/build/phones/loft.{js,wasm} "$project"/src/app/browser/{index.html,manifest.json} "$new"
+cp "$project/build/content/site/icon.png" "$new"
+"$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new/start.pack"
+sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/" "$new/index.html"
+
+cd "$new"
+# Those that name others come after them.
+for file in icon.png manifest.json loft.wasm loft.js start.pack; do
+    hashed=${file%.*}.$(sha256sum "$file" | head -c 12).${file##*.}
+    mv "$file" "$hashed"
+    sed -i "s/\b${file/./\\.}\b/$hashed/g" index.html $(ls manifest.json loft.js 2>/dev/null)
+done
+# Over plain http browsers take only gzip.
+ls | grep -v '\.png$' | xargs -P 0 -I {} gzip -9 --keep --no-name {}
+ls | grep -v '\.png$\|\.gz$' | xargs -P 0 -I {} brotli --quality=9 --keep {}
+
+cd "$project"
+rm -rf "$page"
+mv "$new" "$page"
