@@ -131,6 +131,7 @@ Result<> Engine::Draw() {
 }
 
 void Engine::TellHidden(bool hidden) {
+    if (std::exchange(mHidden, hidden) == hidden) return;
     Services& the = *mServices;
     for (const Touch& touch : the.input.Touches())
         the.input.Push({.kind = InputEvent::Kind::Cancel, .touch = touch.id});

@@ -41,7 +41,9 @@ public:
     const Path& PlayerFolder() const { return mOptions.playerFolder; }
 
     /// Nobody sees the game, or somebody does again: sound waits, fingers are taken off, and all components hear of it.
+    /// Who tells it twice changes nothing.
     void TellHidden(bool hidden);
+    bool IsHidden() const { return mHidden; }
 
     /// Whoever calls `Tick` stops doing so.
     void RequestQuit() { mQuitRequested = true; }
@@ -61,6 +63,7 @@ private:
 
     EngineOptions mOptions;
     std::optional<TemporaryFolder> mTemporaryFolder;
+    bool mHidden = false;
     bool mQuitRequested = false;
     bool mEnding = false;
     std::vector<std::function<void()>> mAtQuit;

@@ -48,6 +48,7 @@ void Recorder::Record(const InputEvent& event) {
     case Kind::Key: write(event.key == Key::Back ? "back" : "key " + ToLowerAscii(EnumName(event.key))); break;
     case Kind::Text: write("type " + Quoted(event.text)); break;
     case Kind::Composition: write("compose " + Quoted(event.text)); break;
+    case Kind::Line: break; // Only phones send it, and nobody records there.
     case Kind::Press:
     case Kind::Move:
     case Kind::Release:

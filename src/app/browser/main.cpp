@@ -7,6 +7,7 @@
 #include "game/protocol/Frames.h"
 
 #include <emscripten/em_js.h>
+#include <emscripten/emscripten.h>
 
 #include <random>
 
@@ -50,6 +51,10 @@ Result<> Play() {
 
 } // namespace
 } // namespace app
+
+extern "C" EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
+    app::ShowSplash();
+}
 
 int main() {
     if (const engine::Result<> begun = app::Play(); !begun) engine::Log(engine::LogLevel::Error, begun.Reason());

@@ -4,6 +4,7 @@
 #include "engine/core/Service.h"
 
 #include <optional>
+#include <string>
 
 namespace engine {
 
@@ -24,6 +25,9 @@ public:
     bool runInBackground = false;
     /// Where on the screen one is typing: an input method shows its candidates beside that, and keys don't cover it.
     Rect typingPlace;
+    /// The line there, for keyboards that correct what was typed before.
+    std::string typedLine;
+    size_t typedCaret = 0; ///< In bytes.
     /// Set it to shake a game pad once.
     std::optional<Rumble> rumble;
 };

@@ -105,7 +105,8 @@ void Input::Apply(const InputEvent& event) {
     case Kind::Pinch: mPinch += event.amount; break;
     case Kind::Key:
     case Kind::Text:
-    case Kind::Composition: break;
+    case Kind::Composition:
+    case Kind::Line: break;
     }
 }
 

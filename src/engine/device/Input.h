@@ -22,7 +22,7 @@ constexpr int kMiddleMouseButton = -3; ///< And all further ones.
 
 /// One thing that a person or a script did. Positions are screen points.
 struct InputEvent {
-    enum class Kind { Press, Move, Release, Cancel, Wheel, Pinch, Key, Text, Composition };
+    enum class Kind { Press, Move, Release, Cancel, Wheel, Pinch, Key, Text, Composition, Line };
 
     Kind kind = Kind::Move;
     Vec2 position;
@@ -30,6 +30,8 @@ struct InputEvent {
     float amount = 0; ///< Wheel: notches, away from the hand is positive. Pinch: UI units of spread.
     Key key = Key::None;
     std::string text; ///< Text: what was typed. Composition: what an input method is still putting together.
+                      ///< Line: all of it, from a phone's keyboard, which also corrects what was typed before.
+    size_t caret = 0; ///< Line: the byte before which it stands.
 };
 
 /// A finger or a mouse button that is down, or went up in this tick. It never begins and ends in the same tick.

@@ -1,6 +1,7 @@
 #include "engine/overlay/ConsoleWindow.h"
 
 #include "engine/core/Text.h"
+#include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "engine/overlay/Dear.h"
 #include "engine/overlay/Overlay.h"
@@ -86,6 +87,12 @@ void ConsoleWindow::ShowInputLine(float height) {
                        ToDear(pen + Vec2{caret + 0.04f * em, 1.1f * em}), ink(kOverlayPlum));
     list.PopClipRect();
     Overlay::Get().Note(text, box);
+
+    Application& application = Application::Get();
+    const float top = Screen::Get().Size().y;
+    application.typingPlace = {{box.min.x, top - box.max.y}, {box.max.x, top - box.min.y}};
+    application.typedLine = mEditor.Text();
+    application.typedCaret = mEditor.Caret();
 }
 
 void ConsoleWindow::Receive(const InputEvent& event) {

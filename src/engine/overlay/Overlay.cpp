@@ -181,6 +181,7 @@ bool Overlay::Intercept(const InputEvent& event) {
     case Kind::Key:
     case Kind::Text:
     case Kind::Composition:
+    case Kind::Line:
         if (mHasKeyboard) mTyped.push_back(event);
         return mHasKeyboard;
     case Kind::Pinch: return false;

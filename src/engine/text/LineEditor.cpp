@@ -43,16 +43,19 @@ void LineEditor::MoveCaret(size_t offset) {
 }
 
 LineEditor::Outcome LineEditor::Apply(const InputEvent& event) {
-    const size_t sizeBefore = mText.size();
+    const std::string before = mText;
     if (event.kind == InputEvent::Kind::Text) {
         Insert(event.text);
+    } else if (event.kind == InputEvent::Kind::Line) {
+        SetText(event.text);
+        MoveCaret(std::min(event.caret, mText.size()));
     } else if (event.kind == InputEvent::Kind::Composition) {
         mComposition = WhatFits(event.text);
     } else if (event.kind == InputEvent::Kind::Key && mComposition.empty()) { // Else the key is the input method's.
         if (event.key == Key::Enter) return Outcome::Submitted;
         Press(event.key);
     }
-    return mText.size() == sizeBefore ? Outcome::Unchanged : Outcome::Changed;
+    return mText == before ? Outcome::Unchanged : Outcome::Changed;
 }
 
 void LineEditor::Insert(std::string_view typed) {

@@ -97,12 +97,15 @@ void TextField::LateUpdate() {
     for (const InputEvent& event : Input::Get().Events()) {
         if (gFocused == this) Apply(event);
     }
-    if (gFocused == this) TellTypingPlace();
+    if (gFocused == this) TellTyping();
     const double idle = Clock::Get().Now(Time::Real) - mLastShown;
     if (mCaret) mCaret->SetAlpha(gFocused == this && std::fmod(idle, 2 * kBlinkSeconds) < kBlinkSeconds ? 1 : 0);
 }
 
-void TextField::TellTypingPlace() const {
+void TextField::TellTyping() const {
+    Application& application = Application::Get();
+    application.typedLine = mEditor.Text();
+    application.typedCaret = mEditor.Caret();
     const Camera* camera = TouchRouter::FindCamera();
     if (!camera) return;
     // From where the composition begins to the field's end.
@@ -111,13 +114,13 @@ void TextField::TellTypingPlace() const {
         const Vec2 start = mLabel->Object().ToWorld().Point(mLabel->Layout().CaretAt(mEditor.Caret()).min);
         place.min.x = std::clamp(start.x, place.min.x, place.max.x);
     }
-    Application::Get().typingPlace = {camera->WorldToScreen(place.min), camera->WorldToScreen(place.max)};
+    application.typingPlace = {camera->WorldToScreen(place.min), camera->WorldToScreen(place.max)};
 }
 
 void TextField::Apply(const InputEvent& event) {
     using enum InputEvent::Kind;
     if (event.kind == Press && TouchRouter::TopmostAt(event.position) != Object().Find<HitBox>()) return Unfocus();
-    if (event.kind != Key && event.kind != Text && event.kind != Composition) return;
+    if (event.kind != Key && event.kind != Text && event.kind != Composition && event.kind != Line) return;
     if (event.key == Key::Back) return Unfocus();
 
     const LineEditor::Outcome outcome = mEditor.Apply(event);

@@ -51,7 +51,7 @@ private:
     void TellChange();
     void Show();
     void KeepInView(float caret);
-    void TellTypingPlace() const;
+    void TellTyping() const;
 
     int mLimit = 0;
     Call mCall;

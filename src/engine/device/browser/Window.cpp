@@ -7,6 +7,9 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/device/TickPacer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/HitBox.h"
+#include "engine/ui/TextField.h"
 
 #include <emscripten/em_js.h>
 #include <emscripten/emscripten.h>
@@ -19,27 +22,49 @@ using Kind = InputEvent::Kind;
 
 // clang-format off
 EM_JS(char*, OpenCanvas, (), { return PageWindow.open(); });
+EM_JS(void, SayWithoutPictures, (), { PageWindow.cover(PageWords.noPictures); });
 EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
+EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
 EM_JS(void, RunPage, (), { PageWindow.run(); });
+EM_JS(void, RestPage, (), { PageWindow.rest(); });
+EM_JS(void, FollowTyping, (float left, float top, float right, float bottom, const char* line, size_t caret), {
+    PageKeyboard.follow({ left, top, right, bottom }, UTF8ToString(line), UTF8ToString(line, caret).length);
+});
+EM_JS(void, EndTyping, (), { PageKeyboard.end(); });
 // clang-format on
 
 class PageWindow final : public Window {
 public:
     std::pair<int, int> Size() const override { return {CanvasWidth(), CanvasHeight()}; }
-    Result<> ShowPicture() override { return Engine::Get().Draw(); }
+    Result<> ShowPicture() override;
     Result<> Run(const std::function<int()>& haste) override;
 
     /// `now` counts milliseconds.
     void Tick(double now);
+    /// On a display that is faster than the game, some pictures would be the same as the last.
+    bool HasNews() const { return mHasNews; }
 
 private:
+    void FollowScreen() const;
+
     std::function<int()> mHaste;
     TickPacer mPacer;
     double mLast = 0;
+    bool mHasNews = false;
+    int mPicturesToRest = 60; ///< After the player has quit, until the picture that stays is whole.
 };
 
 PageWindow* gWindow = nullptr;
+
+void FollowKeyboard() {
+    if (!Input::Get().IsTyping()) return EndTyping();
+    const Application& application = Application::Get();
+    const Vec2 screen = Screen::Get().Size();
+    const Rect place{application.typingPlace.min / screen, application.typingPlace.max / screen};
+    FollowTyping(place.min.x, 1 - place.max.y, place.max.x, 1 - place.min.y, application.typedLine.c_str(),
+                 application.typedCaret);
+}
 
 Result<> PageWindow::Run(const std::function<int()>& haste) {
     mHaste = haste;
@@ -48,13 +73,33 @@ Result<> PageWindow::Run(const std::function<int()>& haste) {
     return {};
 }
 
+void PageWindow::FollowScreen() const {
+    Screen& screen = Screen::Get();
+    screen.Resize(CanvasWidth(), CanvasHeight());
+    screen.SetNotch(NotchPixels() / screen.PixelsPerUIUnit());
+}
+
+Result<> PageWindow::ShowPicture() {
+    FollowScreen();
+    mHasNews = false;
+    return Engine::Get().Draw();
+}
+
 void PageWindow::Tick(double now) {
-    const auto [width, height] = Size();
-    Screen::Get().Resize(width, height);
-    const double last = std::exchange(mLast, now);
-    const double elapsed = last == 0 ? 0 : (now - last) / 1000;
+    Engine& engine = Engine::Get();
+    if (engine.QuitRequested()) {
+        if (!engine.IsHidden()) RestPage();
+        mHasNews = mPicturesToRest-- > 0;
+        return;
+    }
+    if (engine.IsHidden()) return;
+    FollowScreen();
+    const double elapsed = (now - std::exchange(mLast, now)) / 1000;
     const int due = mPacer.TicksDue(elapsed * kTicksPerSecond) * (mHaste ? mHaste() : 1);
-    for (int tick = 0; tick < due; ++tick) Engine::Get().Tick();
+    for (int tick = 0; tick < due && !engine.QuitRequested(); ++tick) engine.Tick();
+    if (due == 0) return;
+    mHasNews = true;
+    FollowKeyboard();
 }
 
 } // namespace
@@ -66,8 +111,10 @@ Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
     wishes.majorVersion = 2;
     wishes.alpha = wishes.depth = wishes.antialias = false;
     const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.get(), &wishes);
-    if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
+    if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS) {
+        SayWithoutPictures();
         return Fail("This browser offers no WebGL 2");
+    }
     return std::make_unique<PageWindow>();
 }
 
@@ -81,6 +128,7 @@ EMSCRIPTEN_KEEPALIVE void PageTick(double now) {
 }
 
 EMSCRIPTEN_KEEPALIVE void PageDraw() {
+    if (!engine::gWindow->HasNews()) return;
     if (const engine::Result<> drawn = engine::gWindow->ShowPicture(); !drawn) engine::LogError("{}", drawn.Reason());
 }
 
@@ -91,9 +139,33 @@ EMSCRIPTEN_KEEPALIVE void PageTouch(int kind, int touch, float x, float y) {
         {.kind = kKinds.at(kind), .position = engine::Screen::Get().PointAt({x, y}), .touch = touch});
 }
 
+/// In notches, away from the hand.
+EMSCRIPTEN_KEEPALIVE void PageWheel(float notches, float x, float y) {
+    engine::Input::Get().Push(
+        {.kind = engine::Kind::Wheel, .position = engine::Screen::Get().PointAt({x, y}), .amount = notches});
+}
+
 EMSCRIPTEN_KEEPALIVE void PageKey(const char* name) {
     if (const auto key = engine::ParseEnum<engine::Key>(name))
         engine::Input::Get().Push({.kind = engine::Kind::Key, .key = *key});
+}
+
+/// `composition` stands at the caret, and isn't part of the line.
+EMSCRIPTEN_KEEPALIVE void PageLine(const char* line, size_t caret, const char* composition) {
+    engine::Input& input = engine::Input::Get();
+    input.Push({.kind = engine::Kind::Line, .text = line, .caret = caret});
+    if (*composition) input.Push({.kind = engine::Kind::Composition, .text = composition});
+}
+
+/// Whether one types after a tap there.
+EMSCRIPTEN_KEEPALIVE bool PageWantsKeyboard(float x, float y) {
+    const engine::HitBox* box = engine::TouchRouter::TopmostAt(engine::Screen::Get().PointAt({x, y}));
+    return engine::Input::Get().IsTyping() || (box && box->Object().Find<engine::TextField>());
+}
+
+EMSCRIPTEN_KEEPALIVE void PageKeyboardClosed() {
+    if (engine::Input::Get().IsTyping())
+        engine::Input::Get().Push({.kind = engine::Kind::Key, .key = engine::Key::Back});
 }
 
 EMSCRIPTEN_KEEPALIVE void PageHidden(bool hidden) {

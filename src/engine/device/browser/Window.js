@@ -1,54 +1,134 @@
-// The page's side of Window.cpp: the canvas, fingers and keys.
+// The page's side of Window.cpp: the canvas, fingers and keys, and what becomes of the page.
 const PageWindow = {
     canvas: null,
+    notch: 0, // Pixels of the canvas, at its top.
+    resting: false,
 
     open() {
         this.canvas = document.getElementById('game');
+        document.documentElement.style.setProperty('--notch', 'env(safe-area-inset-top, 0px)');
         this.follow();
         return stringToNewUTF8('#game');
     },
 
-    /// Keeps the canvas as sharp as the screen, up to two pixels for each of the page's.
+    /// Keeps the canvas as sharp as the screen, but no sharper than eyes can tell and cheap phones can draw.
     follow() {
-        const density = Math.min(window.devicePixelRatio || 1, 2);
-        const box = this.canvas.getBoundingClientRect();
-        const width = Math.max(1, Math.round(box.width * density));
-        const height = Math.max(1, Math.round(box.height * density));
-        if (this.canvas.width !== width) this.canvas.width = width;
-        if (this.canvas.height !== height) this.canvas.height = height;
+        if (this.resting) return;
+        const { clientWidth, clientHeight } = this.canvas;
+        const mostPixels = 4e6;
+        const density = Math.min(window.devicePixelRatio || 1, 2, Math.sqrt(mostPixels / (clientWidth * clientHeight)));
+        const width = Math.max(1, Math.round(clientWidth * density));
+        const height = Math.max(1, Math.round(clientHeight * density));
+        if (this.canvas.width === width && this.canvas.height === height) return;
+        this.canvas.width = width;
+        this.canvas.height = height;
+        const notch = getComputedStyle(document.documentElement).getPropertyValue('--notch');
+        this.notch = (parseFloat(notch) || 0) * density;
     },
 
     run() {
-        this.hearFingers();
-        window.addEventListener('keydown', event => this.hearKey(event));
-        document.addEventListener('visibilitychange', () => _PageHidden(document.hidden));
-        PageLoop.run();
-    },
-
-    hearFingers() {
-        const kinds = { pointerdown: 0, pointermove: 1, pointerup: 2, pointercancel: 3 };
-        for (const [name, kind] of Object.entries(kinds)) {
-            this.canvas.addEventListener(name, event => {
-                if (name === 'pointerdown') this.canvas.setPointerCapture(event.pointerId);
-                const box = this.canvas.getBoundingClientRect();
-                const isMouse = event.pointerType === 'mouse';
-                _PageTouch(kind, isMouse ? -1 : event.pointerId, (event.clientX - box.left) / box.width,
-                    (event.clientY - box.top) / box.height);
-            });
-        }
+        PageKeyboard.open();
+        PageHistory.open();
+        this.hearFingers(this.canvas);
         // Without this the browser zooms, selects, scrolls and opens menus between finger and board.
         for (const name of ['touchstart', 'touchmove', 'touchend', 'gesturestart', 'contextmenu'])
             this.canvas.addEventListener(name, event => event.preventDefault(), { passive: false });
+        window.addEventListener('keydown', event => this.hearKey(event));
+        this.canvas.addEventListener('wheel', event => this.hearWheel(event), { passive: false });
+
+        // Some browsers leave out one of these, or send both.
+        document.addEventListener('visibilitychange', () => this.setHidden(document.hidden));
+        window.addEventListener('pagehide', () => this.setHidden(true));
+        window.addEventListener('pageshow', () => this.setHidden(document.hidden));
+        this.canvas.addEventListener('webglcontextlost', () => this.hearLoss());
+        PageLoop.run();
+    },
+
+    setHidden(hidden) {
+        if (!this.resting) _PageHidden(hidden);
+    },
+
+    /// As fractions of the canvas, from its top left.
+    placeOf(event) {
+        const box = this.canvas.getBoundingClientRect();
+        return [(event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height];
+    },
+
+    hearFingers(element) {
+        const kinds = { pointerdown: 0, pointermove: 1, pointerup: 2, pointercancel: 3 };
+        for (const [name, kind] of Object.entries(kinds)) {
+            element.addEventListener(name, event => {
+                const isMouse = event.pointerType === 'mouse';
+                if (isMouse && event.button > 0) return;
+                if (name === 'pointerdown') element.setPointerCapture(event.pointerId);
+                _PageTouch(kind, isMouse ? -1 : event.pointerId, ...this.placeOf(event));
+            });
+        }
+    },
+
+    hearWheel(event) {
+        event.preventDefault();
+        const pixelsPerNotch = 100;
+        const lines = event.deltaMode === WheelEvent.DOM_DELTA_LINE;
+        _PageWheel(-event.deltaY / (lines ? 3 : pixelsPerNotch), ...this.placeOf(event));
     },
 
     hearKey(event) {
+        if (this.resting || PageKeyboard.takes(event)) return;
         const names = { Escape: 'Back', ArrowLeft: 'Left', ArrowRight: 'Right', ArrowUp: 'Up', ArrowDown: 'Down' };
         const known = ['Enter', 'Backspace', 'Delete', 'Home', 'End', 'Tab'];
         const name = names[event.key] || (known.includes(event.key) ? event.key : '');
-        if (!name) return;
+        if (!name || (name === 'Back' && event.repeat)) return;
         event.preventDefault();
+        this.press(name);
+    },
+
+    press(name) {
         const text = stringToNewUTF8(name);
         _PageKey(text);
         _free(text);
+    },
+
+    /// The player has quit: the game is saved and silent, its first picture stays, and a tap starts it again.
+    rest() {
+        this.stop();
+        _PageShowSplash();
+        PageHistory.leave();
+        this.cover();
+    },
+
+    stop() {
+        _PageHidden(true);
+        this.resting = true;
+    },
+
+    startAnew() {
+        PageDisk.whenSettled(() => location.reload());
+    },
+
+    /// The browser has taken the canvas away, with all that was drawn from. A game that begins anew gets another; but
+    /// where that happens again and again, the player must help.
+    hearLoss() {
+        if (this.resting) return;
+        const leastMinutes = 2;
+        const minutes = (Date.now() - (sessionStorage.lostAt || 0)) / 60e3;
+        sessionStorage.lostAt = Date.now();
+        this.stop();
+        if (minutes > leastMinutes) this.startAnew();
+        else this.cover(PageWords.shortOfMemory);
+    },
+
+    /// Over the whole page; a tap starts the game again.
+    cover(words) {
+        const cover = document.createElement('div');
+        cover.style.cssText = `position: fixed; inset: 0; padding: 0 10vw 14vh; display: flex; flex-direction: column;
+            align-items: center; justify-content: end; gap: 4vh; text-align: center; color: #4b3450;
+            font: bold 20px sans-serif; user-select: none; -webkit-user-select: none`;
+        cover.innerHTML = `<svg viewBox="-60 -60 120 120" style="width: 30vmin">
+            <circle r="52" fill="#54c46f" stroke="#4b3450" stroke-width="6"/>
+            <path d="M-16 -24L26 0L-16 24Z" fill="#fff" stroke="#fff" stroke-width="8" stroke-linejoin="round"/></svg>`;
+        if (words) cover.prepend(PageWords.in(words));
+        cover.addEventListener('click', () => this.startAnew());
+        document.body.append(cover);
     },
 };

@@ -104,12 +104,10 @@ private:
     void Receive(const SDL_Event& event);
     void ReceiveMouse(const SDL_Event& event);
     void ReceiveFinger(const SDL_Event& event);
-    void SetHidden(bool hidden);
     void GrantWishes();
 
     SDL_Window* mWindow = nullptr;
     SDL_GLContext mContext = nullptr;
-    bool mHidden = false;
     bool mPinching = false; ///< The mouse was pressed with Ctrl held.
 };
 
@@ -174,12 +172,12 @@ Result<> DesktopWindow::Run(const std::function<int()>& haste) {
         const int due =
             pacer.TicksDue(std::chrono::duration<double>(now - last).count() * kTicksPerSecond) * (haste ? haste() : 1);
         last = now;
-        if (!mHidden || application.runInBackground) {
+        if (!engine.IsHidden() || application.runInBackground) {
             for (int tick = 0; tick < due && !engine.QuitRequested(); ++tick) engine.Tick();
         }
         GrantWishes();
 
-        if (Result<> shown = mHidden ? Result<>() : ShowPicture(); !shown) return shown;
+        if (Result<> shown = engine.IsHidden() ? Result<>() : ShowPicture(); !shown) return shown;
         // Where the swap has waited for the display, there is nothing left to wait for.
         const std::chrono::duration<double> picture(1.0 / std::max(application.targetFrameRate, kTicksPerSecond / 2));
         if (TrueClock::now() < now + picture * 0.8) std::this_thread::sleep_until(now + picture);
@@ -191,9 +189,11 @@ void DesktopWindow::Receive(const SDL_Event& event) {
     Input& input = Input::Get();
     switch (event.type) {
     case SDL_QUIT: Engine::Get().RequestQuit(); break;
-    case SDL_WINDOWEVENT: SetHidden(SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); break;
-    case SDL_APP_WILLENTERBACKGROUND: SetHidden(true); break;
-    case SDL_APP_DIDENTERFOREGROUND: SetHidden(false); break;
+    case SDL_WINDOWEVENT:
+        Engine::Get().TellHidden(SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+        break;
+    case SDL_APP_WILLENTERBACKGROUND: Engine::Get().TellHidden(true); break;
+    case SDL_APP_DIDENTERFOREGROUND: Engine::Get().TellHidden(false); break;
     case SDL_KEYUP: NoteHeldLetter(event.key); break;
     case SDL_KEYDOWN:
         NoteHeldLetter(event.key);
@@ -242,10 +242,6 @@ void DesktopWindow::ReceiveFinger(const SDL_Event& event) {
     Input::Get().Push({.kind = kind,
                        .position = Screen::Get().PointAt({event.tfinger.x, event.tfinger.y}),
                        .touch = static_cast<int>(event.tfinger.fingerId & 0x7fffffff)});
-}
-
-void DesktopWindow::SetHidden(bool hidden) {
-    if (std::exchange(mHidden, hidden) != hidden) Engine::Get().TellHidden(hidden);
 }
 
 void DesktopWindow::GrantWishes() {

@@ -1,0 +1,129 @@
+// Phones open their keyboard only for a field of the page, and some only within the tap itself. So an unseen field lies
+// over the drawn one, and holds the same line.
+const PageKeyboard = {
+    field: null,
+    caret: 0,
+    isComposing: false,
+    composition: '',
+    graceEnds: 0, // Until then the game may not have heard yet of the tap that opened the keyboard.
+    pointingEnds: 0,
+
+    open() {
+        const field = document.createElement('input');
+        Object.assign(field, { type: 'text', autocomplete: 'off', autocapitalize: 'off', spellcheck: false });
+        field.setAttribute('autocorrect', 'off');
+        // Phones zoom in on smaller letters.
+        field.style.cssText = `position: fixed; left: 0; top: 0; width: 1em; height: 2em; margin: 0; padding: 0;
+            border: 0; outline: none; font-size: 16px; background: none; color: transparent; caret-color: transparent;
+            touch-action: none; pointer-events: none`;
+        document.body.append(field);
+        this.field = field;
+        PageWindow.hearFingers(field);
+        PageWindow.canvas.style.transition = 'transform 0.2s';
+        this.hearTaps(PageWindow.canvas);
+
+        field.addEventListener('pointerdown', () => { this.pointingEnds = performance.now() + 500; });
+        field.addEventListener('compositionstart', () => {
+            this.isComposing = true;
+            field.style.opacity = 0; // Browsers mark the letters, even those that nobody sees.
+        });
+        field.addEventListener('compositionupdate', event => { this.composition = event.data; });
+        field.addEventListener('compositionend', () => {
+            this.isComposing = false;
+            field.style.opacity = 1;
+            this.tell();
+        });
+        field.addEventListener('input', () => this.tell());
+        document.addEventListener('selectionchange', () => this.hearCaret());
+        // By a key of the phone's keyboard. Another window may have taken the keys too, and gives them back.
+        field.addEventListener('blur', () => document.hasFocus() && _PageKeyboardClosed());
+    },
+
+    hearTaps(canvas) {
+        let start = null;
+        canvas.addEventListener('touchstart', event => { start = event.changedTouches[0]; });
+        canvas.addEventListener('touchend', event => {
+            const slack = 12;
+            const end = event.changedTouches[0];
+            const isTap = Math.hypot(end.clientX - start.clientX, end.clientY - start.clientY) < slack;
+            if (!isTap || this.hasKeys() || !_PageWantsKeyboard(...PageWindow.placeOf(end))) return;
+            this.field.style.left = `${end.clientX}px`;
+            this.field.style.top = `${end.clientY}px`;
+            this.graceEnds = performance.now() + 500;
+            this.field.focus({ preventScroll: true });
+        });
+    },
+
+    hasKeys() {
+        return document.activeElement === this.field;
+    },
+
+    /// Whether a key is the field's own matter.
+    takes(event) {
+        if (!this.hasKeys()) return false;
+        // In some browsers the Enter that ends a composition comes after it, and only this number tells.
+        const isForInputMethod = event.isComposing || event.keyCode === 229;
+        return isForInputMethod || !['Enter', 'Escape', 'ArrowUp', 'ArrowDown', 'Tab'].includes(event.key);
+    },
+
+    /// Always the whole line, since phones also correct what was typed before.
+    tell() {
+        const { value, selectionEnd } = this.field;
+        let composition = this.isComposing ? this.composition : '';
+        // Phones put together even English, word by word. That counts as typed.
+        const isWestern = /^[\0-\u024f]*$/.test(composition);
+        if (isWestern || !value.slice(0, selectionEnd).endsWith(composition)) composition = '';
+        this.caret = selectionEnd - composition.length;
+        const before = value.slice(0, this.caret);
+        const texts = [before + value.slice(selectionEnd), composition].map(text => stringToNewUTF8(text));
+        _PageLine(texts[0], lengthBytesUTF8(before), texts[1]);
+        texts.forEach(text => _free(text));
+    },
+
+    hearCaret() {
+        if (!this.hasKeys() || this.isComposing || this.field.selectionEnd === this.caret) return;
+        // A finger points at the drawn letters, not at the field's, and the game knows where those are.
+        if (performance.now() < this.pointingEnds) this.field.setSelectionRange(this.caret, this.caret);
+        else this.tell();
+    },
+
+    /// After each tick in which one types. The place is in fractions of the canvas.
+    follow(place, line, caret) {
+        if (!this.hasKeys()) {
+            // Only phones wait for a tap.
+            if (matchMedia('(pointer: fine)').matches) this.field.focus({ preventScroll: true });
+            return;
+        }
+        const { clientWidth, clientHeight } = PageWindow.canvas;
+        const margin = 12;
+        const seen = visualViewport.offsetTop + visualViewport.height;
+        const lift = Math.max(0, place.bottom * clientHeight + margin - seen);
+        this.lift(lift);
+        Object.assign(this.field.style, {
+            left: `${place.left * clientWidth}px`,
+            top: `${place.top * clientHeight - lift}px`,
+            width: `${(place.right - place.left) * clientWidth}px`,
+            height: `${(place.bottom - place.top) * clientHeight}px`,
+            pointerEvents: 'auto',
+        });
+        // Whatever is rewritten meanwhile, an input method loses.
+        if (this.isComposing) return;
+        this.caret = caret;
+        if (this.field.value !== line) this.field.value = line;
+        if (this.field.selectionEnd !== caret) this.field.setSelectionRange(caret, caret);
+    },
+
+    /// After each tick in which one doesn't.
+    end() {
+        if (!this.hasKeys() || performance.now() < this.graceEnds) return;
+        this.field.blur();
+        this.field.style.pointerEvents = 'none';
+        this.lift(0);
+        window.scrollTo(0, 0); // Some phones have moved the page by themselves.
+    },
+
+    /// Moves the picture up, so that the phone's keyboard doesn't cover the line.
+    lift(pixels) {
+        PageWindow.canvas.style.transform = pixels ? `translateY(${-pixels}px)` : '';
+    },
+};
