@@ -38,6 +38,13 @@ file(GLOB imgui ${SOURCES}/imgui/imgui*.cpp)
 list(FILTER imgui EXCLUDE REGEX "/imgui_demo\\.cpp$")
 add_library_of(imgui ${imgui} HEADERS ${SOURCES}/imgui)
 
+file(GLOB gumbo ${SOURCES}/gumbo/*.c)
+add_library_of(gumbo ${gumbo} HEADERS ${SOURCES}/gumbo)
+
+file(GLOB litehtml ${SOURCES}/litehtml/*.cpp)
+add_library_of(litehtml ${litehtml} HEADERS ${SOURCES})
+target_include_directories(litehtml PRIVATE ${SOURCES}/litehtml ${SOURCES}/gumbo)
+
 file(GLOB physfs ${SOURCES}/physfs/*.c)
 add_library_of(physfs ${physfs} HEADERS ${SOURCES}/physfs
     DEFINES PHYSFS_SUPPORTS_DEFAULT=0 PHYSFS_SUPPORTS_ZIP=1 PHYSFS_NO_CDROM_SUPPORT=1)

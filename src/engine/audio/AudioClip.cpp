@@ -1,5 +1,6 @@
 #include "engine/audio/AudioClip.h"
 
+#include "engine/audio/VorbisFile.h"
 #include "engine/core/Assets.h"
 
 #include <SDL.h>
@@ -17,15 +18,6 @@ using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 Stream StreamOver(std::string_view bytes) {
     return {SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose};
 }
-
-constexpr ov_callbacks kReadFromStream{
-    .read_func = [](void* to, size_t size, size_t count,
-                    void* stream) { return SDL_RWread(static_cast<SDL_RWops*>(stream), to, size, count); },
-    .seek_func = [](void* stream, ogg_int64_t offset,
-                    int whence) { return SDL_RWseek(static_cast<SDL_RWops*>(stream), offset, whence) < 0 ? -1 : 0; },
-    .close_func = nullptr,
-    .tell_func = [](void* stream) -> long { return SDL_RWtell(static_cast<SDL_RWops*>(stream)); },
-};
 
 } // namespace
 
@@ -94,12 +86,10 @@ Result<> AudioClip::ReadEffect(std::string_view file) {
 
 Result<> AudioClip::ReadMusic(std::string file) {
     mPacked = std::move(file);
-    const Stream stream = StreamOver(mPacked);
-    OggVorbis_File vorbis;
-    if (ov_open_callbacks(stream.get(), &vorbis, nullptr, 0, kReadFromStream) < 0) return Fail("it is not Ogg Vorbis");
-    mSampleCount = ov_pcm_total(&vorbis, -1);
-    mSampleRate = static_cast<int>(ov_info(&vorbis, -1)->rate);
-    ov_clear(&vorbis);
+    const VorbisFile vorbis = OpenVorbis(mPacked);
+    if (!vorbis) return Fail("it is not Ogg Vorbis");
+    mSampleCount = ov_pcm_total(vorbis.get(), -1);
+    mSampleRate = static_cast<int>(ov_info(vorbis.get(), -1)->rate);
     return {};
 }
 

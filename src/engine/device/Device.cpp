@@ -103,6 +103,11 @@ void Device::SetClipboard(const std::string& text) {
     else SetSystemClipboard(text);
 }
 
+void Device::Share(const std::string& text) {
+    if (mKind == Kind::StandIn) mOwnClipboard = text;
+    else ShareWithSystem(text);
+}
+
 Result<> Device::OpenAddress(const std::string& address) {
     if (!IsWebAddress(address)) return Fail("Only http and https addresses are opened.");
     if (Result<> opened = mKind == Kind::Real ? OpenInSystemBrowser(address) : Result<>(); !opened) return opened;

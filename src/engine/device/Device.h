@@ -45,8 +45,7 @@ public:
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
-    /// A desktop has nothing to share with, so there the text goes to the clipboard.
-    void Share(const std::string& text) { SetClipboard(text); }
+    void Share(const std::string& text);
 
     /// In the browser. Anything but an http or https address is refused.
     Result<> OpenAddress(const std::string& address);

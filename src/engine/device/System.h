@@ -16,6 +16,8 @@ void AskSystem(DeviceFacts& facts);
 
 std::string SystemClipboard();
 void SetSystemClipboard(const std::string& text);
+/// Hands it to another app; a desktop has none for that, so there it goes to the clipboard.
+void ShareWithSystem(const std::string& text);
 /// An http or https address.
 Result<> OpenInSystemBrowser(const std::string& address);
 

@@ -29,7 +29,7 @@ void VideoPlayer::Close() {
     mWorker.reset();
     mFacts = {};
     mPosition = 0;
-    mDuePicture.reset();
+    mHasNewPicture = false;
     mTarget.reset();
     mShownPictures = 0;
     SetTexture(nullptr);
@@ -68,7 +68,7 @@ void VideoPlayer::Update() {
 
     // At 30 pictures a second each falls due exactly on a tick, and rounding must not decide on which.
     constexpr double kSlack = kTickSeconds / 4;
-    if (std::optional<VideoPicture> due = mWorker->TakeDue(mPosition + kSlack)) mDuePicture = std::move(due);
+    if (mWorker->GoOn(mPosition + kSlack)) mHasNewPicture = true;
 }
 
 void VideoPlayer::Prepare() {
@@ -109,13 +109,14 @@ void VideoPlayer::StopSound() {
 }
 
 void VideoPlayer::BeforeDraw() {
-    std::optional<VideoPicture> picture = std::exchange(mDuePicture, std::nullopt);
-    if (!picture) return;
+    if (!std::exchange(mHasNewPicture, false)) return;
     ++mShownPictures;
-    if (mTarget) return mTarget->Update(picture->image, 0, 0);
-    // A video is opaque, so it needs no premultiplying.
-    mTarget = Texture::FromImage(std::move(picture->image), Texture::Kind::Data);
-    SetTexture(mTarget);
+    if (!mTarget) {
+        // A video is opaque, so it needs no premultiplying.
+        mTarget = Texture::FromImage(Image::Filled(mFacts.width, mFacts.height, {}), Texture::Kind::Data);
+        SetTexture(mTarget);
+    }
+    mWorker->Paint(*mTarget);
 }
 
 } // namespace engine

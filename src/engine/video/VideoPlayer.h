@@ -67,7 +67,7 @@ private:
     double mPosition = 0;
     Ref<EffectSource> mSound;
 
-    std::optional<VideoPicture> mDuePicture; ///< Waits for the next drawing, so that each uploads one at most.
+    bool mHasNewPicture = false; ///< It waits for the next drawing, so that each uploads one at most.
     std::shared_ptr<Texture> mTarget;
     int mShownPictures = 0;
 };

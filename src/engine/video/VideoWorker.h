@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Asset.h"
-#include "engine/render/Image.h"
+#include "engine/core/Files.h"
 
 #include <memory>
 #include <optional>
@@ -9,20 +9,26 @@
 namespace engine {
 
 class AudioClip;
+class Texture;
 
 struct VideoFacts {
+    static constexpr int kLongestSide = 2048;
+    /// The sound is kept in memory, at 5 MB a minute.
+    static constexpr double kLongestSeconds = 15 * 60;
+
     int width = 0;
     int height = 0;
     double length = 0;      ///< Seconds.
     Asset<AudioClip> sound; ///< All of it, in one channel; null for a silent video.
+
+    /// Whether there is something to see, within those limits.
+    bool IsPlayable() const {
+        return std::min(width, height) > 0 && std::max(width, height) <= kLongestSide && length > 0 &&
+               length <= kLongestSeconds;
+    }
 };
 
-struct VideoPicture {
-    double time = 0; ///< The second from which it shows.
-    Image image;
-};
-
-/// Opens an MP4 file beside the game, and keeps a few decoded pictures ahead of the player.
+/// Opens an MP4 file and decodes its pictures beside the game.
 class VideoWorker {
 public:
     /// Whether a question waits for the answer. Play without a screen does, so that it goes alike on every machine.
@@ -33,8 +39,10 @@ public:
 
     /// None while the file is still being opened.
     virtual std::optional<Result<VideoFacts>> Facts() = 0;
-    /// Takes all pictures that are due at this second, and answers the latest.
-    virtual std::optional<VideoPicture> TakeDue(double seconds) = 0;
+    /// Goes on to the latest picture that is due at this second. Answers whether that is another than before.
+    virtual bool GoOn(double seconds) = 0;
+    /// Writes that picture into a texture of the video's size.
+    virtual void Paint(Texture& target) = 0;
     virtual void Seek(double seconds) = 0;
 };
 

@@ -17,7 +17,15 @@ EM_JS(char*, AskPageTimeZone, (), {
     return stringToNewUTF8(Intl.DateTimeFormat().resolvedOptions().timeZone || "UTC");
 });
 EM_JS(int, AskPageUtcOffset, (), { return -60 * new Date().getTimezoneOffset(); });
-EM_JS(void, OpenPage, (const char* address), { window.open(UTF8ToString(address), "_blank", "noopener"); });
+EM_JS(char*, AskPageGraphics, (), { return stringToNewUTF8(PageSystem.graphicsName()); });
+/// 0 if the browser doesn't tell.
+EM_JS(int, AskPageMemory, (), { return 1024 * (navigator.deviceMemory || 0); });
+EM_JS(void, OpenPage, (const char* address), { PageSystem.openPage(UTF8ToString(address)); });
+EM_JS(void, CopyOnPage, (const char* text), {
+    const copied = UTF8ToString(text);
+    PageSystem.withinTap(() => PageSystem.copy(copied));
+});
+EM_JS(void, ShareOnPage, (const char* text), { PageSystem.share(UTF8ToString(text)); });
 // clang-format on
 
 std::string Taken(char* text) {
@@ -26,7 +34,8 @@ std::string Taken(char* text) {
     return taken;
 }
 
-std::string gClipboard;
+/// Pages may write to the clipboard, and not read it.
+std::string gCopied;
 
 } // namespace
 
@@ -36,16 +45,23 @@ void AskSystem(DeviceFacts& facts) {
     facts.country = dash == std::string::npos ? "" : facts.language.substr(dash + 1);
     facts.timeZone = Taken(AskPageTimeZone());
     facts.utcOffsetSeconds = AskPageUtcOffset();
-    facts.graphicsName = "WebGL 2";
+    facts.graphicsName = Taken(AskPageGraphics());
+    if (const int megabytes = AskPageMemory(); megabytes > 0) facts.memoryMegabytes = megabytes;
+    facts.graphicsMegabytes = facts.memoryMegabytes / 4; // They share it.
     facts.freeDiskMegabytes = facts.totalDiskMegabytes = -1;
 }
 
 std::string SystemClipboard() {
-    return gClipboard;
+    return gCopied;
 }
 
 void SetSystemClipboard(const std::string& text) {
-    gClipboard = text;
+    gCopied = text;
+    CopyOnPage(text.c_str());
+}
+
+void ShareWithSystem(const std::string& text) {
+    ShareOnPage(text.c_str());
 }
 
 Result<> OpenInSystemBrowser(const std::string& address) {

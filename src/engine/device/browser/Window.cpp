@@ -26,6 +26,8 @@ EM_JS(void, SayWithoutPictures, (), { PageWindow.cover(PageWords.noPictures); })
 EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
 EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
+/// Safari has none, and no browser knows of strength.
+EM_JS(void, Vibrate, (float seconds), { if (navigator.vibrate) navigator.vibrate(1000 * seconds); });
 EM_JS(void, RunPage, (), { PageWindow.run(); });
 EM_JS(void, RestPage, (), { PageWindow.rest(); });
 EM_JS(void, FollowTyping, (float left, float top, float right, float bottom, const char* line, size_t caret), {
@@ -100,6 +102,7 @@ void PageWindow::Tick(double now) {
     if (due == 0) return;
     mHasNews = true;
     FollowKeyboard();
+    if (const auto rumble = std::exchange(Application::Get().rumble, {})) Vibrate(rumble->seconds);
 }
 
 } // namespace

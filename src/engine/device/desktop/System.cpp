@@ -92,6 +92,10 @@ void SetSystemClipboard(const std::string& text) {
     SDL_SetClipboardText(text.c_str());
 }
 
+void ShareWithSystem(const std::string& text) {
+    SetSystemClipboard(text);
+}
+
 Result<> OpenInSystemBrowser(const std::string& address) {
     // The library hands the address to the browser's starter as one argument, through no shell.
     if (SDL_OpenURL(address.c_str()) != 0) return Fail("No browser opened: {}", SDL_GetError());

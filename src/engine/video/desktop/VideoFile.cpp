@@ -66,7 +66,7 @@ Result<> Track::Open(const Path& file, AVMediaType type) {
 
     const AVCodec* decoder = Av().avcodec_find_decoder(mStream->codecpar->codec_id);
     mCodec.reset(Av().avcodec_alloc_context3(decoder));
-    mCodec->max_pixels = int64_t{VideoFile::kLongestSide} * VideoFile::kLongestSide;
+    mCodec->max_pixels = int64_t{VideoFacts::kLongestSide} * VideoFacts::kLongestSide;
     if (!decoder || Av().avcodec_parameters_to_context(mCodec.get(), mStream->codecpar) < 0 ||
         Av().avcodec_open2(mCodec.get(), decoder, nullptr) < 0) {
         return Fail("it can't be decoded.");
@@ -159,9 +159,7 @@ Result<std::shared_ptr<VideoFile>> VideoFile::Open(const Path& file) {
     VideoFacts& facts = video->mFacts;
     const AVStream& stream = pictures.Stream();
     facts = {stream.codecpar->width, stream.codecpar->height, pictures.Seconds(stream.duration)};
-    if (std::min(facts.width, facts.height) < 1 || !(facts.length > 0)) return Fail("it is empty.");
-    if (std::max(facts.width, facts.height) > kLongestSide || facts.length > kLongestSeconds)
-        return Fail("it is too large.");
+    if (!facts.IsPlayable()) return Fail("it is empty or too large.");
     facts.sound = ReadSound(file, facts.length);
     return video;
 }

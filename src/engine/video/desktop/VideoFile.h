@@ -1,16 +1,18 @@
 #pragma once
 
+#include "engine/render/Image.h"
 #include "engine/video/VideoWorker.h"
 
 namespace engine {
 
+struct VideoPicture {
+    double time = 0; ///< The second from which it shows.
+    Image image;
+};
+
 /// An MP4 file, picture by picture. Each call takes as long as the decoding does: see `VideoWorker`.
 class VideoFile {
 public:
-    static constexpr int kLongestSide = 2048;
-    /// The sound is kept in memory, at 5 MB a minute.
-    static constexpr double kLongestSeconds = 15 * 60;
-
     /// Refuses what is no video, is cut short, or is larger or longer than the limits.
     static Result<std::shared_ptr<VideoFile>> Open(const Path& file);
     VideoFile();

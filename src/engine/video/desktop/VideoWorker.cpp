@@ -1,5 +1,6 @@
 #include "engine/video/VideoWorker.h"
 
+#include "engine/render/Texture.h"
 #include "engine/video/desktop/VideoFile.h"
 
 #include <condition_variable>
@@ -10,13 +11,15 @@
 namespace engine {
 namespace {
 
+/// Keeps a few pictures ahead of the player.
 class ThreadedWorker final : public VideoWorker {
 public:
     ThreadedWorker(const Path& file, Patience patience) : mPatience(patience), mThread([this, file] { Run(file); }) {}
     ~ThreadedWorker() override;
 
     std::optional<Result<VideoFacts>> Facts() override;
-    std::optional<VideoPicture> TakeDue(double seconds) override;
+    bool GoOn(double seconds) override;
+    void Paint(Texture& target) override { target.Update(mDue, 0, 0); }
     void Seek(double seconds) override;
 
 private:
@@ -25,6 +28,7 @@ private:
     void Run(const Path& file);
 
     const Patience mPatience;
+    Image mDue; ///< Only the player's thread touches it.
     std::mutex mMutex;
     std::condition_variable mChanged;
     std::optional<Result<VideoFacts>> mFacts;
@@ -50,13 +54,14 @@ std::optional<Result<VideoFacts>> ThreadedWorker::Facts() {
     return mFacts;
 }
 
-std::optional<VideoPicture> ThreadedWorker::TakeDue(double seconds) {
-    std::optional<VideoPicture> latest;
+bool ThreadedWorker::GoOn(double seconds) {
+    bool hasChanged = false;
     std::unique_lock lock(mMutex);
     while (true) {
         if (mPatience == Patience::Waits) mChanged.wait(lock, [this] { return !mPictures.empty() || mIsAtEnd; });
-        if (mPictures.empty() || mPictures.front().time > seconds) return latest;
-        latest = std::move(mPictures.front());
+        if (mPictures.empty() || mPictures.front().time > seconds) return hasChanged;
+        mDue = std::move(mPictures.front().image);
+        hasChanged = true;
         mPictures.pop_front();
         mChanged.notify_all();
     }

@@ -56,6 +56,7 @@ void UICouponPopup::OnChangeCoupon() {
 void UICouponPopup::OnPasteClick() {
     const std::string pasted = Device::Get().Clipboard();
     if (!pasted.empty()) mInput->SetText(pasted);
+    else mInput->Focus(); // Browsers don't tell what was copied elsewhere, but paste it into an open field.
 }
 
 void UICouponPopup::OnConfirm() {

@@ -1,7 +1,8 @@
-#include "engine/web/desktop/PageLimits.h"
+#include "engine/web/PageLimits.h"
+
+#include "engine/web/Litehtml.h"
 
 #include <gumbo.h>
-#include <litehtml/litehtml.h>
 
 #include <algorithm>
 #include <span>
@@ -43,19 +44,18 @@ bool IsTooDeepOrWide(const GumboNode& node, int levelsLeft) {
 
 /// The layout goes through a table three times, and through a box that stands outside the flow twice.
 int PassesThrough(const litehtml::element& box) {
-    const litehtml::style_display display = box.get_display();
-    const bool isTable = display == litehtml::display_table || display == litehtml::display_inline_table;
-    const bool isOutsideFlow = box.get_float() != litehtml::float_none ||
-                               box.get_element_position() == litehtml::element_position_absolute ||
-                               box.get_element_position() == litehtml::element_position_fixed;
+    const BoxKind kind = KindOf(box);
+    const bool isTable = kind.display == litehtml::display_table || kind.display == litehtml::display_inline_table;
+    const bool isOutsideFlow = kind.floats != litehtml::float_none ||
+                               kind.position == litehtml::element_position_absolute ||
+                               kind.position == litehtml::element_position_fixed;
     return (isTable ? 3 : 1) * (isOutsideFlow ? 2 : 1);
 }
 
 /// How often the layout visits this box, and the boxes and words in it.
 double Visits(const litehtml::element& box) {
     double visits = 1;
-    for (int index = 0; index < static_cast<int>(box.get_children_count()); ++index)
-        visits += Visits(*box.get_child(index));
+    for (const litehtml::element::ptr& child : ChildrenOf(box)) visits += Visits(*child);
     return visits * PassesThrough(box);
 }
 

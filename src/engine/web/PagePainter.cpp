@@ -1,10 +1,10 @@
-#include "engine/web/desktop/PagePainter.h"
+#include "engine/web/PagePainter.h"
 
 #include "engine/render/ImageSize.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/ShapedText.h"
 #include "engine/text/Unicode.h"
-#include "engine/web/desktop/PageLimits.h"
+#include "engine/web/PageLimits.h"
 
 namespace engine {
 namespace {
@@ -93,7 +93,7 @@ void PagePainter::draw_list_marker(litehtml::uint_ptr canvas, const litehtml::li
     CanvasOf(canvas).Fill(dot, dot.Size().x, ToColor(marker.color));
 }
 
-void PagePainter::draw_background(litehtml::uint_ptr canvas, const litehtml::background_paint& paint) {
+void PagePainter::PaintBackground(litehtml::uint_ptr canvas, const litehtml::background_paint& paint) {
     const Rect area = ToRect(paint.clip_box);
     const float radius = ToPixels(paint.border_radius.top_left_x);
     CanvasOf(canvas).Fill(area, radius, ToColor(paint.color));

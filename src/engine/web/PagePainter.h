@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/text/FontChain.h"
+#include "engine/web/Canvas.h"
 #include "engine/web/WebPage.h"
-#include "engine/web/desktop/Canvas.h"
 
 #include <deque>
 #include <litehtml/litehtml.h>
@@ -11,9 +11,10 @@ namespace engine {
 
 /// Gives litehtml our fonts and pictures, and paints what it has laid out. Bold words are written in the title font.
 /// litehtml measures in CSS pixels, and its "device context" is the address of a `Canvas`.
-class PagePainter final : public litehtml::document_container {
+class PagePainter : public litehtml::document_container {
 public:
     PagePainter(const WebPage::Files& files, Vec2 viewSize);
+    virtual ~PagePainter() = default;
 
     const std::string& Title() const { return mTitle; }
     const std::set<std::string>& NamedFiles() const { return mNamedFiles; }
@@ -25,7 +26,6 @@ public:
                    const litehtml::position& place) override;
     void transform_text(std::string& text, litehtml::text_transform transform) override;
     void draw_list_marker(litehtml::uint_ptr canvas, const litehtml::list_marker& marker) override;
-    void draw_background(litehtml::uint_ptr canvas, const litehtml::background_paint& paint) override;
     void draw_borders(litehtml::uint_ptr canvas, const litehtml::borders& borders, const litehtml::position& place,
                       bool isRoot) override;
 
@@ -46,13 +46,15 @@ public:
     void link(const litehtml::document::ptr&, const litehtml::element::ptr&) override {}
     void on_anchor_click(const char*, const litehtml::element::ptr&) override {}
     void set_cursor(const char*) override {}
-    void set_clip(const litehtml::position&, const litehtml::border_radiuses&, bool, bool) override {}
     void del_clip() override {}
     void get_language(std::string&, std::string&) const override {}
     litehtml::element::ptr create_element(const char*, const litehtml::string_map&,
                                           const litehtml::document::ptr&) override {
         return nullptr;
     }
+
+protected:
+    void PaintBackground(litehtml::uint_ptr canvas, const litehtml::background_paint& paint);
 
 private:
     /// litehtml knows a pen by its place in `mPens`, counted from 1.

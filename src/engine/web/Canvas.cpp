@@ -1,4 +1,4 @@
-#include "engine/web/desktop/Canvas.h"
+#include "engine/web/Canvas.h"
 
 #include "engine/text/Coverage.h"
 

@@ -1,8 +1,8 @@
 #include "engine/web/WebPage.h"
 
 #include "engine/text/Decode.h"
-#include "engine/web/desktop/PageLimits.h"
-#include "engine/web/desktop/PagePainter.h"
+#include "engine/web/Litehtml.h"
+#include "engine/web/PageLimits.h"
 
 namespace engine {
 namespace {
@@ -33,11 +33,10 @@ constexpr const char* kBasicStyle = R"(
 /// Each refers to those before it.
 struct WebPage::Parts {
     Parts(Files givenFiles, Vec2 viewSize)
-        : files(std::move(givenFiles)), painter(files, viewSize), width(viewSize.x) {}
+        : files(std::move(givenFiles)), painter(MakePainter(files, viewSize)), width(viewSize.x) {}
 
     Files files;
-    PagePainter painter;
-    litehtml::context context;
+    std::unique_ptr<PagePainter> painter;
     litehtml::document::ptr document;
     float width;
 };
@@ -55,19 +54,17 @@ Result<std::unique_ptr<WebPage>> WebPage::From(std::string_view html, Files file
 
 WebPage::WebPage(std::string_view html, Files files, Vec2 viewSize)
     : mParts(std::make_unique<Parts>(std::move(files), viewSize)) {
-    mParts->context.load_master_stylesheet(kBasicStyle);
-    mParts->document =
-        litehtml::document::createFromUTF8(std::string(html).c_str(), &mParts->painter, &mParts->context);
+    mParts->document = ReadDocument(std::string(html), *mParts->painter, kBasicStyle);
 }
 
 WebPage::~WebPage() = default;
 
 const std::string& WebPage::Title() const {
-    return mParts->painter.Title();
+    return mParts->painter->Title();
 }
 
 const std::set<std::string>& WebPage::NamedFiles() const {
-    return mParts->painter.NamedFiles();
+    return mParts->painter->NamedFiles();
 }
 
 int WebPage::Height() const {
@@ -85,12 +82,8 @@ Image WebPage::Draw(int top, int height, Color ground) const {
 }
 
 std::string WebPage::LinkAt(Vec2 point) const {
-    const litehtml::element::ptr root = mParts->document->root();
-    if (!root) return "";
-    const int x = ToCssPixels(point.x);
-    const int y = ToCssPixels(point.y);
-    for (litehtml::element::ptr element = root->get_element_by_point(x, y, x, y); element;
-         element = element->parent()) {
+    litehtml::element::const_ptr element = ElementAt(*mParts->document, ToCssPixels(point.x), ToCssPixels(point.y));
+    for (; element; element = element->parent()) {
         if (std::string_view(element->get_tagName()) == "a") return element->get_attr("href", "");
     }
     return "";
