@@ -24,11 +24,11 @@ RawSocket::~RawSocket() {
     close(mDescriptor);
 }
 
-std::unique_ptr<RawSocket> RawSocket::ToGame(uint16_t port) {
+std::unique_ptr<RawSocket> RawSocket::ToGame(uint16_t port, std::string_view furtherLines) {
     auto socket = std::make_unique<RawSocket>(port);
     socket->Write(fmt::format("GET {} HTTP/1.1\r\nHost: 127.0.0.1\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-                              "Sec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\nSec-WebSocket-Version: 13\r\n\r\n",
-                              game::kSocketPath));
+                              "Sec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\nSec-WebSocket-Version: 13\r\n{}\r\n",
+                              game::kSocketPath, furtherLines));
     return socket;
 }
 

@@ -12,7 +12,8 @@ public:
     RawSocket& operator=(const RawSocket&) = delete;
 
     /// One that has asked to become the game's WebSocket. Wait for its first frame before sending any.
-    static std::unique_ptr<RawSocket> ToGame(uint16_t port);
+    /// Further lines of the request's head end with "\r\n".
+    static std::unique_ptr<RawSocket> ToGame(uint16_t port, std::string_view furtherLines = "");
 
     void Send(std::string frame) override;
     /// It doesn't wait. `Closed` comes again and again.

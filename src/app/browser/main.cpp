@@ -19,6 +19,8 @@ using namespace engine;
 // clang-format off
 EM_JS(char*, AskHost, (), { return stringToNewUTF8(location.host); });
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
+EM_JS(void, ShowGame, (), { PageCover.end(); });
+EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
 // clang-format on
 
 std::string Taken(char* text) {
@@ -43,6 +45,7 @@ Result<> Play() {
     PrepareDevice(options);
     ShowSplash();
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
+    ShowGame();
     UseServer(MakeSystemTransport(), origin);
     game::PatchManager::Instance()->FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
     StartUp(options);
@@ -57,7 +60,10 @@ extern "C" EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
 }
 
 int main() {
-    if (const engine::Result<> begun = app::Play(); !begun) engine::Log(engine::LogLevel::Error, begun.Reason());
+    const engine::Result<> begun = app::Play();
+    if (begun) return 0;
+    engine::Log(engine::LogLevel::Error, begun.Reason());
+    app::TellThatTheBrowserIsTooOld();
 }
 
 /// For words that the page shows in the game's place. `name` is that of a `TextId`.

@@ -40,7 +40,7 @@ protected:
 
     std::string Reply(std::string_view request) const {
         RawSocket socket(process->Port());
-        socket.Write(request);
+        socket.Write(fmt::format("{}Connection: close\r\n\r\n", request));
         return socket.ReadToEnd();
     }
 
@@ -63,7 +63,7 @@ protected:
 
 TEST_F(ServerProcessTest, ServesPagesAndPlayersOnOnePortAndEndsCleanlyOnASignal) {
     Start();
-    const std::string page = Reply("GET /time HTTP/1.1\r\nHost: here\r\n\r\n");
+    const std::string page = Reply("GET /time HTTP/1.1\r\n\r\nGET /time HTTP/1.1\r\nHost: here\r\n");
     ASSERT_THAT(page, StartsWith("HTTP/1.1 200"));
     EXPECT_NEAR(ParseNumber<double>(page.substr(page.rfind('\n'))).value_or(0), static_cast<double>(std::time(nullptr)),
                 60);
@@ -84,9 +84,9 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     Start();
     WirePlayer ann = LoggedIn("ann", process->Port());
     const RawSocket silent(process->Port());
-    EXPECT_EQ(Reply("\x16\x03\x01 no HTTP\r\n\r\n"), "");
+    EXPECT_EQ(Reply("\x16\x03\x01 no HTTP\r\n"), "");
     EXPECT_EQ(Reply("GET /" + std::string(100'000, 'a')), "");
-    EXPECT_THAT(Reply("GET /video/../../../../etc/passwd HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+    EXPECT_THAT(Reply("GET /video/../../../../etc/passwd HTTP/1.1\r\n"), StartsWith("HTTP/1.1 404"));
 
     WirePlayer giant = LoggedIn("giant", process->Port());
     giant.link->Send("2" + std::string(4 << 20, ' '));
@@ -103,6 +103,33 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     }
     deaf.Receive<RSKickPacket>();
     EXPECT_TRUE(deaf.isClosed);
+}
+
+TEST_F(ServerProcessTest, OnlyItsOwnPageMayOpenASocket) {
+    Start();
+    for (const char* origin : {"http://evil.example", "null", "http://127.0.0.1:1"}) {
+        const auto socket =
+            RawSocket::ToGame(process->Port(), fmt::format("Origin: {}\r\nConnection: close\r\n", origin));
+        EXPECT_THAT(socket->ReadToEnd(), StartsWith("HTTP/1.1 404")) << origin;
+    }
+    WirePlayer ann("ann");
+    ann.patience = 30;
+    ann.Use(RawSocket::ToGame(process->Port(), "Origin: https://127.0.0.1\r\n"));
+    EXPECT_EQ(ann.LogIn().code, ResponseError::NONE);
+}
+
+TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
+    Start();
+    const auto join = [&](int player, std::string_view address) {
+        WirePlayer guest(fmt::format("{} {}", player, address));
+        guest.patience = 30;
+        guest.Use(RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: 203.0.113.1, {}\r\n", address)));
+        return guest.LogIn().code == ResponseError::NONE;
+    };
+    int player = 0;
+    while (player < 100 && join(player, "198.51.100.7")) ++player;
+    EXPECT_EQ(player, 50);
+    EXPECT_TRUE(join(player, "198.51.100.8"));
 }
 
 TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {

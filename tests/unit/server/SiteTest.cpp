@@ -24,7 +24,7 @@ protected:
     }
 
     std::string Get(std::string_view target, std::string_view host = "loft:81") {
-        const Site::Page page = site.Get(host, target);
+        const Site::Page page = site.Get({.host = host}, target);
         return page.body ? *page.body : "404";
     }
 
@@ -62,6 +62,30 @@ TEST_F(ServerSiteTest, NoPathLeadsOutOfItsFolder) {
                                "/packages/aos/../../data/players.db", "/packages/aos/unlisted", "/video//etc/passwd",
                                "/repo_production/img/../../../made/secret", "/video/../version.txt"})
         EXPECT_EQ(Get(target), "404") << target;
+}
+
+TEST_F(ServerSiteTest, BrowsersGetTheGamePackedAsTheyLikeAndNothingElseOfItsFolder) {
+    for (const char* file : {"page/index.html", "page/loft.1.js", "page/loft.1.js.gz", "page/loft.1.js.br", "page/.own",
+                             "page/inner/own", "own"})
+        ASSERT_TRUE(WriteFile(folder / file, file));
+    EXPECT_EQ(Get("/loft.1.js"), "404");
+    site.OfferGame(folder / "page");
+    for (const auto& [encodings, body, encoding] :
+         {std::tuple{"", "page/loft.1.js", ""}, std::tuple{"gzip, deflate", "page/loft.1.js.gz", "gzip"},
+          std::tuple{"gzip, deflate, br", "page/loft.1.js.br", "br"}}) {
+        const Site::Page page = site.Get({.host = "loft", .encodings = encodings}, "/loft.1.js");
+        EXPECT_EQ(std::tuple(*page.body, page.encoding), std::tuple(body, encoding));
+        EXPECT_EQ(page.contentType, "text/javascript");
+        EXPECT_THAT(page.keeping, testing::HasSubstr("immutable"));
+    }
+    EXPECT_EQ(Get("/?from=home"), "page/index.html");
+    EXPECT_EQ(site.Get({.host = "loft"}, "/").keeping, "no-cache");
+    for (const char* target : {"/.own", "/inner/own", "/../own", "/..%2fown", "/inner"}) EXPECT_EQ(Get(target), "404");
+}
+
+TEST_F(ServerSiteTest, WhoComesByHttpsIsLedBackByHttps) {
+    const Site::Page page = site.Get({.host = "loft.example", .isSecure = true}, "/repo_develop/develop");
+    EXPECT_EQ(FromMessagePack<DomainInfo>(*page.body)->resource, "https://loft.example");
 }
 
 TEST_F(ServerSiteTest, WhatIsPublishedHoldsUntilTheNextPublishingOrRebuild) {

@@ -104,7 +104,7 @@ TEST_F(OurPagesTest, NoAddressOfTheGameOrOfItsPagesLeadsNowhere) {
 
     const std::regex link("(?:href|src)=\"([^\"]*)\"");
     for (size_t next = 0; next < links.size(); ++next) {
-        const server::Site::Page page = Server().Web().Get("loft", links[next]);
+        const server::Site::Page page = Server().Web().Get({.host = "loft"}, links[next]);
         ASSERT_TRUE(page.body) << links[next];
         if (!page.contentType.starts_with("text/html")) continue;
 

@@ -1,0 +1,26 @@
+"""A server of one's own that hands out the game, as ./serve --phones starts it.
+
+    with Server() as server, Phone(server.address) as phone: ...
+"""
+import pathlib
+import re
+import subprocess
+import tempfile
+
+PROGRAM = pathlib.Path(__file__).parents[2] / 'build/default/loft-server'
+
+
+class Server:
+    def __enter__(self):
+        self.data = tempfile.TemporaryDirectory()
+        words = [PROGRAM, '--phones', '--listen', '127.0.0.1', '--port', '0', '--data', self.data.name]
+        self.process = subprocess.Popen(words, stdout=subprocess.PIPE, text=True)
+        port = re.search(r':(\d+)$', self.process.stdout.readline())[1]
+        self.address = f'http://loft.test:{port}/'
+        return self
+
+    def __exit__(self, *_):
+        self.process.terminate()
+        self.process.wait()
+        self.process.stdout.close()
+        self.data.cleanup()

@@ -1,0 +1,57 @@
+#include "content/packages/StartPack.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Text.h"
+#include "engine/text/Fonts.h"
+#include "game/packages/AssetBundleManager.h"
+#include "game/packages/Folders.h"
+#include "game/tables/Language.h"
+#include "game/tables/LocailManager.h"
+#include "support/EngineTest.h"
+
+namespace content {
+namespace {
+
+using namespace engine;
+
+/// As a page does. Answers the folder that stands for its root.
+const Path& Unpacked() {
+    static const TemporaryFolder root;
+    static const bool isUnpacked = [] {
+        const std::vector<Path> content = game::ContentFolders();
+        EXPECT_TRUE(WriteStartPack(content.back(), content.front(), root / "start.pack"));
+        const std::string pack = *ReadFile(root / "start.pack");
+        size_t place = pack.find("\n\n") + 2;
+        for (const std::string_view line : Split(std::string_view(pack).substr(0, place - 2), '\n')) {
+            const size_t size = ParseNumber<size_t>(line.substr(0, line.find(' '))).value();
+            EXPECT_TRUE(WriteFile(root / line.substr(line.find('/') + 1), pack.substr(place, size)));
+            place += size;
+        }
+        return place == pack.size();
+    }();
+    EXPECT_TRUE(isUnpacked);
+    return root.Where();
+}
+
+class StartPack : public EngineTest {
+protected:
+    StartPack()
+        : EngineTest({.contentFolders = {Unpacked() / "data/made", Unpacked() / "data/written"},
+                      .playerFolder = Unpacked() / "player"}) {}
+};
+
+TEST_F(StartPack, ShowsTheFirstWindowsTextsInEachLanguage) {
+    game::AssetBundleManager::Instance()->Initialize(game::PackageForm::Zips);
+    for (const game::Language& language : game::kLanguages) {
+        game::LocailManager::Instance()->ChangeLanguage(language.type, game::LocailManager::Choice::ForThisRun);
+        game::LocailManager::Instance()->LoadResourceFont();
+        std::string text =
+            *Assets::Get().Read(fmt::format("builtin/tables/text_system_{}.csv", language.countryCode)) + "Lumi’s";
+        std::erase(text, '\n');
+        for (const FontRole role : {FontRole::Title, FontRole::Description})
+            EXPECT_EQ(Fonts::Get().ChainOf(role).MissingLetters(text), "") << language.countryCode;
+    }
+}
+
+} // namespace
+} // namespace content
