@@ -5,6 +5,9 @@
 #include "game/tables/lookups/TextTables.h"
 #include "game/patch/PatchManager.h"
 #include "game/protocol/Frames.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UIRoot.h"
+#include "game/ui/windows/UIBaseWindow.h"
 
 #include <emscripten/em_js.h>
 #include <emscripten/emscripten.h>
@@ -55,7 +58,10 @@ Result<> Play() {
 } // namespace
 } // namespace app
 
+/// As at the start: alone.
 extern "C" EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
+    for (auto* window : engine::UIRoot::Get().Object().FindAllBelow<game::UIBaseWindow>(engine::Inactive::Skip))
+        window->Object().SetActive(false);
     app::ShowSplash();
 }
 

@@ -1,4 +1,6 @@
 #include "support/EngineTest.h"
+#include "engine/core/Describe.h"
+#include "engine/scene/SceneObject.h"
 
 #include <thread>
 
@@ -21,6 +23,20 @@ TEST_F(EngineQueue, WhatOtherThreadsPostRunsOnTheMainOneUntilNothingIsLeft) {
     EXPECT_EQ(ranOnMain, 0);
     GetEngine().Tick();
     EXPECT_EQ(ranOnMain, 1000);
+}
+
+struct Sleeper : Component {
+    COMPONENT(Sleeper, Component);
+    void OnApplicationPause() override { story += "pause "; }
+    void OnApplicationResume() override { story += "resume "; }
+    std::string story;
+};
+DESCRIBE(Sleeper) {}
+
+TEST_F(EngineTest, WhoHidesTheGameTwicePausesItOnce) {
+    const auto& sleeper = SceneObject::Create("sleeper").Add<Sleeper>();
+    for (const bool hidden : {false, true, true, false, false}) GetEngine().TellHidden(hidden);
+    EXPECT_EQ(sleeper.story, "pause resume ");
 }
 
 } // namespace

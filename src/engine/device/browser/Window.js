@@ -6,7 +6,10 @@ const PageWindow = {
 
     open() {
         this.canvas = document.getElementById('game');
+        // The game knows notches at the top; on a turned phone the canvas ends beside them.
         document.documentElement.style.setProperty('--notch', 'env(safe-area-inset-top, 0px)');
+        this.canvas.style.left = 'env(safe-area-inset-left, 0px)';
+        this.canvas.style.width = 'calc(100% - env(safe-area-inset-left, 0px) - env(safe-area-inset-right, 0px))';
         this.follow();
         return stringToNewUTF8('#game');
     },
@@ -19,9 +22,8 @@ const PageWindow = {
         const density = Math.min(window.devicePixelRatio || 1, 2, Math.sqrt(mostPixels / (clientWidth * clientHeight)));
         const width = Math.max(1, Math.round(clientWidth * density));
         const height = Math.max(1, Math.round(clientHeight * density));
-        if (this.canvas.width === width && this.canvas.height === height) return;
-        this.canvas.width = width;
-        this.canvas.height = height;
+        if (this.canvas.width !== width) this.canvas.width = width;
+        if (this.canvas.height !== height) this.canvas.height = height;
         const notch = getComputedStyle(document.documentElement).getPropertyValue('--notch');
         this.notch = (parseFloat(notch) || 0) * density;
     },
@@ -74,7 +76,8 @@ const PageWindow = {
     },
 
     hearKey(event) {
-        if (this.resting || PageKeyboard.takes(event)) return;
+        const isBrowsers = event.altKey || event.ctrlKey || event.metaKey;
+        if (this.resting || isBrowsers || PageKeyboard.takes(event)) return;
         const names = { Escape: 'Back', ArrowLeft: 'Left', ArrowRight: 'Right', ArrowUp: 'Up', ArrowDown: 'Down' };
         const known = ['Enter', 'Backspace', 'Delete', 'Home', 'End', 'Tab'];
         const name = names[event.key] || (known.includes(event.key) ? event.key : '');
@@ -121,7 +124,7 @@ const PageWindow = {
     /// Over the whole page; a tap starts the game again.
     cover(words) {
         const cover = document.createElement('div');
-        cover.style.cssText = `position: fixed; inset: 0; padding: 0 10vw 14vh; display: flex; flex-direction: column;
+        cover.style.cssText = `position: fixed; inset: 0; padding: 0 10vw 9vh; display: flex; flex-direction: column;
             align-items: center; justify-content: end; gap: 4vh; text-align: center; color: #4b3450;
             font: bold 20px sans-serif; user-select: none; -webkit-user-select: none`;
         cover.innerHTML = `<svg viewBox="-60 -60 120 120" style="width: 30vmin">

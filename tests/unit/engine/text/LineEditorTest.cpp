@@ -15,6 +15,9 @@ InputEvent Typed(std::string text) {
 InputEvent Composed(std::string text) {
     return {.kind = InputEvent::Kind::Composition, .text = std::move(text)};
 }
+InputEvent Corrected(std::string line, size_t caret) {
+    return {.kind = InputEvent::Kind::Line, .text = std::move(line), .caret = caret};
+}
 InputEvent Pressed(Key key) {
     return {.kind = InputEvent::Kind::Key, .key = key};
 }
@@ -35,6 +38,9 @@ TEST_F(LineEditorTest, EditsByWholeLettersWithinItsLimit) {
         {{Composed("한"), Typed("하"), Composed("나"), Composed("")}, "하|"},
         {{Typed("abc"), Composed("にほ")}, "abcに|"},
         {{Typed("!"), Pressed(Home), Pressed(Paste)}, "a b|!"},
+        {{Typed("teh"), Corrected("the cat", 3)}, "the| "},
+        {{Corrected("한a", 3), Composed("그")}, "한그|a"},
+        {{Typed("ab"), Corrected("한", 99)}, "한|"},
     };
     Device::Get().SetClipboard("a\nbcd");
     for (const auto& [events, shown] : cases) {
@@ -50,6 +56,10 @@ TEST_F(LineEditorTest, TellsChangesFromCompositionsAndSubmits) {
     LineEditor editor;
     EXPECT_EQ(editor.Apply(Pressed(Key::Backspace)), Unchanged);
     EXPECT_EQ(editor.Apply(Typed("a")), Changed);
+    EXPECT_EQ(editor.Apply(Corrected("b", 1)), Changed);
+    EXPECT_EQ(editor.Apply(Corrected("a", 1)), Changed);
+    EXPECT_EQ(editor.Apply(Corrected("a", 0)), Unchanged);
+    EXPECT_EQ(editor.Apply(Pressed(Key::End)), Unchanged);
     EXPECT_EQ(editor.Apply(Composed("に")), Unchanged);
     EXPECT_EQ(editor.Apply(Pressed(Key::Enter)), Unchanged);
     EXPECT_EQ(editor.Text(), "a");

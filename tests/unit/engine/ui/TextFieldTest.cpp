@@ -93,6 +93,13 @@ TEST_F(TextFieldTest, AnInputMethodsCandidatesStandWhereTheCompositionBegins) {
     EXPECT_NEAR(Application::Get().typingPlace.Center().y, OnScreen({0, 500}).y, 0.5f);
 }
 
+TEST_F(TextFieldTest, APhonesKeyboardSeesTheLineThatTheGameHasCorrected) {
+    mField.onChange.Add(mField, [&] { mField.SetText(ToUpper(mField.Text())); });
+    player::Do({.kind = InputEvent::Kind::Line, .text = "lumi", .caret = 2});
+    EXPECT_EQ(Application::Get().typedLine, "LUMI");
+    EXPECT_EQ(Application::Get().typedCaret, 2);
+}
+
 TEST_F(TextFieldTest, OneFieldHasTheKeyboardAndGivesItBackWhenItGoes) {
     auto& other = Make<TextField>(R"(<TextField use="common/field" pos="0,500"/>)");
     other.Focus();

@@ -1,0 +1,121 @@
+"""Fingers, keys and typing, and what becomes of the page: hidden, left, or without its pictures."""
+import os
+import time
+
+from phone import Phone
+
+ADDRESS = os.environ.get('LOFT_PAGE_ADDRESS', 'http://loft.test:8080/')
+
+# Where things stand on the title, and in the windows that open from there.
+SKY = (0.5, 0.2)
+LINK_ACCOUNT = (0.5, 0.957)
+GAME_SERVICES = (0.5, 0.61)
+NAME_FIELD = (0.5, 0.477)
+SIGN_IN = (0.68, 0.56)
+LEAVE = (0.68, 0.57)
+
+
+def open_title():
+    phone = Phone(ADDRESS)
+    phone.wait(lambda: phone.tell('Module.calledRun'))
+    # What the game hears from the page, and the line in which one types.
+    phone.driver.execute_script('''
+        window.isFirst = true;
+        window.heard = [];
+        const { press, setHidden } = PageWindow, { follow } = PageKeyboard;
+        PageWindow.press = key => { heard.push(key); press.call(PageWindow, key); };
+        PageWindow.setHidden = hidden => { heard.push(hidden); setHidden.call(PageWindow, hidden); };
+        PageKeyboard.follow = (place, line, caret) => {
+            window.typed = line;
+            follow.call(PageKeyboard, place, line, caret);
+        };''')
+    time.sleep(10)
+    return phone
+
+
+def go_back(phone):
+    """By the browser's own key: unlike `history.back()`, that skips steps that were made without a tap."""
+    for kind in ('rawKeyDown', 'keyUp'):
+        phone.ask('Input.dispatchKeyEvent', type=kind, modifiers=1, key='ArrowLeft', code='ArrowLeft',
+                  windowsVirtualKeyCode=37, nativeVirtualKeyCode=37)
+    time.sleep(1)
+
+
+def leave(phone):
+    """Answers whether that was done. The first try may only have closed the question."""
+    go_back(phone)
+    phone.tap(*LEAVE)
+    time.sleep(1)
+    return phone.tell('PageWindow.resting')
+
+
+def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
+    with open_title() as phone:
+        for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
+            phone.tap(*place)
+            time.sleep(2)
+        assert phone.tell('PageKeyboard.hasKeys()'), phone.said()
+
+        phone.ask('Input.insertText', text='Lumi')
+        for syllable in 'ㅎ하한':
+            phone.ask('Input.imeSetComposition', text=syllable, selectionStart=1, selectionEnd=1)
+        phone.ask('Input.insertText', text='한')
+        phone.wait(lambda: phone.tell('typed') == 'Lumi한')
+
+        keyboard_top = 300
+        phone.driver.execute_script(f'Object.defineProperty(visualViewport, "height", {{ value: {keyboard_top} }})')
+        time.sleep(1)
+        assert phone.tell('PageKeyboard.field.getBoundingClientRect().bottom') < keyboard_top
+        # The window has gone up with its line, and the finger finds its button there.
+        lift = phone.tell('-PageWindow.canvas.getBoundingClientRect().top') / phone.size[1]
+        phone.tap(SIGN_IN[0], SIGN_IN[1] - lift)
+        phone.wait(lambda: not phone.tell('PageKeyboard.hasKeys()'))
+        phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
+
+
+def test_back_is_the_back_key_many_times_after_one_tap_and_a_left_game_starts_again():
+    with open_title() as phone:
+        phone.tap(*SKY)
+        for _ in range(5):
+            go_back(phone)
+        assert phone.tell('heard') == ['Back'] * 5
+        phone.wait(lambda: leave(phone))
+        phone.wait(lambda: phone.tell('history.state') is None)
+        phone.tap(*SKY)
+        phone.wait(lambda: not phone.tell('window.isFirst') and phone.tell('Module.calledRun'))
+
+
+def test_a_hidden_game_waits_and_goes_on_where_it_was():
+    with open_title() as phone:
+        game = phone.driver.current_window_handle
+        phone.driver.switch_to.new_window('tab')
+        time.sleep(2)
+        phone.driver.close()
+        phone.driver.switch_to.window(game)
+        phone.wait(lambda: phone.tell('heard') == [True, False])
+        phone.tap(*SKY)
+        phone.wait(lambda: leave(phone))
+
+
+def test_a_lost_drawing_starts_the_game_anew_but_not_for_ever():
+    lose = 'PageWindow.canvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext()'
+    with open_title() as phone:
+        phone.driver.execute_script(lose)
+        phone.wait(lambda: not phone.tell('window.isFirst') and phone.tell('Module.calledRun'))
+        phone.driver.execute_script('isFirst = true;' + lose)
+        phone.wait(lambda: 'short of memory' in phone.tell('document.body.innerText'))
+        assert phone.tell('isFirst')
+
+
+def test_the_canvas_follows_each_shape_and_is_never_too_large():
+    with open_title() as phone:
+        for width, height, density, notch in ((412, 915, 3, 40), (915, 412, 3, 0), (1366, 1024, 2, 0)):
+            phone.ask('Emulation.setDeviceMetricsOverride', width=width, height=height, deviceScaleFactor=density,
+                      mobile=True)
+            phone.ask('Emulation.setSafeAreaInsetsOverride', insets={'top': notch})
+            time.sleep(1)
+            shown = phone.tell('[PageWindow.canvas.clientWidth, PageWindow.canvas.clientHeight]')
+            assert shown == [width, height]
+            drawn = phone.tell('[PageWindow.canvas.width, PageWindow.canvas.height]')
+            assert drawn[0] <= 2 * width and drawn[0] * drawn[1] < 4.1e6
+            assert phone.tell('PageWindow.notch') == notch * drawn[0] / width
