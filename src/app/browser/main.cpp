@@ -1,12 +1,12 @@
 #include "app/StartUp.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
-#include "game/tables/TextIds.h"
-#include "game/tables/lookups/TextTables.h"
-#include "game/patch/PatchManager.h"
-#include "game/protocol/Frames.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRoot.h"
+#include "game/patch/PatchManager.h"
+#include "game/protocol/Frames.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
 #include <emscripten/em_js.h>
