@@ -4,6 +4,7 @@
 #include "engine/net/Address.h"
 #include "server/BundledSocket.h"
 #include "server/HomeAddresses.h"
+#include "server/web/DeviceCookie.h"
 
 #include <boost/asio/ip/network_v6.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -212,6 +213,17 @@ private:
         const std::string_view target = request.target();
         if (beast::websocket::is_upgrade(request) && target == kSocketPath && !IsFromForeignPage(request))
             return std::make_shared<GameSocket>(mHub, mStream.release_socket())->Accept(request);
+
+        if (request.method() == http::verb::post && target == kDevicePath) {
+            mHead = AnswerDevice({.host = request[http::field::host],
+                                  .origin = request[http::field::origin],
+                                  .fetchSite = request["Sec-Fetch-Site"],
+                                  .cookies = request[http::field::cookie],
+                                  .device = request["Loft-Device"]});
+            mPage = {};
+            mStaysOpen = false;
+            return Write(mHead);
+        }
 
         const bool isHead = request.method() == http::verb::head;
         mPage = {};

@@ -1,24 +1,41 @@
-// A sheet over the page, for when the game stands still. It looks like the game's own.
+// A word to the player while the game stands still. It looks like one of the game's own dialogs.
 const PageNotice = {
-    /// Names of texts. Ends when the button is tapped.
+    style: `
+        .notice { position: fixed; inset: 0; display: flex; align-items: center; justify-content: center;
+            background: #2e2050b8; color: #4b3450; font: 5vmin/1.35 game, system-ui, sans-serif; text-align: center;
+            touch-action: none; user-select: none; -webkit-user-select: none; }
+        .notice > div { position: relative; box-sizing: border-box; width: 82vmin; padding: 15vmin 6vmin 5vmin;
+            white-space: pre-line; text-wrap: balance; background: #fff6e8; border: 1.6vmin solid #f0c896; border-radius: 6vmin;
+            box-shadow: 0 0 0 .6vmin #4b3450, 0 1.6vmin 0 .6vmin #4b345060; }
+        .notice h1 { position: absolute; top: -5vmin; left: 12%; right: 12%; margin: 0; font: 6vmin/11vmin game, system-ui;
+            color: #fff; text-shadow: 0 .4vmin 0 #5b2f9c; background: linear-gradient(#b27cf0, #8c50dc);
+            border-radius: 2vmin; box-shadow: 0 0 0 .6vmin #4b3450; }
+        .notice button { display: block; margin: 6vmin auto 0; padding: 0 8vmin; font: 5.5vmin/12vmin game, system-ui;
+            color: #fff; text-shadow: 0 .4vmin 0 #1c6b4b; background: #4ecb6c; border: 0; border-radius: 4vmin;
+            box-shadow: 0 0 0 .6vmin #1f5140, inset 0 -1.4vmin 0 #2da35c; }`,
+
+    /// Takes names of texts, and ends when the button is tapped.
     async show(words, button) {
-        while (!calledRun) await new Promise(then => setTimeout(then, 100)); // The game has the words.
-        const text = name => UTF8ToString(withStackSave(() => _PageText(stringToUTF8OnStack(name))));
-        const part = (kind, style, ...inside) => {
-            const element = document.createElement(kind);
-            element.style.cssText = style;
-            element.append(...inside);
+        while (!calledRun) await new Promise(then => setTimeout(then, 100)); // The game has words and font.
+        const tellHidden = _PageHidden;
+        tellHidden(true);
+        _PageHidden = () => {}; // It stays silent, whatever the player looks at.
+        const text = name => UTF8ToString(_PageText(stringToNewUTF8(name)));
+        const add = (parent, kind, inside) => {
+            const element = parent.appendChild(document.createElement(kind));
+            element.textContent = inside;
             return element;
         };
-        const answer = part('button', 'font: inherit; color: #fff; background: #58b848; border: 0; border-radius: 2em; '
-            + 'padding: .6em 2em; margin-top: 1.2em; box-shadow: inset 0 -.25em #3c9a38', text(button));
-        const sheet = part('div', 'max-width: 17em; padding: 2em 1.5em 1.5em; border-radius: 1.6em; background: #fff6e4; '
-            + 'box-shadow: 0 .4em 0 #e3c9a0; white-space: pre-line', text(words), part('div', '', answer));
-        const cover = part('div', 'position: fixed; inset: 0; display: flex; align-items: center; justify-content: center; '
-            + 'background: #2e2050b8; color: #5a4632; font: 600 18px/1.4 system-ui, sans-serif; text-align: center; '
-            + 'touch-action: none', sheet);
-        document.body.append(cover);
+        const notice = add(document.body, 'div', '');
+        notice.className = 'notice';
+        add(notice, 'style', this.style);
+        const sheet = add(notice, 'div', text(words));
+        add(sheet, 'h1', text('Notice'));
+        const answer = add(sheet, 'button', text(button));
+        _PageFont();
         await new Promise(then => answer.onclick = then);
-        cover.remove();
+        notice.remove();
+        _PageHidden = tellHidden;
+        tellHidden(document.hidden);
     },
 };

@@ -1,6 +1,8 @@
 #include "app/StartUp.h"
+#include "engine/core/Assets.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRoot.h"
 #include "game/patch/PatchManager.h"
@@ -24,6 +26,10 @@ EM_JS(char*, AskHost, (), { return stringToNewUTF8(location.host); });
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
 EM_JS(void, ShowGame, (), { PageCover.end(); });
 EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
+EM_JS(void, AddPageFont, (const char* bytes, size_t size), {
+    document.fonts.add(new FontFace("game", HEAPU8.slice(bytes, bytes + size)));
+});
+EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id)); });
 // clang-format on
 
 std::string Taken(char* text) {
@@ -46,6 +52,7 @@ Result<> Play() {
     engineOptions.packedFolders.clear(); // The page's folders hold nothing but what is needed before the packages.
     static const Engine engine(std::move(engineOptions));
     PrepareDevice(options);
+    KeepDeviceId(Device::Get().Facts().id.c_str());
     ShowSplash();
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
     ShowGame();
@@ -72,9 +79,18 @@ int main() {
     app::TellThatTheBrowserIsTooOld();
 }
 
-/// For words that the page shows in the game's place. `name` is that of a `TextId`.
-extern "C" EMSCRIPTEN_KEEPALIVE const char* PageText(const char* name) {
+// For words that the page shows while the game stands still.
+extern "C" {
+
+/// Takes over the name of a `TextId`. The text is good until the next call.
+EMSCRIPTEN_KEEPALIVE const char* PageText(char* name) {
     static std::string text;
     text = game::TextTables::GetText(engine::ParseEnum<game::TextId>(name).value());
+    std::free(name);
     return text.c_str();
+}
+
+EMSCRIPTEN_KEEPALIVE void PageFont() {
+    if (const auto font = engine::Assets::Get().Read("fonts/jua.otf")) app::AddPageFont(font->data(), font->size());
+}
 }

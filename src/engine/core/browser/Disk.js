@@ -22,7 +22,7 @@ const PageDisk = {
     replaceable: [],
     isFull: false,
 
-    /// Brings back the folder as the last page left it.
+    /// Brings back the folder as the last page left it. False if there was nothing.
     async start(path, replaceable) {
         this.replaceable = replaceable;
         FS.mkdir(path);
@@ -34,6 +34,7 @@ const PageDisk = {
             this.nextNumber = Math.max(this.nextNumber, record.number + 1);
         }
         this.fill(this.root, inFolder);
+        return inFolder.size > 0;
     },
 
     fill(folder, inFolder) {
@@ -177,9 +178,8 @@ const PageDisk = {
         return this.replaceable.includes(node.name);
     },
 
-    /// Takes the replaceable ones out of the database, and out of what is on the way there.
+    /// Takes the replaceable ones out of what is on the way to the database, and answers which must go there.
     makeRoom(batches) {
-        if (this.isFull) return;
         this.isFull = true;
         const gone = new Set();
         const give = node => {
@@ -191,6 +191,6 @@ const PageDisk = {
             batch.files = batch.files.filter(file => !gone.has(file.number));
             batch.blocks = batch.blocks.filter(([file]) => !gone.has(file));
         }
-        batches[0].removed.push(...gone);
+        return gone;
     },
 };

@@ -100,12 +100,16 @@ const PageStore = {
     },
 
     put(batch, files, blocks) {
-        for (const number of batch.removed) {
+        this.remove(batch.removed, files, blocks);
+        for (const record of batch.files) files.put(record);
+        for (const [file, block, bytes] of batch.blocks) blocks.put(bytes, [file, block]);
+    },
+
+    remove(numbers, files, blocks) {
+        for (const number of numbers) {
             files.delete(number);
             blocks.delete(this.blocksOf(number));
         }
-        for (const record of batch.files) files.put(record);
-        for (const [file, block, bytes] of batch.blocks) blocks.put(bytes, [file, block]);
     },
 
     finish(number) {
@@ -136,22 +140,24 @@ const PageStore = {
         if (database !== this.database || this.hasStopped) return;
         this.database = null;
         database.close();
-        if (trouble && trouble.name === 'QuotaExceededError') PageDisk.makeRoom(this.batches);
+        const isFull = trouble && trouble.name === 'QuotaExceededError';
+        const dispensable = isFull ? PageDisk.makeRoom(this.batches) : [];
         while (!this.database && !this.hasStopped) {
             if (++this.failures > 1) await PageNotice.show('SaveFailed', 'Ok');
             try {
-                await this.reopen();
+                await this.reopen(dispensable);
             } catch (stillLost) {
                 console.warn(`The player's folder can't be stored yet: ${stillLost}`);
             }
         }
     },
 
-    async reopen() {
+    async reopen(dispensable) {
         const database = await this.open();
-        const { state } = this.begin(database);
+        const { state, files, blocks } = this.begin(database);
         const last = await this.answer(state.get('last'));
         if (last && last.owner !== this.owner) return this.stop();
+        this.remove(dispensable, files, blocks);
         this.database = database;
         if (last) {
             this.finish(last.number);

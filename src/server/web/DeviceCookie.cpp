@@ -1,0 +1,49 @@
+#include "server/web/DeviceCookie.h"
+
+#include "engine/core/Text.h"
+#include "game/frame/PlainFileName.h"
+
+namespace server {
+namespace {
+
+using namespace engine;
+
+constexpr std::string_view kCookie = "device=";
+constexpr int kYear = 365 * 24 * 60 * 60;
+
+bool IsSecure(const DeviceRequest& request) {
+    return request.origin.starts_with("https://");
+}
+
+bool IsFromOurPage(const DeviceRequest& request) {
+    const std::string_view scheme = IsSecure(request) ? "https://" : "http://";
+    return request.origin.starts_with(scheme) && request.origin.substr(scheme.size()) == request.host &&
+           (request.fetchSite.empty() || request.fetchSite == "same-origin");
+}
+
+std::string_view KeptId(std::string_view cookies) {
+    for (const std::string_view cookie : Split(cookies, ';')) {
+        if (Trim(cookie).starts_with(kCookie)) return Trim(cookie).substr(kCookie.size());
+    }
+    return "";
+}
+
+std::string Answer(std::string_view status, std::string_view headers = "", std::string_view body = "") {
+    return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: text/plain\r\nCache-Control: no-store\r\n"
+                       "Connection: close\r\n{}\r\n{}",
+                       status, body.size(), headers, body);
+}
+
+} // namespace
+
+std::string AnswerDevice(const DeviceRequest& request) {
+    if (!IsFromOurPage(request)) return Answer("403 Forbidden");
+    const std::string_view id = request.device.empty() ? KeptId(request.cookies) : request.device;
+    if (!game::IsPlainFileName(id)) return Answer("200 OK");
+    return Answer("200 OK",
+                  fmt::format("Set-Cookie: {}{}; Max-Age={}; Path={}; HttpOnly; SameSite=Strict{}\r\n", kCookie, id,
+                              kYear, kDevicePath, IsSecure(request) ? "; Secure" : ""),
+                  id);
+}
+
+} // namespace server

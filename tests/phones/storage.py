@@ -1,0 +1,154 @@
+"""Progress is never lost: not by a killed browser, deleted storage, a second tab, a full disk or a sleeping page."""
+import os
+import random
+import shutil
+import signal
+import tempfile
+import time
+
+from phone import Phone
+
+ADDRESS = os.environ.get('LOFT_ADDRESS', 'http://loft.test:8080/')
+
+# What a command of the game does, in short: several files that belong together, each synced, and then the screen shows it.
+SAVING = '''
+    const save = text => {
+        for (const name of ['gold', 'items']) {
+            FS.writeFile(`/player/${name}.new`, text);
+            const file = FS.open(`/player/${name}.new`);
+            file.stream_ops.fsync(file);
+            FS.close(file);
+            FS.rename(`/player/${name}.new`, `/player/${name}`);
+        }
+    };
+'''
+
+
+def saved(phone):
+    return phone.tell("['gold', 'items'].map(name => FS.analyzePath('/player/' + name).exists"
+                      " ? FS.readFile('/player/' + name, { encoding: 'utf8' }) : '')")
+
+
+def wait_for_folder(phone):
+    phone.wait(lambda: phone.tell('Module.calledRun && PageStore.number > 0'), 60)
+
+
+def wait_for_notice(phone):
+    phone.wait(lambda: phone.tell('document.querySelector(".notice button") !== null'), 60)
+
+
+def kill(phone):
+    """As a phone does that needs the memory, or whose battery is empty."""
+    family = [phone.driver.service.process.pid]
+    for parent in family:
+        family += [int(child) for thread in os.listdir(f'/proc/{parent}/task')
+                   for child in open(f'/proc/{parent}/task/{thread}/children').read().split()]
+    for process in reversed(family):
+        os.kill(process, signal.SIGKILL)
+    phone.driver.service.process.wait()
+
+
+def test_a_killed_browser_has_kept_all_that_was_shown():
+    folder = tempfile.mkdtemp()
+    try:
+        shown = 0
+        for _ in range(6):
+            phone = Phone(ADDRESS, folder=folder)
+            wait_for_folder(phone)
+            gold, items = (int(text or 0) for text in saved(phone))
+            assert gold == items >= shown, (gold, items, shown)
+            phone.driver.execute_script(SAVING + f'''
+                const go = count => {{
+                    save(String(count));
+                    PageDisk.whenSettled(() => {{ window.shown = count; setTimeout(go, 0, count + 1); }});
+                }};
+                window.shown = {gold};
+                go({gold} + 1);
+            ''')
+            end = time.time() + random.uniform(0.2, 1)
+            while time.time() < end:
+                shown = phone.tell('window.shown')
+            assert shown > gold
+            kill(phone)
+    finally:
+        shutil.rmtree(folder, ignore_errors=True)
+
+
+def test_the_older_tab_stops_and_can_take_over():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        older = phone.driver.current_window_handle
+        phone.driver.switch_to.new_window('tab')
+        phone.driver.get(ADDRESS)
+        wait_for_folder(phone)
+        newer = phone.driver.current_window_handle
+        phone.driver.switch_to.window(older)
+        wait_for_notice(phone)
+        phone.driver.execute_script('document.querySelector(".notice button").click()')
+        phone.wait(lambda: phone.tell('document.querySelector(".notice") === null'))
+        wait_for_folder(phone)
+        phone.driver.switch_to.window(newer)
+        wait_for_notice(phone)
+
+
+def test_on_a_full_disk_downloads_give_way_and_then_the_game_waits():
+    origin = ADDRESS.rstrip('/')
+    with Phone('about:blank') as phone:
+        phone.ask('Storage.overrideQuotaForOrigin', origin=origin, quotaSize=1000000)
+        phone.driver.get(ADDRESS)
+        wait_for_folder(phone)
+        phone.driver.execute_script(SAVING + '''
+            // Text that can't be packed.
+            window.text = size => Array.from({ length: size }, () => String.fromCharCode(33 + 90 * Math.random())).join('');
+            window.go = size => {
+                save(window.last = text(size));
+                PageDisk.whenSettled(() => window.shown = size);
+            };
+            FS.mkdirTree('/player/caches/1');
+            FS.writeFile('/player/caches/1/package', text(700000));
+            go(1);
+        ''')
+        phone.wait(lambda: phone.tell('window.shown') == 1)
+        phone.driver.execute_script('go(300000)')
+        phone.wait(lambda: phone.tell('window.shown') == 300000)
+        phone.driver.execute_script('go(600000)')
+        wait_for_notice(phone)
+        assert phone.tell('window.shown') == 300000
+        phone.ask('Storage.overrideQuotaForOrigin', origin=origin)
+        phone.driver.execute_script('document.querySelector(".notice button").click()')
+        phone.wait(lambda: phone.tell('window.shown') == 600000)
+        text = phone.tell('window.last')
+        phone.driver.refresh()
+        wait_for_folder(phone)
+        assert saved(phone) == [text, text]
+        assert not phone.tell("FS.analyzePath('/player/caches/1/package').exists")
+
+
+def test_a_page_put_to_sleep_in_mid_save_leaves_a_journal():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        phone.driver.execute_script(SAVING + '''
+            PageStore.commit = () => {}; // The transaction never ends.
+            window.dispatchEvent(new Event('pagehide'));
+            save('1'.repeat(100000));
+        ''')
+        phone.driver.refresh()
+        wait_for_folder(phone)
+        assert saved(phone) == ['1' * 100000] * 2
+
+
+def test_deleted_storage_brings_the_device_back():
+    def device():
+        return phone.tell("FS.readFile('/player/preferences.txt', { encoding: 'utf8' })"
+                          ".match(/DEVICE_ID\\ttext\\t(.*)/)[1]")
+
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        before = device()
+        assert before not in phone.tell('document.cookie')
+        phone.driver.get(ADDRESS + 'time')
+        phone.ask('Storage.clearDataForOrigin', origin=phone.tell('location.origin'),
+                  storageTypes='indexeddb,local_storage')
+        phone.driver.get(ADDRESS)
+        wait_for_folder(phone)
+        assert device() == before
