@@ -10,7 +10,7 @@ from phone import Phone
 
 ADDRESS = os.environ.get('LOFT_ADDRESS', 'http://loft.test:8080/')
 
-# What a command of the game does, in short: several files that belong together, each synced, and then the screen shows it.
+# What a command of the game does, in short: files that belong together, each synced, and then the screen shows it.
 SAVING = '''
     const save = text => {
         for (const name of ['gold', 'items']) {
@@ -99,7 +99,8 @@ def test_on_a_full_disk_downloads_give_way_and_then_the_game_waits():
         wait_for_folder(phone)
         phone.driver.execute_script(SAVING + '''
             // Text that can't be packed.
-            window.text = size => Array.from({ length: size }, () => String.fromCharCode(33 + 90 * Math.random())).join('');
+            const letter = () => String.fromCharCode(33 + 90 * Math.random());
+            window.text = size => Array.from({ length: size }, letter).join('');
             window.go = size => {
                 save(window.last = text(size));
                 PageDisk.whenSettled(() => window.shown = size);

@@ -1,4 +1,5 @@
-// The device's id, which is its account's secret, is also kept by the server, for a page that has lost all it had stored.
+// The device's id, which is its account's secret, also lies in a cookie of the server's, for a page that has lost all
+// it had stored.
 const PageDevice = {
     ask(id) {
         return fetch('/device', { method: 'POST', headers: id ? { 'Loft-Device': id } : {} });

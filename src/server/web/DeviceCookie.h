@@ -5,9 +5,9 @@
 
 namespace server {
 
-/// A browser deletes what a page has stored when nobody comes for a week, but not what the server lays down there. So the
-/// device's id, which is its account's secret, lies in a cookie too: at its start a page of the game tells us the id that
-/// it has, or asks for the one that it had.
+/// A browser deletes what a page has stored when nobody comes for a week, but not what the server lays down there. So
+/// the device's id, which is its account's secret, lies in a cookie too: at its start a page of the game tells us the
+/// id that it has, or asks for the one that it had.
 constexpr std::string_view kDevicePath = "/device";
 
 /// The headers of such a request; empty where there is none.

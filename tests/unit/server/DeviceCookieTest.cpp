@@ -22,7 +22,8 @@ TEST(ServerDeviceCookieTest, APageThatHasLostItsIdGetsItBackAndAnIdOfItsOwnWins)
     EXPECT_THAT(later, AllOf(HasSubstr("Set-Cookie: device=a1;"), EndsWith("\r\n\r\na1")));
     EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage, .cookies = "device=a1", .device = "b2"}),
                 HasSubstr("Set-Cookie: device=b2;"));
-    EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage}), AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n")));
+    EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage}),
+                AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n")));
     EXPECT_THAT(AnswerDevice({.host = "loft", .origin = "https://loft", .device = "a1"}), HasSubstr("; Secure\r\n"));
 }
 

@@ -1,8 +1,8 @@
-// The player's folder. Its files lie in memory, where the game reads and writes them as on any disk, and what has changed
-// goes on to PageStore. As on any disk only what was synced is promised, and `whenSettled` waits for that.
+// The player's folder. Its files lie in memory, where the game reads and writes them as on any disk, and what has
+// changed goes on to PageStore. As on any disk only what was synced is promised, and `whenSettled` waits for that.
 //
-// Each file and folder has a number and a record that names its folder, and a file's bytes lie in blocks. So a long file
-// can grow, and a folder can be renamed, without being stored anew.
+// Each file and folder has a number and a record that names its folder, and a file's bytes lie in blocks. So a long
+// file can grow, and a folder can be renamed, without being stored anew.
 const PageDisk = {
     blockSize: 64 << 10,
     /// What wasn't synced is stored after so many milliseconds, or when it's this much.
@@ -154,8 +154,8 @@ const PageDisk = {
             }
             node.isStored = true;
         }
-        Object.assign(this, { changed: new Map(), removed: new Set(), waitingBytes: 0, isPromised: false, isQueued: false,
-            timer: 0 });
+        Object.assign(this, { changed: new Map(), removed: new Set(), waitingBytes: 0, isPromised: false,
+            isQueued: false, timer: 0 });
         if (batch.files.length + batch.removed.length > 0) PageStore.add(batch);
     },
 

@@ -1,5 +1,5 @@
-// What PageDisk has to keep goes into the browser's database, in batches: each whole or not at all, and none without those
-// before it. The database remembers the last one's number, and which page owns the folder: the last that has begun.
+// What PageDisk has to keep goes into the browser's database, in batches: each whole or not at all, and none without
+// those before it. The database remembers the last one's number, and which page owns the folder: the last that began.
 const PageStore = {
     /// A transaction that takes longer may have lost its database while the page slept.
     patience: 5000,
@@ -177,8 +177,8 @@ const PageStore = {
         location.reload();
     },
 
-    // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the journal,
-    // which the browser takes at once, but only in small.
+    // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the
+    // journal, which the browser takes at once, but only in small.
 
     keepJournal() {
         if (!this.isLeaving || this.batches.length === 0) return;
