@@ -8,7 +8,8 @@ const PageNotice = {
             white-space: pre-line; text-wrap: balance; background: #fff6e8; border: 1.6vmin solid #f0c896;
             border-radius: 6vmin; box-shadow: 0 0 0 .6vmin #4b3450, 0 1.6vmin 0 .6vmin #4b345060; }
         .notice h1 { position: absolute; top: -5vmin; left: 12%; right: 12%; margin: 0;
-            font: 6vmin/11vmin game, system-ui; color: #fff; text-shadow: 0 .4vmin 0 #5b2f9c; background: linear-gradient(#b27cf0, #8c50dc);
+            font: 6vmin/11vmin game, system-ui; color: #fff; text-shadow: 0 .4vmin 0 #5b2f9c;
+            background: linear-gradient(#b27cf0, #8c50dc);
             border-radius: 2vmin; box-shadow: 0 0 0 .6vmin #4b3450; }
         .notice button { display: block; margin: 6vmin auto 0; padding: 0 8vmin; font: 5.5vmin/12vmin game, system-ui;
             color: #fff; text-shadow: 0 .4vmin 0 #1c6b4b; background: #4ecb6c; border: 0; border-radius: 4vmin;
