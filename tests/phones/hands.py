@@ -1,10 +1,7 @@
 """Fingers, keys and typing, and what becomes of the page: hidden, left, or without its pictures."""
-import os
 import time
 
-from phone import Phone
-
-ADDRESS = os.environ.get('LOFT_PAGE_ADDRESS', 'http://loft.test:8080/')
+from phone import ADDRESS, Phone
 
 # Where things stand on the title, and in the windows that open from there.
 SKY = (0.5, 0.2)

@@ -8,11 +8,16 @@
 The address doesn't count as secure, like that of a server at home, so pages lack here what they lack there.
 """
 import base64
+import os
 import shutil
 import tempfile
 import time
 
 from selenium import webdriver
+
+
+# Of the server that run.py has started.
+ADDRESS = os.environ.get('LOFT_ADDRESS', 'http://loft.test:8080/')
 
 
 class Phone:

@@ -1,10 +1,13 @@
 """./test phones [NAME]: runs the tests of the page, or those whose name holds NAME."""
 import concurrent.futures
 import importlib
+import os
 import pathlib
 import sys
 import time
 import traceback
+
+from server import Server
 
 AT_ONCE = 3  # Without a graphics card each page takes two cores.
 
@@ -32,9 +35,9 @@ def run(test):
 
 
 def main(wanted=''):
-    tests = [test for test in all_tests() if wanted in test[0]]
-    with concurrent.futures.ThreadPoolExecutor(AT_ONCE) as pool:
-        outcomes = list(pool.map(run, tests))
+    with Server() as server, concurrent.futures.ThreadPoolExecutor(AT_ONCE) as pool:
+        os.environ['LOFT_ADDRESS'] = server.address  # For all that need no server of their own.
+        outcomes = list(pool.map(run, [test for test in all_tests() if wanted in test[0]]))
     print(f'{sum(outcomes)} passed, {outcomes.count(False)} failed')
     return 0 if outcomes and all(outcomes) else 1
 

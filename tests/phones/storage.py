@@ -6,9 +6,7 @@ import signal
 import tempfile
 import time
 
-from phone import Phone
-
-ADDRESS = os.environ.get('LOFT_ADDRESS', 'http://loft.test:8080/')
+from phone import ADDRESS, Phone
 
 # What a command of the game does, in short: files that belong together, each synced, and then the screen shows it.
 SAVING = '''
