@@ -66,9 +66,9 @@ const PageSpeaker = {
         this.context = context;
 
         // Many sounds at once add up to more than a speaker can give. They are turned down together, as `VoiceMixer`
-        // does it: above 0.9, and let go within 0.15 s. Browsers make up for that by some loudness, which we take back.
-        const limiter = new DynamicsCompressorNode(context, { threshold: -0.9, knee: 0, ratio: 20, attack: 0, release: 0.15 });
-        const output = new GainNode(context, { gain: 10 ** (-0.9 * 0.95 * 0.6 / 20) });
+        // does it: above 0.8, and let go within 0.15 s. Browsers make up for that by some loudness, which we take back.
+        const limiter = new DynamicsCompressorNode(context, { threshold: -2, knee: 0, ratio: 20, attack: 0, release: 0.15 });
+        const output = new GainNode(context, { gain: 10 ** (-2 * 0.95 * 0.6 / 20) });
         this.effects = new GainNode(context);
         this.effects.connect(limiter).connect(output).connect(context.destination);
         PageMusic.output = new GainNode(context, { gain: PageMusic.gain });
