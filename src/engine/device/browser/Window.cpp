@@ -22,7 +22,6 @@ using Kind = InputEvent::Kind;
 
 // clang-format off
 EM_JS(char*, OpenCanvas, (), { return PageWindow.open(); });
-EM_JS(void, SayWithoutPictures, (), { PageWindow.cover(PageWords.noPictures); });
 EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
 EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
@@ -114,10 +113,8 @@ Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
     wishes.majorVersion = 2;
     wishes.alpha = wishes.depth = wishes.antialias = false;
     const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.get(), &wishes);
-    if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS) {
-        SayWithoutPictures();
+    if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
         return Fail("This browser offers no WebGL 2");
-    }
     return std::make_unique<PageWindow>();
 }
 

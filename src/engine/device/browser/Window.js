@@ -118,7 +118,7 @@ const PageWindow = {
         sessionStorage.lostAt = Date.now();
         this.stop();
         if (minutes > leastMinutes) this.startAnew();
-        else this.cover(PageWords.shortOfMemory);
+        else this.cover(PageWords.of('full'));
     },
 
     /// Over the whole page; a tap starts the game again.
@@ -130,7 +130,7 @@ const PageWindow = {
         cover.innerHTML = `<svg viewBox="-60 -60 120 120" style="width: 30vmin">
             <circle r="52" fill="#54c46f" stroke="#4b3450" stroke-width="6"/>
             <path d="M-16 -24L26 0L-16 24Z" fill="#fff" stroke="#fff" stroke-width="8" stroke-linejoin="round"/></svg>`;
-        if (words) cover.prepend(PageWords.in(words));
+        if (words) cover.prepend(words);
         cover.addEventListener('click', () => this.startAnew());
         document.body.append(cover);
     },
