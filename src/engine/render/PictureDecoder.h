@@ -17,6 +17,8 @@ public:
     virtual bool IsDone() const = 0;
     /// Waits until it is done, on devices that can wait. Answers whether it is.
     virtual bool Wait() { return IsDone(); }
+    /// Once it is done: whether it is whole.
+    virtual bool IsReadable() = 0;
     /// Once it is done: writes it, premultiplied, into the texture that is bound and has its size. Fails for a damaged
     /// one.
     virtual Result<> Upload() = 0;

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/ImageSize.h"
+#include "engine/render/PictureDecoder.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/PlainFileName.h"
 #include "game/net/SendWebRequestSync.h"
@@ -23,12 +24,6 @@ bool IsFit(std::string_view bytes) {
     return size && isFit(size->width) && isFit(size->height);
 }
 
-std::shared_ptr<Texture> DecodeNow(std::string_view bytes) {
-    if (!IsFit(bytes)) return nullptr;
-    Result<Image> image = Image::Decode(bytes);
-    return image ? Texture::FromImage(std::move(*image)) : nullptr;
-}
-
 /// Also on the disk's thread.
 Result<> Keep(const Path& copy, std::string_view bytes) {
     Result<> kept = WriteFile(copy, bytes);
@@ -36,12 +31,19 @@ Result<> Keep(const Path& copy, std::string_view bytes) {
     return kept;
 }
 
+/// Tries the picture beside the game: decoding one takes longer than a frame has.
+Routine TakeOver(std::string bytes, Path copy, TextureCallback callback) {
+    const std::unique_ptr<PictureDecoder> trial = IsFit(bytes) ? PictureDecoder::Start(bytes) : nullptr;
+    if (trial) co_await Until([&trial] { return trial->IsDone(); });
+    if (!trial || !trial->IsReadable()) co_return callback(nullptr);
+    if (!copy.empty()) DiskQueue::Get().Add([copy, bytes] { return Keep(copy, bytes); });
+    callback(Texture::FromFile(std::move(bytes)));
+}
+
 /// An empty `copy` keeps none.
 void Download(std::string address, Path copy, TextureCallback callback) {
     const auto onResponse = [copy = std::move(copy), callback = std::move(callback)](const HttpResponse& response) {
-        std::shared_ptr<Texture> texture = DecodeNow(response.body);
-        if (texture && !copy.empty()) DiskQueue::Get().Add([copy, bytes = response.body] { return Keep(copy, bytes); });
-        callback(std::move(texture));
+        WebManager::Instance()->StartRoutine(TakeOver(response.body, copy, callback));
     };
     WebManager::Instance()->StartRoutine(
         SendWebRequestSync({.url = std::move(address), .maxBytes = kLargestFile}, onResponse));

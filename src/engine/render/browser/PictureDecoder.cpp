@@ -10,6 +10,7 @@ EM_JS(int, StartPicture, (const char* bytes, size_t size), {
     return PagePictures.start(HEAPU8.slice(bytes, bytes + size));
 });
 EM_JS(bool, IsPictureDone, (int picture), { return PagePictures.pictures.get(picture) !== null; });
+EM_JS(bool, IsPictureReadable, (int picture), { return typeof PagePictures.pictures.get(picture) !== "string"; });
 EM_JS(bool, UploadPicture, (int picture), { return PagePictures.upload(picture); });
 EM_JS(void, DropPicture, (int picture), { PagePictures.drop(picture); });
 // clang-format on
@@ -20,6 +21,7 @@ public:
     ~PageDecoder() override { DropPicture(mPicture); }
 
     bool IsDone() const override { return IsPictureDone(mPicture); }
+    bool IsReadable() override { return IsPictureReadable(mPicture); }
     Result<> Upload() override {
         if (!UploadPicture(mPicture)) return Fail("this is no picture that can be read.");
         return {};

@@ -22,8 +22,10 @@ public:
         return true;
     }
 
+    bool IsReadable() override { return static_cast<bool>(mPicture.get()); }
+
     Result<> Upload() override {
-        const Result<Image> picture = mPicture.get();
+        const Result<Image>& picture = mPicture.get();
         if (!picture) return picture.Why();
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture->width, picture->height, GL_RGBA, GL_UNSIGNED_BYTE,
                         picture->pixels.data());
@@ -37,7 +39,7 @@ private:
         return picture;
     }
 
-    std::future<Result<Image>> mPicture;
+    std::shared_future<Result<Image>> mPicture;
 };
 
 } // namespace
