@@ -4,7 +4,7 @@ add_program(loft src/app/browser/main.cpp engine game app)
 set_source_files_properties(src/engine/device/Device.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")
 set_target_properties(loft PROPERTIES SUFFIX .js LINK_DEPENDS "${scripts}")
 list(TRANSFORM scripts PREPEND "SHELL:--pre-js ")
-target_link_options(loft PRIVATE ${scripts} -O2 -fwasm-exceptions -sENVIRONMENT=web -sSTACK_SIZE=2MB
+target_link_options(loft PRIVATE ${scripts} -Oz -fwasm-exceptions -sENVIRONMENT=web -sSTACK_SIZE=2MB
     -sINITIAL_MEMORY=32MB -sALLOW_MEMORY_GROWTH=1 -sMAXIMUM_MEMORY=512MB
     -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
     -sEXPORTED_FUNCTIONS=_main,_free -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=FS)

@@ -20,8 +20,8 @@ for file in icon.png manifest.json loft.wasm loft.js start.pack; do
     mv "$file" "$hashed"
     sed -i "s/\b${file/./\\.}\b/$hashed/g" index.html $(ls manifest.json loft.js 2>/dev/null)
 done
-# Over plain http browsers take only gzip.
-ls | grep -v '\.png$' | xargs -P 0 -I {} gzip -9 --keep --no-name {}
+# Over plain http browsers take only gzip. This tool's files are 4 % smaller than gzip's own.
+ls | grep -v '\.png$' | xargs -P 0 -I {} zopfli --i1 {}
 ls | grep -v '\.png$\|\.gz$' | xargs -P 0 -I {} brotli --quality=9 --keep {}
 
 cd "$project"
