@@ -11,8 +11,7 @@ def open_title(phone):
 
 def events(phone):
     """What the game notes about a new player's way, once for each step."""
-    return phone.tell('''FS.readdir('/player').filter(name => name[0] !== '.')
-        .map(name => FS.readFile('/player/' + name + '/preferences.txt', { encoding: 'utf8' })).join()''')
+    return phone.tell("FS.readFile('/player/preferences.txt', { encoding: 'utf8' })")
 
 
 def loaded(phone, size):

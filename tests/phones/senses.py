@@ -88,7 +88,8 @@ def test_a_film_keeps_step_with_the_game():
     with open_game() as phone:
         hide(phone, True)
         film = answer(phone, '''
-            const number = PageFilms.open(FS.readFile('/data/made/videoclips/helpers.mp4'), 44100);
+            const bytes = await (await fetch('/video/clips/helpers.mp4')).arrayBuffer();
+            const number = PageFilms.open(new Uint8Array(bytes), 44100);
             const film = PageFilms.films.get(number);
             while (!film.state) await new Promise(then => setTimeout(then, 10));
             const length = film.element.duration;

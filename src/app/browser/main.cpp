@@ -22,7 +22,6 @@ namespace {
 using namespace engine;
 
 // clang-format off
-EM_JS(char*, AskHost, (), { return stringToNewUTF8(location.host); });
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
 EM_JS(void, ShowGame, (), { PageCover.end(); });
 EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
@@ -41,7 +40,6 @@ std::string Taken(char* text) {
 Result<> Play() {
     static Options options;
     const std::string origin = Taken(AskOrigin());
-    options.server = Taken(AskHost());
     options.player = "/player";
     options.seed = std::random_device()();
     options.zips = true;
