@@ -25,7 +25,12 @@ private:
     std::unique_ptr<State> mState;
 };
 
-Digest DigestOf(std::string_view bytes);
+inline Digest DigestOf(std::string_view bytes) {
+    DigestMaker maker;
+    maker.Add(bytes);
+    return maker.Finish();
+}
+
 /// HMAC with SHA-256.
 Digest SignatureOf(std::string_view bytes, std::string_view key);
 

@@ -31,12 +31,6 @@ Digest DigestMaker::Finish() {
     return digest;
 }
 
-Digest DigestOf(std::string_view bytes) {
-    DigestMaker maker;
-    maker.Add(bytes);
-    return maker.Finish();
-}
-
 Digest SignatureOf(std::string_view bytes, std::string_view key) {
     // The library wants no empty key. Blocks are filled up with zeros, so one zero signs alike.
     constexpr std::string_view kEmptyKey{"\0", 1};

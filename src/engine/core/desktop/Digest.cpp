@@ -28,12 +28,6 @@ Digest DigestMaker::Finish() {
     return digest;
 }
 
-Digest DigestOf(std::string_view bytes) {
-    DigestMaker maker;
-    maker.Add(bytes);
-    return maker.Finish();
-}
-
 Digest SignatureOf(std::string_view bytes, std::string_view key) {
     // The library reads a null pointer as "no key", and not as an empty one.
     const auto start = [](std::string_view text) {
