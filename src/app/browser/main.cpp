@@ -2,6 +2,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
+#include "engine/core/browser/PageText.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRoot.h"
@@ -31,15 +32,10 @@ EM_JS(void, AddPageFont, (const char* bytes, size_t size), {
 EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id)); });
 // clang-format on
 
-std::string Taken(char* text) {
-    const std::unique_ptr<char, decltype(&std::free)> owner(text, std::free);
-    return text;
-}
-
 /// The page goes on when `main` has returned, and ends without a word, so the game is never taken down.
 Result<> Play() {
     static Options options;
-    const std::string origin = Taken(AskOrigin());
+    const std::string origin = TakeText(AskOrigin());
     options.player = "/player";
     options.seed = std::random_device()();
     options.zips = true;
@@ -63,13 +59,6 @@ Result<> Play() {
 } // namespace
 } // namespace app
 
-/// As at the start: alone.
-extern "C" EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
-    for (auto* window : engine::UIRoot::Get().Object().FindAllBelow<game::UIBaseWindow>(engine::Inactive::Skip))
-        window->Object().SetActive(false);
-    app::ShowSplash();
-}
-
 int main() {
     const engine::Result<> begun = app::Play();
     if (begun) return 0;
@@ -77,8 +66,15 @@ int main() {
     app::TellThatTheBrowserIsTooOld();
 }
 
-// For words that the page shows while the game stands still.
+// What the page calls, to speak for a game that stands still.
 extern "C" {
+
+/// The picture of the start, alone.
+EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
+    for (auto* window : engine::UIRoot::Get().Object().FindAllBelow<game::UIBaseWindow>(engine::Inactive::Skip))
+        window->Object().SetActive(false);
+    app::ShowSplash();
+}
 
 /// Takes over the name of a `TextId`. The text is good until the next call.
 EMSCRIPTEN_KEEPALIVE const char* PageText(char* name) {

@@ -1,5 +1,6 @@
 #include "engine/device/System.h"
 
+#include "engine/core/browser/PageText.h"
 #include "engine/device/Device.h"
 
 #include <emscripten/em_js.h>
@@ -28,24 +29,18 @@ EM_JS(void, CopyOnPage, (const char* text), {
 EM_JS(void, ShareOnPage, (const char* text), { PageSystem.share(UTF8ToString(text)); });
 // clang-format on
 
-std::string Taken(char* text) {
-    std::string taken = text;
-    std::free(text);
-    return taken;
-}
-
 /// Pages may write to the clipboard, and not read it.
 std::string gCopied;
 
 } // namespace
 
 void AskSystem(DeviceFacts& facts) {
-    if (std::string language = Taken(AskPageLanguage()); !language.empty()) facts.language = std::move(language);
+    if (std::string language = TakeText(AskPageLanguage()); !language.empty()) facts.language = std::move(language);
     const size_t dash = facts.language.find('-');
     facts.country = dash == std::string::npos ? "" : facts.language.substr(dash + 1);
-    facts.timeZone = Taken(AskPageTimeZone());
+    facts.timeZone = TakeText(AskPageTimeZone());
     facts.utcOffsetSeconds = AskPageUtcOffset();
-    facts.graphicsName = Taken(AskPageGraphics());
+    facts.graphicsName = TakeText(AskPageGraphics());
     if (const int megabytes = AskPageMemory(); megabytes > 0) facts.memoryMegabytes = megabytes;
     facts.graphicsMegabytes = facts.memoryMegabytes / 4; // They share it.
     facts.freeDiskMegabytes = facts.totalDiskMegabytes = -1;

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/browser/PageText.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
@@ -107,12 +108,12 @@ void PageWindow::Tick(double now) {
 } // namespace
 
 Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
-    const std::unique_ptr<char, decltype(&std::free)> canvas(OpenCanvas(), std::free);
+    const std::string canvas = TakeText(OpenCanvas());
     EmscriptenWebGLContextAttributes wishes;
     emscripten_webgl_init_context_attributes(&wishes);
     wishes.majorVersion = 2;
     wishes.alpha = wishes.depth = wishes.antialias = false;
-    const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.get(), &wishes);
+    const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.c_str(), &wishes);
     if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
         return Fail("This browser offers no WebGL 2");
     return std::make_unique<PageWindow>();

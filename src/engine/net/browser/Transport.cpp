@@ -1,5 +1,6 @@
 #include "engine/net/Transport.h"
 
+#include "engine/core/browser/PageText.h"
 #include "engine/net/HttpSink.h"
 
 #include <emscripten/em_js.h>
@@ -85,8 +86,7 @@ public:
         char* text = nullptr;
         const int kind = NextSocketEvent(mNumber, &text);
         if (kind == 0) return std::nullopt;
-        const std::unique_ptr<char, decltype(&std::free)> owner(text, std::free);
-        return SocketEvent{static_cast<SocketEvent::Kind>(kind - 1), text};
+        return SocketEvent{static_cast<SocketEvent::Kind>(kind - 1), TakeText(text)};
     }
 
 private:
