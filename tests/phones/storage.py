@@ -11,8 +11,9 @@ from phone import ADDRESS, Phone
 # What a command of the game does, in short: files that belong together, each synced, and then the screen shows it.
 SAVING = '''
     const save = text => {
+        const bytes = Int8Array.from(text, letter => letter.charCodeAt(0)); // As they come from the game's memory.
         for (const name of ['gold', 'items']) {
-            FS.writeFile(`/player/${name}.new`, text);
+            FS.writeFile(`/player/${name}.new`, bytes);
             const file = FS.open(`/player/${name}.new`);
             file.stream_ops.fsync(file);
             FS.close(file);

@@ -150,7 +150,7 @@ const PageDisk = {
             for (const block of changedBlocks) {
                 const from = block * this.blockSize;
                 const to = Math.min(from + this.blockSize, size);
-                if (from < to) batch.blocks.push([node.number, block, node.contents.slice(from, to)]);
+                if (from < to) batch.blocks.push([node.number, block, new Uint8Array(node.contents.subarray(from, to))]);
             }
             node.isStored = true;
         }

@@ -188,11 +188,16 @@ const PageStore = {
     },
 
     readJournal(last) {
-        const { owner, batches } = JSON.parse(this.recall('journal')) || {};
-        if (owner !== last.owner) return [];
-        for (const { blocks } of batches)
-            for (const block of blocks) block[2] = Uint8Array.from(atob(block[2]), letter => letter.charCodeAt(0));
-        return batches.filter(batch => batch.number > last.number);
+        try {
+            const { owner, batches } = JSON.parse(this.recall('journal')) || {};
+            if (owner !== last.owner) return [];
+            for (const { blocks } of batches)
+                for (const block of blocks) block[2] = Uint8Array.from(atob(block[2]), letter => letter.charCodeAt(0));
+            return batches.filter(batch => batch.number > last.number);
+        } catch (trouble) { // The database still has all but the last moment.
+            console.error(`The journal is damaged: ${trouble}`);
+            return [];
+        }
     },
 
     /// Null forgets it. Where pages may keep nothing, or not so much, it is forgotten too.
