@@ -19,8 +19,8 @@ public:
     virtual bool Wait() { return IsDone(); }
     /// Once it is done: whether it is whole.
     virtual bool IsReadable() = 0;
-    /// Once it is done: writes it, premultiplied, into the texture that is bound and has its size. Fails for a damaged
-    /// one.
+    /// Once it is done: gives the texture that is bound its pixels, premultiplied, and its size, which may be less than
+    /// the picture's on a small screen. Fails for a damaged one.
     virtual Result<> Upload() = 0;
 };
 

@@ -101,7 +101,7 @@ void Texture::Bind() const {
 
 void Texture::Upload() const {
     if (const auto decoding = std::move(mDecoding)) {
-        Allocate(mWidth, mHeight);
+        Create();
         mMipmapsStale = true;
         const Result<> uploaded = decoding->Upload();
         if (uploaded) return;
@@ -114,13 +114,17 @@ void Texture::Upload() const {
     Send(image, 0, 0);
 }
 
-void Texture::Allocate(int width, int height) const {
-    const int possibleLevels = static_cast<int>(std::bit_width<unsigned>(std::max(width, height)));
+void Texture::Create() const {
+    const int possibleLevels = static_cast<int>(std::bit_width<unsigned>(std::max(mWidth, mHeight)));
     const int levels = mKind == Kind::Picture ? std::min(kMostLevels, possibleLevels) : 1;
 
     mUploaded = GpuObject(GpuObject::Kind::Texture);
     glBindTexture(GL_TEXTURE_2D, mUploaded.Id());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+}
+
+void Texture::Allocate(int width, int height) const {
+    Create();
     if (mKind != Kind::Mask)
         return glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 

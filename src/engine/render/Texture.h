@@ -43,6 +43,7 @@ public:
 
 private:
     void Upload() const;
+    void Create() const;
     void Allocate(int width, int height) const;
     void Send(const Image& part, int x, int y) const;
 

@@ -1,5 +1,7 @@
 // The page's side of System.cpp.
 const PageSystem = {
+    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC', // Asked early, since it can take long.
+
     /// Browsers open pages and copy only within a tap, of which the game hears a picture later. Most let that pass; where
     /// one doesn't, the next tap anywhere does it. `action` answers whether it was let.
     withinTap(action) {

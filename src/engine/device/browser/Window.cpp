@@ -109,10 +109,9 @@ void PageWindow::Tick(double now) {
 
 Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
     const std::string canvas = TakeText(OpenCanvas());
-    EmscriptenWebGLContextAttributes wishes;
+    EmscriptenWebGLContextAttributes wishes; // The page has made it with others, which hold.
     emscripten_webgl_init_context_attributes(&wishes);
     wishes.majorVersion = 2;
-    wishes.alpha = wishes.depth = wishes.antialias = false;
     const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.c_str(), &wishes);
     if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
         return Fail("This browser offers no WebGL 2");

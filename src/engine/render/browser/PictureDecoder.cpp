@@ -1,13 +1,15 @@
 #include "engine/render/PictureDecoder.h"
 
+#include "engine/render/ImageSize.h"
+
 #include <emscripten/em_js.h>
 
 namespace engine {
 namespace {
 
 // clang-format off
-EM_JS(int, StartPicture, (const char* bytes, size_t size), {
-    return PagePictures.start(HEAPU8.slice(bytes, bytes + size));
+EM_JS(int, StartPicture, (const char* bytes, size_t size, int width, int height), {
+    return PagePictures.start(HEAPU8.slice(bytes, bytes + size), width, height);
 });
 EM_JS(bool, IsPictureDone, (int picture), { return PagePictures.pictures.get(picture) !== null; });
 EM_JS(bool, IsPictureReadable, (int picture), { return typeof PagePictures.pictures.get(picture) !== "string"; });
@@ -17,7 +19,8 @@ EM_JS(void, DropPicture, (int picture), { PagePictures.drop(picture); });
 
 class PageDecoder final : public PictureDecoder {
 public:
-    explicit PageDecoder(std::string_view bytes) : mPicture(StartPicture(bytes.data(), bytes.size())) {}
+    PageDecoder(std::string_view bytes, ImageSize size)
+        : mPicture(StartPicture(bytes.data(), bytes.size(), size.width, size.height)) {}
     ~PageDecoder() override { DropPicture(mPicture); }
 
     bool IsDone() const override { return IsPictureDone(mPicture); }
@@ -34,7 +37,7 @@ private:
 } // namespace
 
 std::unique_ptr<PictureDecoder> PictureDecoder::Start(std::string bytes) {
-    return std::make_unique<PageDecoder>(bytes);
+    return std::make_unique<PageDecoder>(bytes, ImageSize::Of(bytes).value_or(ImageSize{1, 1}));
 }
 
 } // namespace engine

@@ -3,10 +3,22 @@ const PagePictures = {
     next: 1,
     pictures: new Map(), // By number: a bitmap, null while it is decoded, or why it can't be.
 
-    start(bytes) {
+    /// A phone shows them smaller than they are, and is short of memory.
+    share() {
+        const { width, height } = PageWindow.canvas;
+        return Math.min(width, height) < 900 ? 0.75 : 1;
+    },
+
+    start(bytes, width, height) {
         const number = this.next++;
         this.pictures.set(number, null);
-        createImageBitmap(new Blob([bytes]), { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' }).then(
+        const options = { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' };
+        if (this.share() < 1) {
+            options.resizeWidth = Math.ceil(width * this.share());
+            options.resizeHeight = Math.ceil(height * this.share());
+            options.resizeQuality = 'high';
+        }
+        createImageBitmap(new Blob([bytes]), options).then(
             bitmap => {
                 if (this.pictures.has(number)) this.pictures.set(number, bitmap);
                 else bitmap.close();
@@ -15,11 +27,11 @@ const PagePictures = {
         return number;
     },
 
-    /// Into the texture that is bound.
+    /// To the texture that is bound.
     upload(number) {
         const picture = this.pictures.get(number);
         if (typeof picture === 'string') return false;
-        GLctx.texSubImage2D(GLctx.TEXTURE_2D, 0, 0, 0, GLctx.RGBA, GLctx.UNSIGNED_BYTE, picture);
+        GLctx.texImage2D(GLctx.TEXTURE_2D, 0, GLctx.RGBA8, GLctx.RGBA, GLctx.UNSIGNED_BYTE, picture);
         return true;
     },
 

@@ -27,8 +27,8 @@ public:
     Result<> Upload() override {
         const Result<Image>& picture = mPicture.get();
         if (!picture) return picture.Why();
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture->width, picture->height, GL_RGBA, GL_UNSIGNED_BYTE,
-                        picture->pixels.data());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture->width, picture->height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     picture->pixels.data());
         return {};
     }
 
