@@ -62,7 +62,7 @@ const PageDisk = {
 
     makeCalls() {
         const { node_ops: nodes, stream_ops: streams, ops_table: { dir, file } } = MEMFS;
-        const fsync = () => this.promise();
+        const fsync = ({ node }) => this.isReplaceable(node) ? 0 : this.promise();
         const setattr = (node, attributes) => {
             const before = node.usedBytes;
             nodes.setattr(node, attributes);
