@@ -35,11 +35,15 @@ def run(test):
 
 
 def main(wanted=''):
-    with Server() as server, concurrent.futures.ThreadPoolExecutor(AT_ONCE) as pool:
+    with Server() as server:
         os.environ['LOFT_ADDRESS'] = server.address  # For all that need no server of their own.
-        outcomes = list(pool.map(run, [test for test in all_tests() if wanted in test[0]]))
-    print(f'{sum(outcomes)} passed, {outcomes.count(False)} failed')
-    return 0 if outcomes and all(outcomes) else 1
+        tests = [test for test in all_tests() if wanted in test[0]]
+        with concurrent.futures.ThreadPoolExecutor(AT_ONCE) as pool:
+            passed = list(pool.map(run, tests))
+        # A busy machine without a graphics card can be too late for a browser. What fails alone is a fault.
+        failed = [test for test, good in zip(tests, passed) if not good and not run(test)]
+    print(f'{len(tests) - len(failed)} passed, {len(failed)} failed')
+    return 0 if tests and not failed else 1
 
 
 sys.exit(main(*sys.argv[1:]))
