@@ -4,7 +4,12 @@ add_program(loft src/app/browser/main.cpp engine game app)
 set_source_files_properties(src/engine/device/Device.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")
 set_target_properties(loft PROPERTIES SUFFIX .js LINK_DEPENDS "${scripts}")
 list(TRANSFORM scripts PREPEND "SHELL:--pre-js ")
-target_link_options(loft PRIVATE ${scripts} -Oz -fwasm-exceptions -sENVIRONMENT=web -sSTACK_SIZE=2MB
-    -sINITIAL_MEMORY=32MB -sALLOW_MEMORY_GROWTH=1 -sMAXIMUM_MEMORY=512MB
-    -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
+set(all-programs -fwasm-exceptions -sSTACK_SIZE=2MB -sINITIAL_MEMORY=32MB -sALLOW_MEMORY_GROWTH=1 -sMAXIMUM_MEMORY=512MB
+    -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2)
+target_link_options(loft PRIVATE ${all-programs} ${scripts} -Oz -sENVIRONMENT=web
     -sEXPORTED_FUNCTIONS=_main,_free -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=FS)
+
+# For nodejs, on the machine's own files.
+set(no-page ${PROJECT_SOURCE_DIR}/tests/phones/Stages.js)
+set_target_properties(stages PROPERTIES SUFFIX .js LINK_DEPENDS ${no-page})
+target_link_options(stages PRIVATE ${all-programs} "SHELL:--pre-js ${no-page}" -O1 -sENVIRONMENT=node -sNODERAWFS=1)
