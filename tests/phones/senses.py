@@ -1,5 +1,6 @@
 """Sound, films and links, in the page of the server that LOFT_ADDRESS names."""
 import math
+import time
 
 from phone import ADDRESS, Phone
 
@@ -55,6 +56,31 @@ def test_music_begins_with_the_first_tap_and_rests_while_hidden():
         assert not phone.tell('PageMusic.runs')
         hide(phone, False)
         phone.wait(lambda: phone.tell('hear()') > 0.001)
+
+
+def test_sound_is_back_with_the_next_tap_after_a_call():
+    stand = "Object.defineProperty(context, 'currentTime', { get: () => 9 }); context.resume = async () => {};"
+    with open_game() as phone:
+        phone.wait(lambda: phone.tell('PageMusic.runs'), 120)
+        phone.tap(0.5, 0.3)
+        for name, trouble in {
+            'suspended': 'context.suspend();',
+            'interrupted': stand + """Object.defineProperty(context, 'state', { get: () => 'interrupted' });
+                context.dispatchEvent(new Event('statechange'));""",
+            'running, and its clock stands still': stand,
+        }.items():
+            phone.wait(lambda: phone.tell('PageSpeaker.sounds()'))
+            phone.driver.execute_script(f'const {{ context }} = PageSpeaker; {trouble}')
+            if 'running' in name:
+                hide(phone, True)
+                hide(phone, False)
+            time.sleep(2)
+            phone.tap(0.5, 0.3)
+            time.sleep(2)
+            begun = phone.tell('PageSpeaker.context.currentTime')
+            time.sleep(1)
+            assert phone.tell('PageSpeaker.sounds() && PageSpeaker.context.currentTime') > begun, name
+            assert phone.tell('PageMusic.parts.some(part => part.source)'), name
 
 
 def test_parts_of_music_join_without_a_gap():

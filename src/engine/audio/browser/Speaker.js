@@ -85,6 +85,7 @@ const PageSpeaker = {
         }
         if (this.sounds()) PageMusic.play();
         else PageMusic.stop();
+        this.watch(); // A call may leave the page in sight.
     },
 
     /// Without a jump, which would click.
