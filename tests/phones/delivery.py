@@ -28,11 +28,15 @@ def test_first_visit():
         phone.tap(0.5, 0.89)
         phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 60)
         assert '/packages/built-in/fonts' in loaded(phone, 'encodedBodySize')
+        packages = "FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()"
+        kept = phone.tell(packages)
 
         phone.driver.refresh()
         open_title(phone)
         again = {name for name, size in loaded(phone, 'transferSize').items() if size > 1000 and '.' in name}
         assert not again, again
+        phone.wait(lambda: phone.tell('PageDisk.areDownloadsBack'))
+        assert phone.tell(packages) == kept
 
 
 def test_browser_that_is_too_old():

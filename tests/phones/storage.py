@@ -1,12 +1,15 @@
 """Progress is never lost: not by a killed browser, deleted storage, a second tab, a full disk or a sleeping page."""
 import os
 import random
+import re
 import shutil
 import signal
+import subprocess
 import tempfile
 import time
 
 from phone import ADDRESS, Phone
+from server import PROGRAM
 
 # What a command of the game does, in short: files that belong together, each synced, and then the screen shows it.
 SAVING = '''
@@ -137,18 +140,59 @@ def test_a_page_put_to_sleep_in_mid_save_leaves_a_journal():
         assert saved(phone) == ['1' * 100000] * 2
 
 
-def test_deleted_storage_brings_the_device_back():
-    def device():
-        return phone.tell("FS.readFile('/player/preferences.txt', { encoding: 'utf8' })"
-                          ".match(/DEVICE_ID\\ttext\\t(.*)/)[1]")
+def test_a_disk_that_is_full_from_the_start_is_told():
+    with Phone('about:blank') as phone:
+        phone.ask('Storage.overrideQuotaForOrigin', origin=ADDRESS.rstrip('/'), quotaSize=1000)
+        phone.driver.get(ADDRESS)
+        wait_for_notice(phone)
+        assert 'Free up some space' in phone.tell('document.body.innerText')
+        phone.ask('Storage.overrideQuotaForOrigin', origin=ADDRESS.rstrip('/'))
+        phone.driver.execute_script('document.querySelector(".notice button").click()')
+        phone.wait(lambda: phone.tell('document.querySelector(".notice") === null'))
+        wait_for_folder(phone)
 
+
+def delete_storage(phone):
+    phone.ask('Storage.clearDataForOrigin', origin=phone.tell('location.origin'),
+              storageTypes='indexeddb,local_storage')
+
+
+def test_what_is_deleted_during_play_is_stored_anew():
     with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        phone.driver.execute_script(SAVING + 'save("1".repeat(100000));')
+        phone.wait(lambda: not phone.tell('PageStore.isOwing()'))
+        delete_storage(phone)
+        time.sleep(3)
+        phone.driver.refresh()
+        wait_for_folder(phone)
+        assert saved(phone) == ['1' * 100000] * 2
+
+
+def test_deleted_storage_brings_the_player_back():
+    def read(file):
+        return phone.tell(f"FS.analyzePath('/player/{file}').exists"
+                          f" ? new TextDecoder().decode(FS.readFile('/player/{file}')) : ''")
+
+    def device():
+        return re.search(r'DEVICE_ID\ttext\t(.*)', read('preferences.txt'))[1]
+
+    with Phone(ADDRESS) as phone, tempfile.TemporaryDirectory() as folder:
         wait_for_folder(phone)
         before = device()
         assert before not in phone.tell('document.cookie')
+        # So that nobody has to play forty stages here, the desktop's game does it, as this device.
+        server = ADDRESS.replace('http://loft.test', '127.0.0.1').rstrip('/')
+        subprocess.run([PROGRAM.with_name('loft-tools'), '--player', folder, '--reached', '40', '--server', server,
+                        '--device', f'id={before}', '--script', '-'], input='enter\nwait 3\n', text=True, check=True)
         phone.driver.get(ADDRESS + 'time')
-        phone.ask('Storage.clearDataForOrigin', origin=phone.tell('location.origin'),
-                  storageTypes='indexeddb,local_storage')
+        delete_storage(phone)
         phone.driver.get(ADDRESS)
         wait_for_folder(phone)
         assert device() == before
+        save = f'local/{before}/pinfo.json'
+        lesson_of_a_late_stage = '606702'
+        assert lesson_of_a_late_stage not in read(save)
+        time.sleep(10)
+        phone.tap(0.5, 0.89)
+        phone.wait(lambda: lesson_of_a_late_stage in read(save), 60)

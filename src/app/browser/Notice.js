@@ -2,16 +2,16 @@
 const PageNotice = {
     style: `
         .notice { position: fixed; inset: 0; display: flex; align-items: center; justify-content: center;
-            background: #2e2050b8; color: #4b3450; font: 5vmin/1.35 game, system-ui, sans-serif; text-align: center;
+            background: #2e2050b8; color: #4b3450; font: 5vmin/1.35 Description, system-ui, sans-serif; text-align: center;
             touch-action: none; user-select: none; -webkit-user-select: none; }
-        .notice > div { position: relative; box-sizing: border-box; width: 82vmin; padding: 15vmin 6vmin 5vmin;
+        .notice > div { position: relative; box-sizing: border-box; width: 82vmin; padding: 15vmin 4vmin 5vmin;
             white-space: pre-line; text-wrap: balance; background: #fff6e8; border: 1.6vmin solid #f0c896;
             border-radius: 6vmin; box-shadow: 0 0 0 .6vmin #4b3450, 0 1.6vmin 0 .6vmin #4b345060; }
         .notice h1 { position: absolute; top: -5vmin; left: 12%; right: 12%; margin: 0;
-            font: 6vmin/11vmin game, system-ui; color: #fff; text-shadow: 0 .4vmin 0 #5b2f9c;
+            font: 6vmin/11vmin Title, system-ui; color: #fff; text-shadow: 0 .4vmin 0 #5b2f9c;
             background: linear-gradient(#b27cf0, #8c50dc);
             border-radius: 2vmin; box-shadow: 0 0 0 .6vmin #4b3450; }
-        .notice button { display: block; margin: 6vmin auto 0; padding: 0 8vmin; font: 5.5vmin/12vmin game, system-ui;
+        .notice button { display: block; margin: 6vmin auto 0; padding: 0 8vmin; font: 5.5vmin/12vmin Title, system-ui;
             color: #fff; text-shadow: 0 .4vmin 0 #1c6b4b; background: #4ecb6c; border: 0; border-radius: 4vmin;
             box-shadow: 0 0 0 .6vmin #1f5140, inset 0 -1.4vmin 0 #2da35c; }`,
 
@@ -33,7 +33,7 @@ const PageNotice = {
         const sheet = add(notice, 'div', text(words));
         add(sheet, 'h1', text('Notice'));
         const answer = add(sheet, 'button', text(button));
-        _PageFont();
+        _PageFonts();
         await new Promise(then => answer.onclick = then);
         notice.remove();
         _PageHidden = tellHidden;

@@ -5,9 +5,11 @@
 #include "engine/core/browser/PageText.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/UIRoot.h"
 #include "game/patch/PatchManager.h"
 #include "game/protocol/Frames.h"
+#include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/ui/windows/UIBaseWindow.h"
@@ -26,9 +28,10 @@ using namespace engine;
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
 EM_JS(void, ShowGame, (), { PageCover.end(); });
 EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
-EM_JS(void, AddPageFont, (const char* bytes, size_t size), {
-    document.fonts.add(new FontFace("game", HEAPU8.slice(bytes, bytes + size)));
+EM_JS(void, AddPageFont, (const char* name, const char* bytes, size_t size), {
+    document.fonts.add(new FontFace(UTF8ToString(name), HEAPU8.slice(bytes, bytes + size)));
 });
+EM_JS(bool, AreDownloadsBack, (), { return PageDisk.areDownloadsBack; });
 EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id)); });
 // clang-format on
 
@@ -51,7 +54,9 @@ Result<> Play() {
     if (Result<> shown = (*window)->ShowPicture(); !shown) return shown;
     ShowGame();
     UseServer(MakeSystemTransport(), origin);
-    game::PatchManager::Instance()->FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
+    game::PatchManager& patch = *game::PatchManager::Instance();
+    patch.FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
+    patch.WaitForDownloads(AreDownloadsBack);
     StartUp(options);
     return (*window)->Run();
 }
@@ -84,7 +89,13 @@ EMSCRIPTEN_KEEPALIVE const char* PageText(char* name) {
     return text.c_str();
 }
 
-EMSCRIPTEN_KEEPALIVE void PageFont() {
-    if (const auto font = engine::Assets::Get().Read("fonts/jua.otf")) app::AddPageFont(font->data(), font->size());
+/// Gives the page the fonts of the player's language, as "Title" and "Description".
+EMSCRIPTEN_KEEPALIVE void PageFonts() {
+    game::LocailManager::Instance()->LoadResourceFont(); // The game may not have come so far.
+    for (const engine::FontRole role : {engine::FontRole::Title, engine::FontRole::Description}) {
+        const std::string_view font = engine::Fonts::Get().ChainOf(role).First()->Name();
+        if (const auto bytes = engine::Assets::Get().Read(fmt::format("fonts/{}.otf", font)))
+            app::AddPageFont(std::string(engine::EnumName(role)).c_str(), bytes->data(), bytes->size());
+    }
 }
 }

@@ -94,6 +94,7 @@ Routine PatchManager::PatchChecksumProcess() {
     mIsPreloaded = false;
     mAssetBundleHashs.clear();
     mVideoBundleHashs.clear();
+    if (mAreDownloadsBack) co_await Until(mAreDownloadsBack);
     if (ReadsZips()) {
         co_await LoadAssetsManifest();
         co_await LoadVideoManifest();

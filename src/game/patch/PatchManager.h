@@ -26,6 +26,8 @@ public:
     /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
     /// all, without a session too.
     void FetchBuiltInFrom(std::string address) { mBuiltInAddress = std::move(address); }
+    /// For a device that brings earlier downloads back while the game has already begun.
+    void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
 
     /// Merges what ships with the game, what was downloaded and what the server has, and lists what is missing.
     Routine PatchChecksumProcess();
@@ -77,6 +79,7 @@ private:
     std::string mCachedAssetsVersion = "0";
     std::string mCachedDownloadUrl;
     std::string mBuiltInAddress;
+    std::function<bool()> mAreDownloadsBack;
 
     int mDownloadCount = 0; ///< Packages and videos that are missing.
     int mPatchCount = 0;    ///< Those of them that are dealt with.

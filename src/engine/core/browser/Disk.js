@@ -22,34 +22,37 @@ const PageDisk = {
     replaceable: [],
     isFull: false,
 
-    /// Brings back the folder as the last page left it. False if there was nothing.
+    areDownloadsBack: false,
+
+    /// Brings back the folder as the last page left it. False if there was nothing. What is replaceable comes later, when
+    /// the title is shown.
     async start(path, replaceable) {
         this.replaceable = replaceable;
         FS.mkdir(path);
         FS.mount({ mount: mount => this.root = this.watched(MEMFS.mount(mount), 0) }, {}, path);
-        const inFolder = new Map();
+        const inFolder = new Map([[0, []]]);
         for (const record of await PageStore.start()) {
             if (!inFolder.has(record.folder)) inFolder.set(record.folder, []);
             inFolder.get(record.folder).push(record);
             this.nextNumber = Math.max(this.nextNumber, record.number + 1);
         }
-        this.fill(this.root, inFolder);
-        return inFolder.size > 0;
+        const isDownload = ({ name }) => replaceable.includes(name);
+        const all = inFolder.get(0);
+        await this.fill(this.root, all.filter(record => !isDownload(record)), inFolder);
+        this.fill(this.root, all.filter(isDownload), inFolder).then(() => { this.areDownloadsBack = true; });
+        return all.length > 0;
     },
 
-    fill(folder, inFolder) {
-        for (const { number, name, mode, time, size, blocks } of inFolder.get(folder.number) || []) {
+    /// A file is there once it's whole.
+    async fill(folder, records, inFolder) {
+        for (const { number, name, mode, time, size } of records) {
+            const contents = FS.isFile(mode) ? await PageStore.read(number, size, this.blockSize) : {};
+            if (!contents) continue;
             const node = this.watched(MEMFS.node_ops.mknod(folder, name, mode, 0), number);
             Object.assign(node, { timestamp: time, isStored: true });
-            if (FS.isDir(mode)) this.fill(node, inFolder);
-            else this.fillFile(node, size, blocks);
+            if (FS.isFile(mode)) Object.assign(node, { contents, usedBytes: size });
+            else await this.fill(node, inFolder.get(number) || [], inFolder);
         }
-    },
-
-    fillFile(file, size, blocks) {
-        file.contents = blocks.length === 1 ? blocks[0] : new Uint8Array(blocks.length * this.blockSize);
-        if (blocks.length > 1) blocks.forEach((block, i) => file.contents.set(block, i * this.blockSize));
-        file.usedBytes = size;
     },
 
     /// From now on we hear of what is done to it.
@@ -150,6 +153,7 @@ const PageDisk = {
             for (const block of changedBlocks) {
                 const from = block * this.blockSize;
                 const to = Math.min(from + this.blockSize, size);
+                // The game's own bytes have signs, which the journal couldn't write.
                 if (from < to) batch.blocks.push([node.number, block, new Uint8Array(node.contents.subarray(from, to))]);
             }
             node.isStored = true;

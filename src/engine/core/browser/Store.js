@@ -3,6 +3,7 @@
 const PageStore = {
     /// A transaction that takes longer may have lost its database while the page slept.
     patience: 5000,
+    mostTries: 3, ///< Before the player hears of it.
 
     owner: '',
     database: null, ///< Null while it is being repaired.
@@ -13,46 +14,69 @@ const PageStore = {
     isLeaving: false,
     hasStopped: false,
 
-    /// Takes the folder over from whichever page had it. Answers the records of its files, each with its blocks.
+    /// Takes the folder over from whichever page had it. Answers the records of its files.
     async start() {
         // A browser may load a page before anyone wants to see it, while the other one is played.
-        if (document.prerendering)
-            await new Promise(then => document.addEventListener('prerenderingchange', then, { once: true }));
+        if (document.prerendering) await this.hear('prerenderingchange');
         this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
-        for (;;) {
+        const records = await this.insist(() => this.takeOver());
+        if (records) this.hearPage();
+        return records || [];
+    },
+
+    /// Without the old files the game would begin anew, and write over them. If they can't be had, it only shows why.
+    async insist(work) {
+        for (let tries = 1; !this.hasStopped; ++tries) {
             try {
-                const files = await this.takeOver();
-                this.hearPage();
-                return files;
+                return await work();
             } catch (trouble) {
-                // Without the old files the game would begin anew, and write over them.
                 console.warn(`The player's folder can't be read yet: ${trouble}`);
-                await new Promise(then => setTimeout(then, 1000));
+                if (tries === this.mostTries) this.stop('SaveFailed', 'Ok');
+                else await this.pause();
             }
         }
+        return null;
     },
 
     async takeOver() {
-        this.database = await this.open();
-        const { work, state, files, blocks } = this.begin(this.database);
+        const database = await this.open();
+        const { work, state, files, blocks } = this.begin(database);
         const last = await this.answer(state.get('last')) || { owner: '', number: 0 };
         for (const batch of this.readJournal(last)) {
             this.put(batch, files, blocks);
             last.number = batch.number;
         }
-        this.number = last.number;
-        state.put({ owner: this.owner, number: this.number }, 'last');
-        const records = await this.answer(files.getAll());
-        const readings = records.map(async record => {
-            record.blocks = await this.answer(blocks.getAll(this.blocksOf(record.number)));
-        });
-        await Promise.all([...readings, new Promise((done, fail) => {
+        state.put({ owner: this.owner, number: last.number }, 'last');
+        const [records] = await Promise.all([this.answer(files.getAll()), new Promise((done, fail) => {
             work.oncomplete = done;
             work.onabort = () => fail(work.error);
         })]);
+        [this.database, this.number] = [database, last.number];
         this.remember('journal', null);
         this.remember('owner', this.owner);
         return records;
+    },
+
+    /// Answers the bytes of a file, or null if they are gone. It takes them in parts, since what the game saves meanwhile
+    /// waits for each.
+    read(file, size, blockSize) {
+        const atOnce = 16;
+        return this.insist(async () => {
+            const count = Math.ceil(size / blockSize);
+            const bytes = new Uint8Array(count * blockSize);
+            const database = await this.open();
+            try {
+                for (let next = 0; next < count;) {
+                    const part = IDBKeyRange.bound([file, next], [file, Math.min(next + atOnce, count) - 1]);
+                    const found = await this.answer(database.transaction('blocks').objectStore('blocks').getAll(part));
+                    if (found.length === 0) return null;
+                    for (const block of found) bytes.set(block, next++ * blockSize);
+                }
+                return bytes;
+            } finally {
+                database.close();
+            }
+        });
     },
 
     hearPage() {
@@ -65,7 +89,7 @@ const PageStore = {
         document.addEventListener('visibilitychange', () => leave(document.hidden), true);
         // So we hear of another page at once, and not only when there is something to store.
         window.addEventListener('storage', event => {
-            if (event.key === 'owner' && event.newValue && event.newValue !== this.owner) this.stop();
+            if (event.key === 'owner' && event.newValue && event.newValue !== this.owner) this.giveWay();
         });
     },
 
@@ -143,7 +167,11 @@ const PageStore = {
         const isFull = trouble && trouble.name === 'QuotaExceededError';
         const dispensable = isFull ? PageDisk.makeRoom(this.batches) : [];
         while (!this.database && !this.hasStopped) {
-            if (++this.failures > 1) await PageNotice.show('SaveFailed', 'Ok');
+            // A hidden page may be refused what it gets once it's seen again, and while somebody deletes what pages keep,
+            // nothing can be opened.
+            if (++this.failures > 1 && document.hidden) await this.hear('visibilitychange');
+            else if (this.failures > this.mostTries) await PageNotice.show('SaveFailed', 'Ok');
+            else if (this.failures > 1) await this.pause();
             try {
                 await this.reopen(dispensable);
             } catch (stillLost) {
@@ -156,7 +184,7 @@ const PageStore = {
         const database = await this.open();
         const { state, files, blocks } = this.begin(database);
         const last = await this.answer(state.get('last'));
-        if (last && last.owner !== this.owner) return this.stop();
+        if (last && last.owner !== this.owner) return this.giveWay();
         this.remove(dispensable, files, blocks);
         this.database = database;
         if (last) {
@@ -170,10 +198,15 @@ const PageStore = {
     },
 
     /// Another page goes on with this folder. If the player wants it here, it's the other's turn to stop.
-    async stop() {
+    giveWay() {
+        this.stop('PlaysInOtherTab', 'PlayHere');
+    },
+
+    /// The game stands still behind a notice, whose button loads it anew.
+    async stop(words, button) {
         if (this.hasStopped) return;
         this.hasStopped = true;
-        await PageNotice.show('PlaysInOtherTab', 'PlayHere');
+        await PageNotice.show(words, button);
         location.reload();
     },
 
@@ -218,7 +251,7 @@ const PageStore = {
 
     // The database.
 
-    open() {
+    async open() {
         const asked = indexedDB.open('player', 1);
         asked.onupgradeneeded = () => {
             asked.result.createObjectStore('state');
@@ -226,7 +259,9 @@ const PageStore = {
             asked.result.createObjectStore('blocks');
         };
         const silence = new Promise((_, fail) => setTimeout(fail, this.patience, 'no answer'));
-        return Promise.race([this.answer(asked), silence]);
+        const database = await Promise.race([this.answer(asked), silence]);
+        database.onclose = () => this.repair(database); // Not by us: perhaps all that pages keep is being deleted.
+        return database;
     },
 
     begin(database) {
@@ -241,6 +276,14 @@ const PageStore = {
             request.onsuccess = () => done(request.result);
             request.onerror = () => fail(request.error);
         });
+    },
+
+    pause() {
+        return new Promise(then => setTimeout(then, 1000));
+    },
+
+    hear(event) {
+        return new Promise(then => document.addEventListener(event, then, { once: true }));
     },
 
     blocksOf(file) {
