@@ -26,6 +26,7 @@ using namespace engine;
 
 // clang-format off
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
+EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
 EM_JS(void, ShowGame, (), { PageCover.end(); });
 EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
 EM_JS(void, AddPageFont, (const char* name, const char* bytes, size_t size), {
@@ -42,6 +43,7 @@ Result<> Play() {
     options.player = "/player";
     options.seed = std::random_device()();
     options.zips = true;
+    options.developer = IsForDeveloper();
 
     static Result<std::unique_ptr<Window>> window = OpenWindow(options);
     if (!window) return window.Why();
