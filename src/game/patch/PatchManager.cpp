@@ -181,12 +181,16 @@ std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, con
     return Download{&entry, std::move(file), std::move(request)};
 }
 
+float PatchManager::ShareDone(double ofNext) const {
+    return static_cast<float>((mPatchCount + ofNext) / std::max(1, mDownloadCount));
+}
+
 Routine PatchManager::Finish(Download* download) {
     BundleHash& entry = *download->entry;
     while (!download->request.IsDone()) {
         const double share =
             static_cast<double>(download->request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry.size));
-        UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, static_cast<float>(share));
+        UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(share));
         co_await NextFrame();
     }
     const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
@@ -223,7 +227,8 @@ Routine PatchManager::PatchAssetDownloadProcess() {
         co_await Finish(&underWay.front());
         underWay.pop_front();
         if (mTrouble != PatchTrouble::None) break;
-        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
+        ++mPatchCount;
+        UIWindowLoading::SetDownloadProgress(mPatchCount, mDownloadCount, ShareDone());
     }
     underWay.clear();
     co_await Frames(2);
@@ -242,7 +247,8 @@ Routine PatchManager::PatchVideoDownloadProcess() {
         if (mTrouble == PatchTrouble::Storage) mTrouble = before;
         if (video.loaded) NoteDownloadedVideo(video);
         else mBuiltVideoManifest.CopyBundleHashFromName(video);
-        UIWindowLoading::SetDownloadProgress(++mPatchCount, mDownloadCount, 1);
+        ++mPatchCount;
+        UIWindowLoading::SetDownloadProgress(mPatchCount, mDownloadCount, ShareDone());
         co_await Frames(2);
     }
 }

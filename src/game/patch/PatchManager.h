@@ -64,6 +64,8 @@ private:
     std::optional<Download> Begin(BundleHash& entry, const std::string& url, Path file) const;
     /// Leaves the entry `loaded` when its file has arrived.
     Routine Finish(Download* download);
+    /// For one bar over all files: a phone's first visit brings dozens.
+    float ShareDone(double ofNext = 0) const;
     std::string AddressOf(const BundleHash& package) const;
     bool MayAskFor(std::string_view url) const;
     bool HasServer() const;
