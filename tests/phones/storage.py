@@ -152,6 +152,21 @@ def test_a_disk_that_is_full_from_the_start_is_told():
         wait_for_folder(phone)
 
 
+def test_what_is_synced_and_removed_at_once_holds_nothing_up():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        assert phone.driver.execute_async_script(SAVING + '''
+            const answer = arguments[0];
+            PageDisk.whenSettled(() => {
+                save('1');
+                for (const name of ['gold', 'items']) FS.unlink(`/player/${name}`);
+                let isSettled = false;
+                PageDisk.whenSettled(() => { isSettled = true; });
+                setTimeout(() => answer(isSettled)); // Sooner than anything could be stored.
+            });
+        ''')
+
+
 def delete_storage(phone):
     phone.ask('Storage.clearDataForOrigin', origin=phone.tell('location.origin'),
               storageTypes='indexeddb,local_storage')

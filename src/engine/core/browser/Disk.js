@@ -161,11 +161,12 @@ const PageDisk = {
         Object.assign(this, { changed: new Map(), removed: new Set(), waitingBytes: 0, isPromised: false,
             isQueued: false, timer: 0 });
         if (batch.files.length + batch.removed.length > 0) PageStore.add(batch);
+        else PageStore.endWaits(); // What was synced may be gone again.
     },
 
     /// Calls `then` when all that was promised is stored: at once, if nothing is owed.
     whenSettled(then) {
-        if (this.isPromised || PageStore.isOwing()) PageStore.waiting.push(then);
+        if (PageStore.isOwing()) PageStore.waiting.push(then);
         else then();
     },
 

@@ -139,6 +139,10 @@ const PageStore = {
     finish(number) {
         this.batches = this.batches.filter(batch => batch.number > number);
         if (this.batches.length === 0) this.remember('journal', null);
+        this.endWaits();
+    },
+
+    endWaits() {
         while (this.waiting.length > 0 && !this.isOwing()) this.waiting.shift()();
     },
 
@@ -148,7 +152,7 @@ const PageStore = {
     },
 
     isOwing() {
-        return this.hasStopped || this.batches.some(batch => batch.isPromised);
+        return PageDisk.isPromised || this.hasStopped || this.batches.some(batch => batch.isPromised);
     },
 
     watch(batch, database) {
