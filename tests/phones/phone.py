@@ -8,11 +8,13 @@
 The address doesn't count as secure, like that of a server at home, so pages lack here what they lack there.
 """
 import base64
+import io
 import os
 import shutil
 import tempfile
 import time
 
+from PIL import Image
 from selenium import webdriver
 
 
@@ -77,3 +79,9 @@ class Phone:
     def picture(self, file):
         with open(file, 'wb') as picture:
             picture.write(base64.b64decode(self.ask('Page.captureScreenshot')['data']))
+
+    def colour(self, x, y):
+        """Red, green and blue, as the screen shows them there."""
+        place = {'x': x * self.size[0], 'y': y * self.size[1], 'width': 1, 'height': 1, 'scale': 1}
+        pixel = base64.b64decode(self.ask('Page.captureScreenshot', clip=place)['data'])
+        return Image.open(io.BytesIO(pixel)).convert('RGB').getpixel((0, 0))

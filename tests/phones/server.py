@@ -13,14 +13,22 @@ PROGRAM = pathlib.Path(__file__).parents[2] / 'build/default/loft-server'
 class Server:
     def __enter__(self):
         self.data = tempfile.TemporaryDirectory()
-        words = [PROGRAM, '--phones', '--listen', '127.0.0.1', '--port', '0', '--data', self.data.name]
-        self.process = subprocess.Popen(words, stdout=subprocess.PIPE, text=True)
-        port = re.search(r':(\d+)$', self.process.stdout.readline())[1]
-        self.address = f'http://loft.test:{port}/'
+        self.port = 0
+        self.start()
+        self.address = f'http://loft.test:{self.port}/'
         return self
 
     def __exit__(self, *_):
+        self.stop()
+        self.data.cleanup()
+
+    def start(self):
+        """After a stop it goes on with its data, at the same address."""
+        words = [PROGRAM, '--phones', '--listen', '127.0.0.1', '--port', str(self.port), '--data', self.data.name]
+        self.process = subprocess.Popen(words, stdout=subprocess.PIPE, text=True)
+        self.port = re.search(r':(\d+)$', self.process.stdout.readline())[1]
+
+    def stop(self):
         self.process.terminate()
         self.process.wait()
         self.process.stdout.close()
-        self.data.cleanup()
