@@ -30,14 +30,18 @@ public:
     Vec2 UISize() const { return Size() / PixelsPerUIUnit(); }
 
     /// What no notch covers, in UI units around the screen's middle.
-    Rect SafeArea() const { return {-UISize() / 2, UISize() / 2 - Vec2{0, mNotch}}; }
-    /// UI units at the top.
-    void SetNotch(float height) { mNotch = height; }
+    Rect SafeArea() const { return {-UISize() / 2 + Vec2{mSides, 0}, UISize() / 2 - Vec2{mSides, mNotch}}; }
+    /// UI units at the top, and on a turned phone at both sides.
+    void SetNotch(float top, float sides = 0) {
+        mNotch = top;
+        mSides = sides;
+    }
 
 private:
     int mWidth = 1;
     int mHeight = 1;
     float mNotch = 0;
+    float mSides = 0;
 };
 
 } // namespace engine

@@ -94,13 +94,13 @@ const PageKeyboard = {
             if (matchMedia('(pointer: fine)').matches) this.field.focus({ preventScroll: true });
             return;
         }
-        const { clientWidth, clientHeight, offsetLeft } = PageWindow.canvas;
+        const { clientWidth, clientHeight } = PageWindow.canvas;
         const margin = 12;
         const seen = visualViewport.offsetTop + visualViewport.height;
         const lift = Math.max(0, place.bottom * clientHeight + margin - seen);
         this.lift(lift);
         Object.assign(this.field.style, {
-            left: `${offsetLeft + place.left * clientWidth}px`,
+            left: `${place.left * clientWidth}px`,
             top: `${place.top * clientHeight - lift}px`,
             width: `${(place.right - place.left) * clientWidth}px`,
             height: `${(place.bottom - place.top) * clientHeight}px`,

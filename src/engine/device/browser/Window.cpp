@@ -26,6 +26,7 @@ EM_JS(char*, OpenCanvas, (), { return PageWindow.open(); });
 EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
 EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
+EM_JS(float, SidePixels, (), { return PageWindow.sides; });
 /// Safari has none, and no browser knows of strength.
 EM_JS(void, Vibrate, (float seconds), { if (navigator.vibrate) navigator.vibrate(1000 * seconds); });
 EM_JS(void, RunPage, (), { PageWindow.run(); });
@@ -78,7 +79,7 @@ Result<> PageWindow::Run(const std::function<int()>& haste) {
 void PageWindow::FollowScreen() const {
     Screen& screen = Screen::Get();
     screen.Resize(CanvasWidth(), CanvasHeight());
-    screen.SetNotch(NotchPixels() / screen.PixelsPerUIUnit());
+    screen.SetNotch(NotchPixels() / screen.PixelsPerUIUnit(), SidePixels() / screen.PixelsPerUIUnit());
 }
 
 Result<> PageWindow::ShowPicture() {

@@ -2,14 +2,13 @@
 const PageWindow = {
     canvas: null,
     notch: 0, // Pixels of the canvas, at its top.
+    sides: 0, // The same at its left and right, where the notch of a turned phone is.
     resting: false,
 
     open() {
         this.canvas = document.getElementById('game');
-        // The game knows notches at the top; on a turned phone the canvas ends beside them.
-        document.documentElement.style.setProperty('--notch', 'env(safe-area-inset-top, 0px)');
-        this.canvas.style.left = 'env(safe-area-inset-left, 0px)';
-        this.canvas.style.width = 'calc(100% - env(safe-area-inset-left, 0px) - env(safe-area-inset-right, 0px))';
+        for (const side of ['top', 'left', 'right'])
+            document.documentElement.style.setProperty(`--${side}`, `env(safe-area-inset-${side}, 0px)`);
         this.follow();
         return stringToNewUTF8('#game');
     },
@@ -24,8 +23,10 @@ const PageWindow = {
         const height = Math.max(1, Math.round(clientHeight * density));
         if (this.canvas.width !== width) this.canvas.width = width;
         if (this.canvas.height !== height) this.canvas.height = height;
-        const notch = getComputedStyle(document.documentElement).getPropertyValue('--notch');
-        this.notch = (parseFloat(notch) || 0) * density;
+        const style = getComputedStyle(document.documentElement);
+        const inset = side => (parseFloat(style.getPropertyValue(`--${side}`)) || 0) * density;
+        this.notch = inset('top');
+        this.sides = Math.max(inset('left'), inset('right'));
     },
 
     run() {
