@@ -11,10 +11,7 @@ std::future<Result<>> DiskQueue::Add(std::function<Result<>()> write) {
         task();
         return outcome;
     }
-    mLastWrite = DoAside(std::packaged_task<void()>([before = std::move(mLastWrite), task = std::move(task)]() mutable {
-        if (before.valid()) before.get();
-        task();
-    }));
+    mLastWrite = DoAside(std::packaged_task<void()>(std::move(task)));
     return outcome;
 }
 

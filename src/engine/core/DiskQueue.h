@@ -27,7 +27,7 @@ public:
 
 private:
     Pace mPace;
-    std::future<void> mLastWrite; ///< Each write first waits for the one before it.
+    std::future<void> mLastWrite;
 };
 
 } // namespace engine
