@@ -65,7 +65,7 @@ const PageDisk = {
 
     makeCalls() {
         const { node_ops: nodes, stream_ops: streams, ops_table: { dir, file } } = MEMFS;
-        const fsync = ({ node }) => this.isReplaceable(node) ? 0 : this.promise();
+        const fsync = ({ node }) => this.isReplaceable(node) ? this.trim(node) : this.promise();
         const setattr = (node, attributes) => {
             const before = node.usedBytes;
             nodes.setattr(node, attributes);
@@ -132,6 +132,12 @@ const PageDisk = {
             this.isPromised = true;
             this.storeNext();
         }
+        return 0;
+    },
+
+    /// A long file has grown in large steps, and is whole now.
+    trim(file) {
+        if (FS.isFile(file.mode)) file.contents = file.contents.slice(0, file.usedBytes);
         return 0;
     },
 
