@@ -24,6 +24,7 @@ def open_title():
         PageWindow.setHidden = hidden => { heard.push(hidden); setHidden.call(PageWindow, hidden); };
         PageKeyboard.follow = (place, line, caret) => {
             window.typed = line;
+            window.caretPlace = place.left;
             follow.call(PageKeyboard, place, line, caret);
         };''')
     time.sleep(10)
@@ -46,12 +47,16 @@ def leave(phone):
     return phone.tell('PageWindow.resting')
 
 
+def open_name_field(phone):
+    for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
+        phone.tap(*place)
+        time.sleep(2)
+    assert phone.tell('PageKeyboard.hasKeys()'), phone.said()
+
+
 def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
     with open_title() as phone:
-        for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
-            phone.tap(*place)
-            time.sleep(2)
-        assert phone.tell('PageKeyboard.hasKeys()'), phone.said()
+        open_name_field(phone)
 
         phone.ask('Input.insertText', text='Lumi')
         for syllable in 'ㅎ하한':
@@ -68,6 +73,14 @@ def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
         phone.tap(SIGN_IN[0], SIGN_IN[1] - lift)
         phone.wait(lambda: not phone.tell('PageKeyboard.hasKeys()'))
         phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
+
+
+def test_letters_that_the_title_had_no_need_of_are_shown_too():
+    with open_title() as phone:
+        open_name_field(phone)
+        start = phone.tell('caretPlace')
+        phone.ask('Input.insertText', text='별별')
+        phone.wait(lambda: phone.tell('caretPlace') > start + 0.05)
 
 
 def test_back_is_the_back_key_many_times_after_one_tap_and_a_left_game_starts_again():

@@ -4,6 +4,7 @@
 #include "engine/text/FontChain.h"
 #include "engine/text/TextFormat.h"
 
+#include <functional>
 #include <map>
 #include <set>
 
@@ -19,6 +20,9 @@ public:
     uint32_t Revision() const { return mRevision; }
     /// Until the roles change: opening a font anew takes half a frame, and all its letters have to be drawn again.
     void Keep(const Asset<Font>& font) { mKept.insert(font); }
+
+    /// Called in the midst of laying out a text, for each letter that none of its fonts has.
+    std::function<void()> onMissingLetter;
 
 private:
     void ReadDefaults();

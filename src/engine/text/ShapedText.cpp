@@ -1,5 +1,6 @@
 #include "engine/text/ShapedText.h"
 
+#include "engine/text/Fonts.h"
 #include "engine/text/Unicode.h"
 
 #include <hb.h>
@@ -88,6 +89,7 @@ ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
         }
         const Font* font = fonts.FontFor(letter);
         if (!font && !IsEmoji(letter)) {
+            if (Fonts::Get().onMissingLetter) Fonts::Get().onMissingLetter();
             letter = IsBlank(first) ? " " : kMissingLetter;
             font = fonts.FontFor(letter);
         }

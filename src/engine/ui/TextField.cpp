@@ -4,6 +4,7 @@
 #include "engine/device/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Panel.h"
 
@@ -97,6 +98,7 @@ void TextField::LateUpdate() {
     for (const InputEvent& event : Input::Get().Events()) {
         if (gFocused == this) Apply(event);
     }
+    if (gFocused == this && mShownInFonts != Fonts::Get().Revision()) Show();
     if (gFocused == this) TellTyping();
     const double idle = Clock::Get().Now(Time::Real) - mLastShown;
     if (mCaret) mCaret->SetAlpha(gFocused == this && std::fmod(idle, 2 * kBlinkSeconds) < kBlinkSeconds ? 1 : 0);
@@ -131,6 +133,7 @@ void TextField::Apply(const InputEvent& event) {
 
 void TextField::Show() {
     mLastShown = Clock::Get().Now(Time::Real);
+    mShownInFonts = Fonts::Get().Revision();
     if (!mLabel) return;
     mLabel->Format().markup = false;
     mLabel->SetText(mEditor.ShownText());

@@ -64,6 +64,7 @@ private:
     bool mTellingChange = false;
     bool mSubmitting = false;
     double mLastShown = 0;
+    uint32_t mShownInFonts = 0; ///< Their revision.
 };
 
 } // namespace engine

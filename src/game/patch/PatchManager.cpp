@@ -1,6 +1,7 @@
 #include "game/patch/PatchManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/text/Fonts.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/LoginState.h"
@@ -10,6 +11,7 @@
 #include "game/packages/ResourceUtils.h"
 #include "game/patch/DownloadCache.h"
 #include "game/patch/UIWindowLoading.h"
+#include "game/tables/LocailManager.h"
 
 #include <deque>
 
@@ -89,7 +91,32 @@ void PatchManager::NoteTrouble(PatchTrouble trouble) {
     if (HasServer()) mTrouble = trouble;
 }
 
+void PatchManager::FetchBuiltInFrom(std::string address) {
+    mBuiltInAddress = std::move(address);
+    Fonts::Get().onMissingLetter = [this] {
+        if (!mFontsFetch.IsRunning()) mFontsFetch = mRoutines.Start(FetchFonts());
+    };
+}
+
+Routine PatchManager::FetchFonts() {
+    co_await NextFrame(); // The text that lacks a letter is still being laid out.
+    if (mAreDownloadsBack) co_await Until(mAreDownloadsBack);
+    mTrouble = PatchTrouble::None;
+    LoadBuiltAssetsManifest();
+    const auto fonts = std::ranges::find(mBuiltAssetsManifest.mBuildHash, "fonts", &BundleHash::name);
+    if (fonts == mBuiltAssetsManifest.mBuildHash.end()) co_return;
+    if (!fonts->loaded) {
+        const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, *fonts);
+        if (auto download = Begin(*fonts, AddressOf(*fonts), file)) co_await Finish(&*download);
+    }
+    if (!Open(*fonts)) co_return;
+    Fonts::Get().onMissingLetter = nullptr;
+    LocailManager::Instance()->LoadFont(LocailManager::Announce::No);
+}
+
 Routine PatchManager::PatchChecksumProcess() {
+    Fonts::Get().onMissingLetter = nullptr; // From here on they come with the others.
+    co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
     mIsPreloaded = false;
     mAssetBundleHashs.clear();
@@ -115,13 +142,17 @@ uint64_t PatchManager::BundleVolume() const {
     return volume;
 }
 
-Routine PatchManager::LoadAssetsManifest() {
+void PatchManager::LoadBuiltAssetsManifest() {
     mBuiltAssetsManifest = AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR)
                                .value_or(BundleManifest{.mBundleVersion = "0"});
     for (BundleHash& entry : mBuiltAssetsManifest.mBuildHash) {
         if (!entry.loaded && DownloadCache::FindPackage(entry)) entry.SetPlace(AssetCacheType::Caching);
     }
     mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
+}
+
+Routine PatchManager::LoadAssetsManifest() {
+    LoadBuiltAssetsManifest();
     mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
     const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest.ToVersionCode());
 

@@ -24,8 +24,9 @@ enum class PatchTrouble {
 class PatchManager : public Singleton<PatchManager> {
 public:
     /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
-    /// all, without a session too.
-    void FetchBuiltInFrom(std::string address) { mBuiltInAddress = std::move(address); }
+    /// all, without a session too. Of the fonts it holds only the first texts' letters; when another is missing before
+    /// the patch begins, it fetches them at once.
+    void FetchBuiltInFrom(std::string address);
     /// For a device that brings earlier downloads back while the game has already begun.
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
 
@@ -50,6 +51,8 @@ public:
     Path GetVideoURLFromCache(const std::string& fileName) const;
 
 private:
+    Routine FetchFonts();
+    void LoadBuiltAssetsManifest();
     Routine LoadAssetsManifest();
     Routine LoadVideoManifest();
     /// Leaves it in `mServerManifest`.
@@ -82,6 +85,8 @@ private:
     std::string mCachedDownloadUrl;
     std::string mBuiltInAddress;
     std::function<bool()> mAreDownloadsBack;
+    RoutineOwner mRoutines;
+    RoutineHandle mFontsFetch;
 
     int mDownloadCount = 0; ///< Packages and videos that are missing.
     int mPatchCount = 0;    ///< Those of them that are dealt with.

@@ -1,6 +1,7 @@
 #include "game/patch/PatchManager.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Fonts.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/ResourcesManager.h"
@@ -8,8 +9,12 @@
 #include "support/ScriptedServer.h"
 #include "support/Zip.h"
 
+#include <gmock/gmock.h>
+
 namespace game {
 namespace {
+
+using testing::ElementsAre;
 
 TemporaryFolder gPage;
 
@@ -23,7 +28,9 @@ protected:
             server->pages["http://loft/built-in/" + name] = zip;
             manifest.Add(name, zip);
         }
+        std::filesystem::remove_all(gPage / "player/caches");
         EXPECT_TRUE(WriteFile(gPage / GameConfiguration::kFile, "{}"));
+        EXPECT_TRUE(WriteFile(gPage / "fonts/roles.txt", ""));
         EXPECT_TRUE(WriteFile(gPage / "assetbundles/version.txt", manifest.ToText()));
         EXPECT_TRUE(WriteFile(gPage / "assetbundles/fonts", MakeZip({{"fonts/x.txt", "few letters"}})));
         Network::Get().Install(server);
@@ -56,6 +63,13 @@ TEST_F(PageTest, FetchesWhatShipsWithTheGameOnceAndWithoutASession) {
     EXPECT_EQ(server->fetched.size(), 2u);
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_EQ(server->fetched.size(), 2u);
+}
+
+TEST_F(PageTest, FetchesTheFontsOnceThoughALetterIsMissingBeforeThePatch) {
+    Fonts::Get().onMissingLetter();
+    Fonts::Get().onMissingLetter();
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+    EXPECT_THAT(server->fetched, ElementsAre("http://loft/built-in/fonts", "http://loft/built-in/levels"));
 }
 
 } // namespace
