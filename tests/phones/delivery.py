@@ -3,10 +3,23 @@ from phone import Phone
 from server import Server
 
 MOST_BYTES_UP_TO_THE_TITLE = 6_000_000
+PLAY = (0.5, 0.89)
+UPDATE = (0.5, 0.573)
 
 
 def open_title(phone):
     phone.wait(lambda: phone.tell('Module.calledRun') and 'A40_LoginView' in events(phone), 60)
+
+
+def begin(phone):
+    phone.wait(lambda: phone.tap(*PLAY) or 'A53_LoadingEnd' in events(phone), 60)
+
+
+def update(phone):
+    """By the button under "A new version is ready!"."""
+    phone.driver.execute_script('window.isOld = true')
+    phone.wait(lambda: phone.tap(*UPDATE) or not phone.tell('window.isOld'), 90)
+    open_title(phone)
 
 
 def events(phone):
@@ -25,8 +38,7 @@ def test_first_visit():
         open_title(phone)
         files = loaded(phone, 'encodedBodySize')
         assert sum(files.values()) < MOST_BYTES_UP_TO_THE_TITLE, files
-        phone.tap(0.5, 0.89)
-        phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 60)
+        begin(phone)
         assert '/packages/built-in/fonts' in loaded(phone, 'encodedBodySize')
         packages = "FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()"
         kept = phone.tell(packages)
@@ -44,3 +56,34 @@ def test_browser_that_is_too_old():
         phone.ask('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
         phone.driver.get(server.address)
         assert 'This browser can’t show the game' in phone.tell('document.body.innerText')
+
+
+def test_a_page_whose_packages_the_server_no_longer_has_is_loaded_anew():
+    with Server() as server, Phone(server.address, density=0.25) as phone:
+        open_title(phone)
+        phone.driver.execute_script('''
+            const file = '/data/made/assetbundles/version.txt';
+            const list = JSON.parse(FS.readFile(file, { encoding: 'utf8' }));
+            list.mBuildHash.push({ ...list.mBuildHash[0], name: 'old', hashCode: '0'.repeat(32) });
+            FS.writeFile(file, JSON.stringify(list));''')
+        phone.tap(*PLAY)
+        update(phone)
+        begin(phone)
+
+
+def test_a_page_whose_version_the_server_no_longer_takes_is_loaded_anew():
+    with Server() as server, Phone('about:blank', density=0.25) as phone:
+        another_version = phone.ask('Page.addScriptToEvaluateOnNewDocument', source='''
+            const ask = fetch;
+            fetch = async (address, options) => {
+                const answer = await ask(address, options);
+                if (!String(address).endsWith('/develop')) return answer;
+                const letters = Array.from(new Uint8Array(await answer.arrayBuffer()), byte => String.fromCharCode(byte));
+                const text = letters.join('').replace(/(version.)\\d/, '$19');
+                return new Response(Uint8Array.from(text, letter => letter.charCodeAt(0)));
+            };''')
+        phone.driver.get(server.address)
+        open_title(phone)
+        phone.ask('Page.removeScriptToEvaluateOnNewDocument', **another_version)
+        update(phone)
+        begin(phone)

@@ -4,6 +4,7 @@
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/patch/PatchManager.h"
@@ -88,12 +89,17 @@ private:
         case PatchTrouble::Connection: return TextId::DownloadFailed;
         case PatchTrouble::Storage: return TextId::StorageLow;
         case PatchTrouble::None:
-        case PatchTrouble::Content: break;
+        case PatchTrouble::Content:
+        case PatchTrouble::Program: break;
         }
         return TextId::ContentMissing;
     }
 
     static Routine PatchDownloadError(PatchTrouble trouble) {
+        if (trouble == PatchTrouble::Program) {
+            ShowErrorPopup(ResponseError::VERSION_WRONG);
+            co_await Until([] { return false; }); // Only a newer game gets any further.
+        }
         const Ref<UINetworkErrorPopup> popup =
             UINetworkErrorPopup::Open(TextId::DownloadFailedTitle, WordsFor(trouble), TextId::Retry);
         co_await NextFrame();

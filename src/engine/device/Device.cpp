@@ -115,4 +115,8 @@ Result<> Device::OpenAddress(const std::string& address) {
     return {};
 }
 
+bool Device::StartLatestVersion() {
+    return mKind == Kind::Real && StartLatestOfSystem();
+}
+
 } // namespace engine

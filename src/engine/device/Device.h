@@ -49,6 +49,8 @@ public:
 
     /// In the browser. Anything but an http or https address is refused.
     Result<> OpenAddress(const std::string& address);
+    /// Starts the program's latest version in the place of this one. False where the player must get that from a store.
+    bool StartLatestVersion();
     const std::string& LastOpenedAddress() const { return mLastOpenedAddress; }
 
 private:

@@ -20,6 +20,8 @@ void SetSystemClipboard(const std::string& text);
 void ShareWithSystem(const std::string& text);
 /// An http or https address.
 Result<> OpenInSystemBrowser(const std::string& address);
+/// False where a program isn't brought up to date by being started anew.
+bool StartLatestOfSystem();
 
 struct HeapFacts {
     int64_t reservedBytes = 0;

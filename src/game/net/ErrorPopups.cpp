@@ -1,6 +1,6 @@
 #include "game/net/ErrorPopups.h"
 
-#include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/net/ConnectionEvents.h"
 #include "game/net/WebAddresses.h"
@@ -85,11 +85,11 @@ void AskForUpdate() {
     const auto asksAlready = [&words](UIWindowDialogCommon& shown) { return shown.Description() == words; };
     if (UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip, asksAlready)) return;
 
-    const auto openStore = [](DialogButtonClickType click) {
-        if (click != DialogButtonClickType::Confirm) return;
+    const auto update = [](DialogButtonClickType click) {
+        if (click != DialogButtonClickType::Confirm || Device::Get().StartLatestVersion()) return;
         OpenInBrowser(GameConfiguration::Current().GoogleStoreURL());
     };
-    if (auto* dialog = UIWindowDialogCommon::SystemMessageOpen(Option::ButtonOne, words, openStore))
+    if (auto* dialog = UIWindowDialogCommon::SystemMessageOpen(Option::ButtonOne, words, update))
         dialog->SetDontClose(true, true);
 }
 

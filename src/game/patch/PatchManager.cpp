@@ -200,10 +200,13 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     mServerManifest = std::move(*manifest);
 }
 
+bool PatchManager::IsFetchedBuiltIn(const BundleHash& package) const {
+    return !mBuiltInAddress.empty() &&
+           std::ranges::count(mBuiltAssetsManifest.mBuildHash, package.hashCode, &BundleHash::hashCode) > 0;
+}
+
 std::string PatchManager::AddressOf(const BundleHash& package) const {
-    const bool isBuiltIn = !mBuiltInAddress.empty() && std::ranges::count(mBuiltAssetsManifest.mBuildHash,
-                                                                          package.hashCode, &BundleHash::hashCode) > 0;
-    return (isBuiltIn ? mBuiltInAddress : mCachedDownloadUrl) + package.name;
+    return (IsFetchedBuiltIn(package) ? mBuiltInAddress : mCachedDownloadUrl) + package.name;
 }
 
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
@@ -228,7 +231,7 @@ Routine PatchManager::Finish(Download* download) {
     if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
     LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
-    NoteTrouble(trouble);
+    NoteTrouble(trouble == PatchTrouble::Content && IsFetchedBuiltIn(entry) ? PatchTrouble::Program : trouble);
 }
 
 Routine PatchManager::PatchAssetDownloadProcess() {

@@ -14,6 +14,7 @@ enum class PatchTrouble {
     Connection,
     Storage, ///< The disk is full.
     Content, ///< A file is missing, or isn't what the manifest says: perhaps a newer patch has taken its place.
+    Program, ///< The same, for a package that ships with the game: the server has a newer game.
 };
 
 /// Brings packages and videos up to the server's version, and opens the packages. The patch scene runs the steps in
@@ -69,6 +70,7 @@ private:
     Routine Finish(Download* download);
     /// For one bar over all files: a phone's first visit brings dozens.
     float ShareDone(double ofNext = 0) const;
+    bool IsFetchedBuiltIn(const BundleHash& package) const;
     std::string AddressOf(const BundleHash& package) const;
     bool MayAskFor(std::string_view url) const;
     bool HasServer() const;

@@ -25,6 +25,7 @@ EM_JS(void, CopyOnPage, (const char* text), {
     PageSystem.withinTap(() => PageSystem.copy(copied));
 });
 EM_JS(void, ShareOnPage, (const char* text), { PageSystem.share(UTF8ToString(text)); });
+EM_JS(void, StartPageAnew, (), { PageWindow.startAnew(); });
 // clang-format on
 
 /// Pages may write to the clipboard, and not read it.
@@ -60,6 +61,11 @@ void ShareWithSystem(const std::string& text) {
 Result<> OpenInSystemBrowser(const std::string& address) {
     OpenPage(address.c_str());
     return {};
+}
+
+bool StartLatestOfSystem() {
+    StartPageAnew();
+    return true;
 }
 
 HeapFacts AskHeap() {

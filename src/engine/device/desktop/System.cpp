@@ -102,6 +102,10 @@ Result<> OpenInSystemBrowser(const std::string& address) {
     return {};
 }
 
+bool StartLatestOfSystem() {
+    return false;
+}
+
 HeapFacts AskHeap() {
     const struct mallinfo2 heap = mallinfo2();
     return {.reservedBytes = static_cast<int64_t>(heap.arena + heap.hblkhd),

@@ -47,8 +47,10 @@ protected:
         co_await patch.PatchAssetPreloadProcess();
     }
 
+    static void StartPatch() { SceneObject::Create("patch").Add<Component>().StartRoutine(Patch()); }
+
     std::string TextsAfterAPatch() {
-        SceneObject::Create("patch").Add<Component>().StartRoutine(Patch());
+        StartPatch();
         EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->IsPreloaded(); }));
         return ResourcesManager::LoadText("levels/x.txt", Origin::Package).value_or("none") + ", " +
                ResourcesManager::LoadText("fonts/x.txt", Origin::Package).value_or("none");
@@ -70,6 +72,12 @@ TEST_F(PageTest, FetchesTheFontsOnceThoughALetterIsMissingBeforeThePatch) {
     Fonts::Get().onMissingLetter();
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_THAT(server->fetched, ElementsAre("http://loft/built-in/fonts", "http://loft/built-in/levels"));
+}
+
+TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
+    server->pages["http://loft/built-in/levels"] = "newer levels";
+    StartPatch();
+    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Program; }));
 }
 
 } // namespace
