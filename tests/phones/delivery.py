@@ -1,5 +1,7 @@
 """How the game comes to a phone."""
-from phone import Phone
+import time
+
+from phone import ADDRESS, Phone
 from server import Server
 
 MOST_BYTES_UP_TO_THE_TITLE = 6_000_000
@@ -87,3 +89,17 @@ def test_a_page_whose_version_the_server_no_longer_takes_is_loaded_anew():
         phone.ask('Page.removeScriptToEvaluateOnNewDocument', **another_version)
         update(phone)
         begin(phone)
+
+
+def test_the_game_is_shown_once_its_pictures_are_decoded():
+    with Phone('about:blank') as phone:
+        phone.ask('Page.addScriptToEvaluateOnNewDocument', source='''
+            const whenLet = new Promise(then => { window.letDecode = then; });
+            const decode = createImageBitmap;
+            window.createImageBitmap = (...words) => whenLet.then(() => decode(...words));''')
+        phone.driver.get(ADDRESS)
+        phone.wait(lambda: phone.tell('Module.calledRun'))
+        time.sleep(1)
+        assert phone.tell('PageCover.element.style.opacity') == ''
+        phone.driver.execute_script('letDecode()')
+        phone.wait(lambda: phone.tell('PageCover.element.style.opacity') == '0')

@@ -27,7 +27,11 @@ using namespace engine;
 // clang-format off
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
 EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
-EM_JS(void, ShowGame, (), { PageCover.end(); });
+/// Once its pictures are decoded, and the next turn has drawn them.
+EM_JS(void, ShowGame, (), {
+    const nextTurn = () => new Promise(requestAnimationFrame);
+    PagePictures.decoded.then(nextTurn).then(nextTurn).then(() => PageCover.end());
+});
 EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
 EM_JS(void, AddPageFont, (const char* name, const char* bytes, size_t size), {
     document.fonts.add(new FontFace(UTF8ToString(name), HEAPU8.slice(bytes, bytes + size)));

@@ -2,6 +2,7 @@
 const PagePictures = {
     next: 1,
     pictures: new Map(), // By number: a bitmap, null while it is decoded, or why it can't be.
+    decoded: Promise.resolve(), // Ends with the last of those that have begun.
 
     /// A phone shows them smaller than they are, and is short of memory.
     share() {
@@ -18,12 +19,13 @@ const PagePictures = {
             options.resizeHeight = Math.ceil(height * this.share());
             options.resizeQuality = 'high';
         }
-        createImageBitmap(new Blob([bytes]), options).then(
+        const decoded = createImageBitmap(new Blob([bytes]), options).then(
             bitmap => {
                 if (this.pictures.has(number)) this.pictures.set(number, bitmap);
                 else bitmap.close();
             },
             problem => this.pictures.has(number) && this.pictures.set(number, String(problem)));
+        this.decoded = Promise.all([this.decoded, decoded]);
         return number;
     },
 
