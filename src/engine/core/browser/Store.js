@@ -21,6 +21,8 @@ const PageStore = {
         this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
         const records = await this.insist(() => this.takeOver());
         if (records) this.hearPage();
+        // Of a full phone, what was asked for like this goes last. Browsers hear it only over https.
+        if (navigator.storage && navigator.storage.persist) navigator.storage.persist().catch(() => {});
         return records || [];
     },
 
