@@ -25,7 +25,7 @@ const PagePictures = {
                 else bitmap.close();
             },
             problem => this.pictures.has(number) && this.pictures.set(number, String(problem)));
-        this.decoded = Promise.all([this.decoded, decoded]);
+        this.decoded = Promise.all([this.decoded, decoded]).then(() => {});
         return number;
     },
 
