@@ -20,9 +20,11 @@ for file in icon.png manifest.json loft.wasm loft.js start.pack; do
     mv "$file" "$hashed"
     sed -i "s/\b${file/./\\.}\b/$hashed/g" index.html $(ls manifest.json loft.js 2>/dev/null)
 done
-# Over plain http browsers take only gzip. This tool's files are 4 % smaller than gzip's own.
-ls | grep -v '\.png$' | xargs -P 0 -I {} zopfli --i1 {}
-ls | grep -v '\.png$\|\.gz$' | xargs -P 0 -I {} brotli --quality=9 --keep {}
+# Over plain http browsers take only gzip. This tool's files are 4 % smaller than gzip's own, and take ten seconds: what has
+# its old name has its old packed files too.
+for file in $(ls | grep -v '\.png$'); do
+    [ "$file" != index.html ] && cp "$page/$file".{gz,br} . 2>/dev/null || echo "$file"
+done | xargs -P 0 -I {} sh -c 'zopfli --i1 {} && brotli --quality=9 --keep --force {}'
 
 cd "$project"
 rm -rf "$page"
