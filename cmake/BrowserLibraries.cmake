@@ -68,19 +68,6 @@ list(FILTER vorbis EXCLUDE REGEX "/(psytune|tone|barkmel|vorbisenc)\\.c$")
 add_library_of(vorbis ${vorbis} ${SOURCES}/libogg/src/bitwise.c ${SOURCES}/libogg/src/framing.c
     HEADERS ${SOURCES}/libvorbis/include ${SOURCES}/libogg/include ${headers})
 
-# SDL brings a finished configuration for browsers, which its headers choose by themselves. Its own CMakeLists.txt
-# takes six minutes to find it out again.
-set(sdl "")
-foreach(folder . atomic audio audio/disk audio/dummy audio/emscripten cpuinfo dynapi events file
-        filesystem/emscripten haptic haptic/dummy joystick joystick/emscripten libm loadso/dlopen locale
-        locale/emscripten main/dummy misc misc/emscripten power power/emscripten render render/opengles2
-        render/software sensor sensor/dummy stdlib thread thread/generic timer timer/unix video video/dummy
-        video/emscripten video/yuv2rgb)
-    file(GLOB found ${SOURCES}/libsdl2/src/${folder}/*.c)
-    list(APPEND sdl ${found})
-endforeach()
-add_library_of(sdl2 ${sdl} HEADERS ${SOURCES}/libsdl2/include)
-
 # Headers alone, the same for every machine: those that the desktop build has installed.
 foreach(headers-alone boost fast_float)
     file(CREATE_LINK /usr/include/${headers-alone} ${headers}/${headers-alone} SYMBOLIC)

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/motion/AnimationController.h"
@@ -123,22 +124,21 @@ void ReadTable(std::string_view bytes) {
 /// What templates and animations name lies where it always does.
 class OneFile final : public AssetSource {
 public:
-    static constexpr std::string_view kPath = "templates/fuzz.anim";
+    OneFile(std::string_view path, std::string_view bytes) : mPath(path), mBytes(bytes) {}
 
-    explicit OneFile(std::string_view text) : mText(text) {}
-
-    bool Has(std::string_view path) const override { return path == kPath; }
-    Result<std::string> Read(std::string_view) const override { return std::string(mText); }
+    bool Has(std::string_view path) const override { return path == mPath; }
+    Result<std::string> Read(std::string_view) const override { return std::string(mBytes); }
     std::vector<std::string> List(std::string_view) const override { return {}; }
 
 private:
-    std::string_view mText;
+    std::string_view mPath;
+    std::string_view mBytes;
 };
 
-void ReadAnimation(std::string_view text) {
-    const auto source = std::make_shared<OneFile>(text);
+template <class Kind> void LoadFrom(std::string_view path, std::string_view bytes) {
+    const auto source = std::make_shared<OneFile>(path, bytes);
     Assets::Get().Mount(source);
-    std::ignore = AnimationController::Load(Assets::Get(), OneFile::kPath);
+    std::ignore = Kind::Load(Assets::Get(), path);
     Assets::Get().Unmount(*source);
 }
 
@@ -155,7 +155,10 @@ std::vector<Reader> ContentReaders() {
         {"tables", Tables, ReadTable},
         {"templates", [] { return SmallFiles("templates/", ".prefab"); },
          [](std::string_view text) { Prefab::FromText(text)->MakeDetached({}); }},
-        {"animations", [] { return SmallFiles("templates/", ".anim"); }, ReadAnimation},
+        {"animations", [] { return SmallFiles("templates/", ".anim"); },
+         [](std::string_view text) { LoadFrom<AnimationController>("templates/fuzz.anim", text); }},
+        {"effects", [] { return SmallFiles("sound/", ".wav", 20'000); },
+         [](std::string_view bytes) { LoadFrom<AudioClip>("sound/fuzz.wav", bytes); }},
         {"subtitles", [] { return SmallFiles("", ".smi", 20'000); },
          [](std::string_view text) { SmiLoader::SMIParsing(text); }},
     };

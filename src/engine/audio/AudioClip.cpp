@@ -3,8 +3,6 @@
 #include "engine/audio/VorbisFile.h"
 #include "engine/core/Assets.h"
 
-#include <SDL.h>
-
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
 
@@ -13,10 +11,29 @@ namespace {
 
 constexpr std::string_view kFolder = "sound";
 
-using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
+/// How the first part of a wave file describes the sound.
+struct WaveFormat {
+    uint16_t coding = 0;
+    uint16_t channels = 0;
+    uint32_t rate = 0;
+    uint32_t bytesPerSecond = 0;
+    uint16_t bytesPerMoment = 0;
+    uint16_t bits = 0;
+};
 
-Stream StreamOver(std::string_view bytes) {
-    return {SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose};
+/// The bytes of a wave file's part. Before them stand its name and their number, and before all parts 12 bytes.
+std::string_view PartOf(std::string_view file, std::string_view name) {
+    constexpr size_t kHead = 8;
+    file.remove_prefix(std::min<size_t>(12, file.size()));
+    while (file.size() >= kHead) {
+        uint32_t size = 0;
+        file.copy(reinterpret_cast<char*>(&size), sizeof size, name.size());
+        const std::string_view part = file.substr(kHead, size);
+        if (file.starts_with(name)) return part;
+        const size_t evenSize = part.size() + part.size() % 2;
+        file.remove_prefix(std::min(kHead + evenSize, file.size()));
+    }
+    return {};
 }
 
 } // namespace
@@ -61,26 +78,16 @@ Asset<AudioClip> AudioClip::FromSamples(std::string name, std::vector<int16_t> s
 }
 
 Result<> AudioClip::ReadEffect(std::string_view file) {
-    SDL_AudioSpec format{};
-    Uint8* wave = nullptr;
-    Uint32 size = 0;
-    if (!SDL_LoadWAV_RW(StreamOver(file).get(), SDL_FALSE, &format, &wave, &size)) return Failure{SDL_GetError()};
-    const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> owner(wave, SDL_FreeWAV);
-
-    SDL_AudioCVT toMono{};
-    if (SDL_BuildAudioCVT(&toMono, format.format, format.channels, format.freq, AUDIO_S16SYS, 1, format.freq) < 0) {
-        return Failure{SDL_GetError()};
-    }
-    // SDL converts in place, and needs room for the steps between.
-    mSamples.resize(size_t{size} * static_cast<size_t>(toMono.len_mult) / sizeof(int16_t) + 1);
-    toMono.buf = reinterpret_cast<Uint8*>(mSamples.data());
-    toMono.len = static_cast<int>(size);
-    std::copy_n(wave, size, toMono.buf);
-    if (SDL_ConvertAudio(&toMono) < 0) return Failure{SDL_GetError()};
-
-    mSamples.resize(static_cast<size_t>(toMono.len_cvt) / sizeof(int16_t));
+    constexpr uint16_t kPlain = 1;
+    WaveFormat format;
+    PartOf(file, "fmt ").copy(reinterpret_cast<char*>(&format), sizeof format);
+    if (format.coding != kPlain || format.channels != 1 || format.bits != 16 || format.rate == 0)
+        return Fail("it is no wave with one channel of 16 bits");
+    const std::string_view samples = PartOf(file, "data");
+    mSamples.resize(samples.size() / sizeof(int16_t));
+    samples.copy(reinterpret_cast<char*>(mSamples.data()), mSamples.size() * sizeof(int16_t));
     mSampleCount = std::ssize(mSamples);
-    mSampleRate = format.freq;
+    mSampleRate = static_cast<int>(format.rate);
     return {};
 }
 
