@@ -167,6 +167,22 @@ def test_what_is_synced_and_removed_at_once_holds_nothing_up():
         ''')
 
 
+def test_a_page_that_slept_saves_again_though_its_database_and_its_return_were_silent():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        phone.driver.execute_script(SAVING + '''
+            window.isAway = true;
+            Object.defineProperty(document, 'hidden', { get: () => isAway });
+            indexedDB.open = (...words) => isAway ? {} : IDBFactory.prototype.open.apply(indexedDB, words);
+            PageStore.database.close();
+            save('1');
+        ''')
+        time.sleep(8)
+        assert phone.tell('PageStore.isOwing()')
+        phone.driver.execute_script('isAway = false')
+        phone.wait(lambda: not phone.tell('PageStore.isOwing()'))
+
+
 def delete_storage(phone):
     phone.ask('Storage.clearDataForOrigin', origin=phone.tell('location.origin'),
               storageTypes='indexeddb,local_storage')

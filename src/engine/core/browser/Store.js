@@ -17,7 +17,8 @@ const PageStore = {
     /// Takes the folder over from whichever page had it. Answers the records of its files.
     async start() {
         // A browser may load a page before anyone wants to see it, while the other one is played.
-        if (document.prerendering) await this.hear('prerenderingchange');
+        if (document.prerendering)
+            await new Promise(then => document.addEventListener('prerenderingchange', then, { once: true }));
         this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
         const records = await this.insist(() => this.takeOver());
         if (records) this.hearPage();
@@ -49,10 +50,7 @@ const PageStore = {
             last.number = batch.number;
         }
         state.put({ owner: this.owner, number: last.number }, 'last');
-        const [records] = await Promise.all([this.answer(files.getAll()), new Promise((done, fail) => {
-            work.oncomplete = done;
-            work.onabort = () => fail(work.error);
-        })]);
+        const [records] = await Promise.all([this.answer(files.getAll()), this.answer(work)]);
         [this.database, this.number] = [database, last.number];
         this.remember('journal', null);
         this.remember('owner', this.owner);
@@ -173,11 +171,8 @@ const PageStore = {
         const isFull = trouble && trouble.name === 'QuotaExceededError';
         const dispensable = isFull ? PageDisk.makeRoom(this.batches) : [];
         while (!this.database && !this.hasStopped) {
-            // A hidden page may be refused what it gets once it's seen again, and while somebody deletes what pages keep,
-            // nothing can be opened.
-            if (++this.failures > 1 && document.hidden) await this.hear('visibilitychange');
-            else if (this.failures > this.mostTries) await PageNotice.show('SaveFailed', 'Ok');
-            else if (this.failures > 1) await this.pause();
+            if (++this.failures > 1) await this.pause();
+            if (this.failures > this.mostTries) await PageNotice.show('SaveFailed', 'Ok');
             try {
                 await this.reopen(dispensable);
             } catch (stillLost) {
@@ -264,8 +259,7 @@ const PageStore = {
             asked.result.createObjectStore('files', { keyPath: 'number' });
             asked.result.createObjectStore('blocks');
         };
-        const silence = new Promise((_, fail) => setTimeout(fail, this.patience, 'no answer'));
-        const database = await Promise.race([this.answer(asked), silence]);
+        const database = await this.answer(asked);
         database.onclose = () => this.repair(database); // Not by us: perhaps all that pages keep is being deleted.
         return database;
     },
@@ -277,19 +271,23 @@ const PageStore = {
         return { work, state, files, blocks };
     },
 
-    answer(request) {
+    /// To a request, or to a whole transaction. It may never come, if the page has slept meanwhile.
+    answer(asked) {
         return new Promise((done, fail) => {
-            request.onsuccess = () => done(request.result);
-            request.onerror = () => fail(request.error);
+            const silence = setTimeout(fail, this.patience, 'no answer');
+            asked.onsuccess = asked.oncomplete = () => {
+                clearTimeout(silence);
+                done(asked.result);
+            };
+            asked.onerror = asked.onabort = () => fail(asked.error);
         });
     },
 
-    pause() {
-        return new Promise(then => setTimeout(then, 1000));
-    },
-
-    hear(event) {
-        return new Promise(then => document.addEventListener(event, then, { once: true }));
+    /// While somebody deletes what pages keep, nothing can be opened, and a hidden page may be refused what it gets once
+    /// it's seen again. Not every browser tells of that.
+    async pause() {
+        do await new Promise(then => setTimeout(then, 1000));
+        while (document.hidden);
     },
 
     blocksOf(file) {
