@@ -15,12 +15,13 @@ const PageNotice = {
             color: #fff; text-shadow: 0 .4vmin 0 #1c6b4b; background: #4ecb6c; border: 0; border-radius: 4vmin;
             box-shadow: 0 0 0 .6vmin #1f5140, inset 0 -1.4vmin 0 #2da35c; }`,
 
+    isShown: false,
+
     /// Takes names of texts, and ends when the button is tapped.
     async show(words, button) {
         while (!calledRun) await new Promise(then => setTimeout(then, 100)); // The game has words and font.
-        const tellHidden = _PageHidden;
-        tellHidden(true);
-        _PageHidden = () => {}; // It stays silent, whatever the player looks at.
+        this.isShown = true;
+        PageWindow.setHidden(true);
         const text = name => UTF8ToString(_PageText(stringToNewUTF8(name)));
         const add = (parent, kind, inside) => {
             const element = parent.appendChild(document.createElement(kind));
@@ -36,7 +37,7 @@ const PageNotice = {
         _PageFonts();
         await new Promise(then => answer.onclick = then);
         notice.remove();
-        _PageHidden = tellHidden;
-        tellHidden(document.hidden);
+        this.isShown = false;
+        PageWindow.setHidden(document.hidden);
     },
 };

@@ -48,7 +48,7 @@ const PageWindow = {
     },
 
     setHidden(hidden) {
-        if (!this.resting) _PageHidden(hidden);
+        if (!this.resting) _PageHidden(hidden || PageNotice.isShown);
     },
 
     /// As fractions of the canvas, from its top left.
