@@ -107,14 +107,26 @@ def test_a_hidden_game_waits_and_goes_on_where_it_was():
         phone.wait(lambda: leave(phone))
 
 
+def start_anew_but_not_for_ever(trouble, words):
+    with open_title() as phone:
+        phone.driver.execute_script(trouble)
+        phone.wait(lambda: not phone.tell('window.isFirst') and phone.tell('Module.calledRun'))
+        phone.driver.execute_script('isFirst = true;' + trouble)
+        phone.wait(lambda: phone.tell('PageWindow.resting'))
+        time.sleep(2)
+        assert phone.tell('isFirst') and words in phone.tell('document.body.innerText')
+        phone.tap(*SKY)
+        phone.wait(lambda: not phone.tell('window.isFirst'))
+
+
 def test_a_lost_drawing_starts_the_game_anew_but_not_for_ever():
     lose = 'PageWindow.canvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext()'
-    with open_title() as phone:
-        phone.driver.execute_script(lose)
-        phone.wait(lambda: not phone.tell('window.isFirst') and phone.tell('Module.calledRun'))
-        phone.driver.execute_script('isFirst = true;' + lose)
-        phone.wait(lambda: 'short of memory' in phone.tell('document.body.innerText'))
-        assert phone.tell('isFirst')
+    start_anew_but_not_for_ever(lose, 'short of memory')
+
+
+def test_a_crash_starts_the_game_anew_but_not_for_ever():
+    touch_of_no_kind = 'setTimeout(() => _PageTouch(9, 0, 0, 0))'
+    start_anew_but_not_for_ever(touch_of_no_kind, '')
 
 
 def test_the_canvas_follows_each_shape_and_is_never_too_large():

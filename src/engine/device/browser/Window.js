@@ -44,9 +44,11 @@ const PageWindow = {
         window.addEventListener('pagehide', () => this.setHidden(true));
         window.addEventListener('pageshow', () => this.setHidden(document.hidden));
         this.canvas.addEventListener('webglcontextlost', () => this.hearLoss());
+        window.addEventListener('error', event => this.hearError(event.error));
         PageLoop.run();
     },
 
+    /// Behind a notice the game stays silent, whatever the player looks at.
     setHidden(hidden) {
         if (!this.resting) _PageHidden(hidden || PageNotice.isShown);
     },
@@ -110,16 +112,29 @@ const PageWindow = {
         PageDisk.whenSettled(() => location.reload());
     },
 
-    /// The browser has taken the canvas away, with all that was drawn from. A game that begins anew gets another; but
-    /// where that happens again and again, the player must help.
+    /// The browser has taken the canvas away, with all that was drawn from.
     hearLoss() {
         if (this.resting) return;
+        this.stop();
+        this.recover(PageWords.of('full'));
+    },
+
+    /// A crash would leave a still picture, with music. Nothing more is asked of the game then, not even to save.
+    hearError(error) {
+        const isOurs = error instanceof WebAssembly.RuntimeError || error instanceof WebAssembly.Exception;
+        if (!isOurs || this.resting) return;
+        this.resting = true;
+        PageMusic.hold();
+        this.recover();
+    },
+
+    /// By a new start; but where that is needed again and again, the player must help.
+    recover(words) {
         const leastMinutes = 2;
         const minutes = (Date.now() - (sessionStorage.lostAt || 0)) / 60e3;
         sessionStorage.lostAt = Date.now();
-        this.stop();
         if (minutes > leastMinutes) this.startAnew();
-        else this.cover(PageWords.of('full'));
+        else this.cover(words);
     },
 
     /// Over the whole page; a tap starts the game again.
