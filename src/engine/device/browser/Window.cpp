@@ -49,7 +49,7 @@ public:
     bool HasNews() const { return mHasNews; }
 
 private:
-    void FollowScreen() const;
+    void FollowScreen();
 
     std::function<int()> mHaste;
     TickPacer mPacer;
@@ -76,9 +76,11 @@ Result<> PageWindow::Run(const std::function<int()>& haste) {
     return {};
 }
 
-void PageWindow::FollowScreen() const {
+void PageWindow::FollowScreen() {
     Screen& screen = Screen::Get();
+    const Vec2 before = screen.Size();
     screen.Resize(CanvasWidth(), CanvasHeight());
+    mHasNews |= screen.Size() != before; // A canvas of another size is empty.
     screen.SetNotch(NotchPixels() / screen.PixelsPerUIUnit(), SidePixels() / screen.PixelsPerUIUnit());
 }
 
