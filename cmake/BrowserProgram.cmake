@@ -1,7 +1,6 @@
 # loft.js and loft.wasm. The browser's side of each seam stands beside it: what Speaker.js defines, Speaker.cpp calls.
 file(GLOB_RECURSE scripts CONFIGURE_DEPENDS src/engine/*/browser/*.js src/app/browser/*.js)
 add_program(loft src/app/browser/main.cpp engine game app)
-set_source_files_properties(src/engine/device/Device.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")
 set_target_properties(loft PROPERTIES SUFFIX .js LINK_DEPENDS "${scripts}")
 list(TRANSFORM scripts PREPEND "SHELL:--pre-js ")
 set(all-programs -fwasm-exceptions -sSTACK_SIZE=2MB -sINITIAL_MEMORY=32MB -sALLOW_MEMORY_GROWTH=1 -sMAXIMUM_MEMORY=512MB

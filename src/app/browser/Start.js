@@ -1,5 +1,5 @@
 // What must be there before `main`: the player's folder.
-Module.preRun = [Module.preRun || []].flat().concat(async () => {
+Module.preRun.push(async () => {
     addRunDependency('player');
     const isKnown = await PageDisk.start('/player', ['caches', 'video', 'texture']);
     // A folder of this name is enough for the game to know the device by it.

@@ -1,5 +1,5 @@
 // Unpacks what the game needs before it has its packages. tools/content/packages/StartPack.cpp tells how it is packed.
-Module.preRun = [].concat(Module.preRun || [], () => {
+Module.preRun.push(() => {
     addRunDependency('start pack');
     Module.startPack.then(pack => {
         let place = 0;
