@@ -5,8 +5,8 @@ set_target_properties(loft PROPERTIES SUFFIX .js LINK_DEPENDS "${scripts}")
 list(TRANSFORM scripts PREPEND "SHELL:--pre-js ")
 set(all-programs -fwasm-exceptions -sSTACK_SIZE=2MB -sINITIAL_MEMORY=32MB -sALLOW_MEMORY_GROWTH=1 -sMAXIMUM_MEMORY=512MB
     -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2)
-target_link_options(loft PRIVATE ${all-programs} ${scripts} -Oz -sENVIRONMENT=web
-    -sEXPORTED_FUNCTIONS=_main,_free -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=FS)
+target_link_options(loft PRIVATE ${all-programs} ${scripts} -Oz -sENVIRONMENT=web -sFORCE_FILESYSTEM=1
+    -sEXPORTED_RUNTIME_METHODS=FS)
 
 # For nodejs, on the machine's own files.
 set(no-page ${PROJECT_SOURCE_DIR}/tests/phones/Stages.js)

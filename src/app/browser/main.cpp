@@ -87,11 +87,10 @@ EMSCRIPTEN_KEEPALIVE void PageShowSplash() {
     app::ShowSplash();
 }
 
-/// Takes over the name of a `TextId`. The text is good until the next call.
+/// Wants the name of a `TextId`. The text is good until the next call.
 EMSCRIPTEN_KEEPALIVE const char* PageText(char* name) {
     static std::string text;
-    text = game::TextTables::GetText(engine::ParseEnum<game::TextId>(name).value());
-    std::free(name);
+    text = game::TextTables::GetText(engine::ParseEnum<game::TextId>(engine::TakeText(name)).value());
     return text.c_str();
 }
 

@@ -75,9 +75,8 @@ const PageKeyboard = {
         if (isWestern || !value.slice(0, selectionEnd).endsWith(composition)) composition = '';
         this.caret = selectionEnd - composition.length;
         const before = value.slice(0, this.caret);
-        const texts = [before + value.slice(selectionEnd), composition].map(text => stringToNewUTF8(text));
-        _PageLine(texts[0], lengthBytesUTF8(before), texts[1]);
-        texts.forEach(text => _free(text));
+        const line = stringToNewUTF8(before + value.slice(selectionEnd));
+        _PageLine(line, lengthBytesUTF8(before), stringToNewUTF8(composition));
     },
 
     hearCaret() {

@@ -22,7 +22,7 @@ namespace {
 using Kind = InputEvent::Kind;
 
 // clang-format off
-EM_JS(char*, OpenCanvas, (), { return PageWindow.open(); });
+EM_JS(void, OpenCanvas, (), { PageWindow.open(); });
 EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
 EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
@@ -111,11 +111,11 @@ void PageWindow::Tick(double now) {
 } // namespace
 
 Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
-    const std::string canvas = TakeText(OpenCanvas());
+    OpenCanvas();
     EmscriptenWebGLContextAttributes wishes; // The page has made it with others, which hold.
     emscripten_webgl_init_context_attributes(&wishes);
     wishes.majorVersion = 2;
-    const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context(canvas.c_str(), &wishes);
+    const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context("#game", &wishes);
     if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
         return Fail("This browser offers no WebGL 2");
     return std::make_unique<PageWindow>();
@@ -123,7 +123,7 @@ Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
 
 } // namespace engine
 
-// What the page calls.
+// What the page calls. Texts are ours from then on.
 extern "C" {
 
 EMSCRIPTEN_KEEPALIVE void PageTick(double now) {
@@ -148,16 +148,17 @@ EMSCRIPTEN_KEEPALIVE void PageWheel(float notches, float x, float y) {
         {.kind = engine::Kind::Wheel, .position = engine::Screen::Get().PointAt({x, y}), .amount = notches});
 }
 
-EMSCRIPTEN_KEEPALIVE void PageKey(const char* name) {
-    if (const auto key = engine::ParseEnum<engine::Key>(name))
+EMSCRIPTEN_KEEPALIVE void PageKey(char* name) {
+    if (const auto key = engine::ParseEnum<engine::Key>(engine::TakeText(name)))
         engine::Input::Get().Push({.kind = engine::Kind::Key, .key = *key});
 }
 
 /// `composition` stands at the caret, and isn't part of the line.
-EMSCRIPTEN_KEEPALIVE void PageLine(const char* line, size_t caret, const char* composition) {
+EMSCRIPTEN_KEEPALIVE void PageLine(char* line, size_t caret, char* composition) {
     engine::Input& input = engine::Input::Get();
-    input.Push({.kind = engine::Kind::Line, .text = line, .caret = caret});
-    if (*composition) input.Push({.kind = engine::Kind::Composition, .text = composition});
+    input.Push({.kind = engine::Kind::Line, .text = engine::TakeText(line), .caret = caret});
+    if (std::string text = engine::TakeText(composition); !text.empty())
+        input.Push({.kind = engine::Kind::Composition, .text = std::move(text)});
 }
 
 /// Whether one types after a tap there.

@@ -10,7 +10,6 @@ const PageWindow = {
         for (const side of ['top', 'left', 'right'])
             document.documentElement.style.setProperty(`--${side}`, `env(safe-area-inset-${side}, 0px)`);
         this.follow();
-        return stringToNewUTF8('#game');
     },
 
     /// Keeps the canvas as sharp as the screen, but no sharper than eyes can tell and cheap phones can draw.
@@ -90,9 +89,7 @@ const PageWindow = {
     },
 
     press(name) {
-        const text = stringToNewUTF8(name);
-        _PageKey(text);
-        _free(text);
+        _PageKey(stringToNewUTF8(name));
     },
 
     /// The player has quit: the game is saved and silent, its first picture stays, and a tap starts it again.
