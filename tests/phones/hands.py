@@ -41,6 +41,8 @@ def go_back(phone):
 
 def leave(phone):
     """Answers whether that was done. The first try may only have closed the question."""
+    if phone.tell('PageWindow.resting'):
+        return True  # A tap would start it again.
     go_back(phone)
     phone.tap(*LEAVE)
     time.sleep(1)
