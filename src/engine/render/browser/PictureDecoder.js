@@ -5,7 +5,7 @@ const PagePictures = {
     decoded: Promise.resolve(), // Ends with the last of those that have begun.
 
     /// A phone shows them smaller than they are, and is short of memory.
-    share() {
+    scale() {
         const { width, height } = PageWindow.canvas;
         return Math.min(width, height) < 900 ? 0.75 : 1;
     },
@@ -14,9 +14,9 @@ const PagePictures = {
         const number = this.next++;
         this.pictures.set(number, null);
         const options = { premultiplyAlpha: 'premultiply', colorSpaceConversion: 'none' };
-        if (this.share() < 1) {
-            options.resizeWidth = Math.ceil(width * this.share());
-            options.resizeHeight = Math.ceil(height * this.share());
+        if (this.scale() < 1) {
+            options.resizeWidth = Math.ceil(width * this.scale());
+            options.resizeHeight = Math.ceil(height * this.scale());
             options.resizeQuality = 'high';
         }
         const decoded = createImageBitmap(new Blob([bytes]), options).then(
