@@ -133,13 +133,16 @@ def test_a_crash_starts_the_game_anew_but_not_for_ever():
 
 def test_the_canvas_follows_each_shape_and_is_never_too_large():
     with open_title() as phone:
-        for width, height, density, notch, side in ((412, 915, 3, 40, 0), (915, 412, 3, 0, 47), (1366, 1024, 2, 0, 0)):
+        for width, height, density, notch, side, foot in ((412, 915, 3, 40, 0, 30), (915, 412, 3, 0, 47, 20),
+                                                          (1366, 1024, 2, 0, 0, 0)):
             phone.ask('Emulation.setDeviceMetricsOverride', width=width, height=height, deviceScaleFactor=density,
                       mobile=True)
-            phone.ask('Emulation.setSafeAreaInsetsOverride', insets={'top': notch, 'left': side})
+            phone.ask('Emulation.setSafeAreaInsetsOverride', insets={'top': notch, 'left': side, 'bottom': foot})
             time.sleep(1)
             shown = phone.tell('[PageWindow.canvas.clientWidth, PageWindow.canvas.clientHeight]')
             assert shown == [width, height]
             drawn = phone.tell('[PageWindow.canvas.width, PageWindow.canvas.height]')
             assert drawn[0] <= 2 * width and drawn[0] * drawn[1] < 4.1e6
-            assert phone.tell('[PageWindow.notch, PageWindow.sides]') == [notch * drawn[0] / width, side * drawn[0] / width]
+            scale = drawn[0] / width
+            assert phone.tell('[PageWindow.notch, PageWindow.sides]') == [notch * scale, side * scale]
+            assert foot * scale / 2 <= phone.tell('PageWindow.foot') <= foot * scale

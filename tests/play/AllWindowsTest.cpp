@@ -23,10 +23,11 @@ struct Shape {
     int width;
     int height;
     float notch;
+    float foot = 0;
 };
 
 constexpr Shape kShapes[] = {
-    {"phone", 1080, 1920, 0}, {"long", 1080, 2340, 96}, {"wide", 4480, 1920, 0}, {"tablet", 1440, 1920, 0}};
+    {"phone", 1080, 1920, 0}, {"long", 1080, 2340, 96, 60}, {"wide", 4480, 1920, 0}, {"tablet", 1440, 1920, 0}};
 
 class AllWindows : public SaveTest, public testing::WithParamInterface<const WindowSamples*> {
 protected:
@@ -40,7 +41,7 @@ protected:
     /// A flaw is told once, with the first language and shape that show it.
     void CheckLooks(const WindowSample& sample, const Language& language, const Shape& shape) {
         Screen::Get().Resize(shape.width, shape.height);
-        Screen::Get().SetNotch(shape.notch);
+        Screen::Get().SetNotch(shape.notch, 0, shape.foot);
         const Ref<UIBaseWindow> window = Show(sample);
         for (const std::string& flaw : window ? FlawsOf(window->Object()) : std::vector<std::string>{"doesn't open"}) {
             const std::string line = fmt::format("{}: {}", sample.Title(), flaw);

@@ -29,12 +29,13 @@ public:
     /// 1080 x 1920 at 9:16, 1080 x 2340 on a long phone, 1440 x 1920 at 3:4.
     Vec2 UISize() const { return Size() / PixelsPerUIUnit(); }
 
-    /// What no notch covers, in UI units around the screen's middle.
-    Rect SafeArea() const { return {-UISize() / 2 + Vec2{mSides, 0}, UISize() / 2 - Vec2{mSides, mNotch}}; }
-    /// UI units at the top, and on a turned phone at both sides.
-    void SetNotch(float top, float sides = 0) {
+    /// What neither a notch nor the system's bar covers, in UI units around the screen's middle.
+    Rect SafeArea() const { return {-UISize() / 2 + Vec2{mSides, mFoot}, UISize() / 2 - Vec2{mSides, mNotch}}; }
+    /// UI units at the top, on a turned phone at both sides, and at the foot, where the system's bar lies.
+    void SetNotch(float top, float sides = 0, float foot = 0) {
         mNotch = top;
         mSides = sides;
+        mFoot = foot;
     }
 
 private:
@@ -42,6 +43,7 @@ private:
     int mHeight = 1;
     float mNotch = 0;
     float mSides = 0;
+    float mFoot = 0;
 };
 
 } // namespace engine

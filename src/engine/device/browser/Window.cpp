@@ -27,6 +27,7 @@ EM_JS(int, CanvasWidth, (), { return PageWindow.canvas.width; });
 EM_JS(int, CanvasHeight, (), { return PageWindow.canvas.height; });
 EM_JS(float, NotchPixels, (), { return PageWindow.notch; });
 EM_JS(float, SidePixels, (), { return PageWindow.sides; });
+EM_JS(float, FootPixels, (), { return PageWindow.foot; });
 /// Safari has none, and no browser knows of strength.
 EM_JS(void, Vibrate, (float seconds), { if (navigator.vibrate) navigator.vibrate(1000 * seconds); });
 EM_JS(void, RunPage, (), { PageWindow.run(); });
@@ -81,7 +82,8 @@ void PageWindow::FollowScreen() {
     const Vec2 before = screen.Size();
     screen.Resize(CanvasWidth(), CanvasHeight());
     mHasNews |= screen.Size() != before; // A canvas of another size is empty.
-    screen.SetNotch(NotchPixels() / screen.PixelsPerUIUnit(), SidePixels() / screen.PixelsPerUIUnit());
+    const float scale = screen.PixelsPerUIUnit();
+    screen.SetNotch(NotchPixels() / scale, SidePixels() / scale, FootPixels() / scale);
 }
 
 Result<> PageWindow::ShowPicture() {

@@ -3,11 +3,12 @@ const PageWindow = {
     canvas: null,
     notch: 0, // Pixels of the canvas, at its top.
     sides: 0, // The same at its left and right, where the notch of a turned phone is.
+    foot: 0, // The same at its foot, which the system's bar covers.
     resting: false,
 
     open() {
         this.canvas = document.getElementById('game');
-        for (const side of ['top', 'left', 'right'])
+        for (const side of ['top', 'left', 'right', 'bottom'])
             document.documentElement.style.setProperty(`--${side}`, `env(safe-area-inset-${side}, 0px)`);
         this.follow();
     },
@@ -26,6 +27,8 @@ const PageWindow = {
         const inset = side => (parseFloat(style.getPropertyValue(`--${side}`)) || 0) * density;
         this.notch = inset('top');
         this.sides = Math.max(inset('left'), inset('right'));
+        const shareOfBar = 0.6; // Above it the inset is but air, and the game has its own.
+        this.foot = inset('bottom') * shareOfBar;
     },
 
     run() {

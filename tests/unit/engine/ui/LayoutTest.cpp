@@ -28,8 +28,8 @@ TEST_F(LayoutTest, AnchorsFollowTheScreenAndKeepOutOfTheNotch) {
     expect(1440, 1920, 0, {685, -955}, 960);
     Tick();
     EXPECT_EQ(resizes, 2);
-    Screen::Get().SetNotch(0, 90);
-    EXPECT_EQ(Screen::Get().SafeArea(), (Rect{{-630, -960}, {630, 960}}));
+    Screen::Get().SetNotch(0, 90, 50);
+    EXPECT_EQ(Screen::Get().SafeArea(), (Rect{{-630, -910}, {630, 960}}));
 }
 
 TEST_F(LayoutTest, AStretchedListKeepsItsScrolling) {
