@@ -1,0 +1,55 @@
+#include "server/Merge.h"
+
+#include "engine/core/Json.h"
+#include "game/protocol/SaveBodies.h"
+#include "game/save/Download.h"
+#include "game/save/UploadForms.h"
+
+#include <gtest/gtest.h>
+
+namespace server {
+namespace {
+
+using namespace engine;
+using namespace game;
+
+/// Leaves nothing in it as a new game has it: numbers are 1, lists have two entries, as the pass has two tracks, and
+/// nothing is absent.
+void Fill(const ValueType& type, void* value) {
+    switch (type.kind) {
+    case ValueKind::Bool:
+    case ValueKind::Integer: ASSERT_TRUE(type.setInteger(value, 1)); return;
+    case ValueKind::Real: return type.setReal(value, 1);
+    case ValueKind::Text: ASSERT_TRUE(type.parse(value, "1")); return;
+    case ValueKind::List:
+        ASSERT_TRUE(type.resize(value, 2));
+        for (size_t i = 0; i < 2; ++i) Fill(*type.element, type.at(value, i));
+        return;
+    case ValueKind::Map: return Fill(*type.element, type.entry(value, "1"));
+    case ValueKind::Optional: return Fill(*type.element, type.fill(value));
+    case ValueKind::Record:
+        for (const Field& field : type.record().fields) Fill(*field.type, field.In(value));
+        return;
+    default: FAIL() << type.name;
+    }
+}
+
+// Whoever adds a tab to the save, and forgets one of its ways, would lose it on the player's next device.
+TEST(Merge, TheChangesOfAPlayedGameMakeANewOneTheSame) {
+    RSCacheDownloadAllPacket filled;
+    Fill(kValueType<AllTabs>, static_cast<AllTabs*>(&filled));
+    const int64_t season = filled.challenge->season;
+    const GameTableFile played = StateOfDownload(filled);
+
+    const AllTabs whole = CompleteUpload(played, season);
+    AllTabs merged = CompleteUpload({}, season);
+    for (const Field& tab : AllTabs::StaticType().fields)
+        EXPECT_NE(WriteJson(*tab.type, tab.In(&whole)), WriteJson(*tab.type, tab.In(&merged))) << tab.name;
+
+    Merge(merged, ChangeUpload(played, {}, season));
+    for (const Field& tab : AllTabs::StaticType().fields)
+        EXPECT_EQ(WriteJson(*tab.type, tab.In(&whole)), WriteJson(*tab.type, tab.In(&merged))) << tab.name;
+}
+
+} // namespace
+} // namespace server
