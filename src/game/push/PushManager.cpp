@@ -30,8 +30,13 @@ std::string GetTopicAll(DomainType domain, std::string_view language) {
     return fmt::format("{}_lang_{}", number < kServers.size() ? kServers[number] : "", language);
 }
 
-UserTabData& User() {
-    return CachingManager::Instance()->GameCache().userCache.user;
+/// The server keeps when the player last agreed.
+void NoteAgreement(int64_t UserTabData::* agreed) {
+    CachingManager& save = *CachingManager::Instance();
+    save.GameCache().userCache.user.*agreed = TimeManager::DeviceTime();
+    save.DirtyCaching();
+    // Once written, a save that nobody has played with would count as played. The first login writes it.
+    if (!save.GameCache().Invalide()) save.WriteDirtyCaching();
 }
 
 } // namespace
@@ -60,7 +65,7 @@ bool PushManager::IsHeartFull() {
 void PushManager::SetManage(bool isOn) {
     LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_SETTING_PUSH_MANAGE, isOn);
     if (isOn) {
-        User().pushAgreed = TimeManager::DeviceTime();
+        NoteAgreement(&UserTabData::pushAgreed);
         return SubscribeAll();
     }
     SetNight(false);
@@ -69,7 +74,7 @@ void PushManager::SetManage(bool isOn) {
 }
 
 void PushManager::SetNight(bool isOn) {
-    if (isOn) User().npushAgreed = TimeManager::DeviceTime();
+    if (isOn) NoteAgreement(&UserTabData::npushAgreed);
     LocalPrefs::SetBoolFromKey(LocalPrefs::PREFS_SETTING_PUSH_NIGHT, isOn);
 }
 

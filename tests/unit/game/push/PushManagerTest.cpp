@@ -40,6 +40,16 @@ TEST_F(PushManagerTest, TopicsComeWithTheLanguageAndGoWithTheMainSwitch) {
     EXPECT_FALSE(PushManager::IsNight() || PushManager::IsHeartFull());
 }
 
+TEST_F(PushManagerTest, AConsentOutlastsACrash) {
+    ClearStages(1);
+    Push().SetManage(true);
+    PushManager::SetNight(true);
+    RestartSave();
+    const UserTabData& user = Save().GameCache().userCache.user;
+    EXPECT_EQ(user.pushAgreed, kStartTime);
+    EXPECT_EQ(user.npushAgreed, kStartTime);
+}
+
 TEST_F(PushManagerTest, NothingRingsAtNightUnlessThePlayerAndTheCountryAllowIt) {
     struct Case {
         int hour;
