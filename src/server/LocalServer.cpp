@@ -78,7 +78,8 @@ Result<std::shared_ptr<LocalServer>> LocalServer::Make(Options options) {
     if (!catalogue) return catalogue.Why();
     // A game that is played again meets the same ids.
     const int64_t now = options.clock ? options.clock() : Clock::Get().UtcMilliseconds();
-    Result<Store> store = Store::Open(options.dataFolder, Damaged::Refused, static_cast<uint64_t>(now));
+    Result<Store> store = Store::Open(options.dataFolder, options.isBundled ? Damaged::SetAside : Damaged::Refused,
+                                      static_cast<uint64_t>(now));
     if (!store) return store.Why();
     const std::shared_ptr<LocalServer> server(new LocalServer(options, std::move(*catalogue), std::move(*store)));
     server->Start();

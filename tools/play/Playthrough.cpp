@@ -117,8 +117,9 @@ Result<> Playthrough::StartServer() {
         if (!mServer->IsRunning()) mServer->Start();
         return {};
     }
-    const auto server = server::LocalServer::Make(
-        {.content = game::ContentFolders(), .dataFolder = app::BundledServer::DataFolderIn(Folder())});
+    const auto server = server::LocalServer::Make({.content = game::ContentFolders(),
+                                                   .dataFolder = app::BundledServer::DataFolderIn(Folder()),
+                                                   .isBundled = true});
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
     mServer->Content().eventsNow = mOptions.events;
