@@ -1,6 +1,7 @@
 #include "game/ads/AdRewards.h"
 
 #include "game/ads/AdManager.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/RewardItem.h"
 #include "game/save/CachingManager.h"
@@ -21,6 +22,11 @@ void RewardView(AdApiType type, GoodsType goods, int quantity) {
 
 bool OnAdStageHeartMessage(const AdStageHeartMsg&) {
     RewardView(AdApiType::STAGE_HEART, GoodsType::Heart, 1);
+    return true;
+}
+
+bool OnAdRest(const AdRestMsg& message) {
+    CachingManager::Instance()->SetAdCoolTime(static_cast<int>(message.type), TimeManager::Now() + message.seconds);
     return true;
 }
 

@@ -4,8 +4,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/lobby/UIWindowTopWidget.h"
+#include "game/lobby/profile/AvatarChoose.h"
 #include "game/lobby/profile/UIWindowMyProfile.h"
 #include "game/save/CachingManager.h"
+#include "game/scenes/Messages.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
@@ -32,9 +34,7 @@ void UIWindowMyProfileImage::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowMyProfileImage::OnClickCharacter(int avatar) {
-    CachingManager& save = *CachingManager::Instance();
-    if (avatar == save.GetStandByAvatar()) return;
-    save.SetStandByAvatar(avatar);
+    if (!Send(AvatarChooseMsg{avatar})) return;
 
     mListView->Refresh(KeepInBounds::Yes);
     const UIManager& windows = *UIManager::Instance();

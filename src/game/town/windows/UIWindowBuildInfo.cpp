@@ -10,12 +10,12 @@
 #include "game/frame/TimeManager.h"
 #include "game/net/WebManager.h"
 #include "game/protocol/PlayerRecords.h"
-#include "game/save/CachingManager.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/TownRows.h"
+#include "game/town/commands/BuildingFlip.h"
 #include "game/town/commands/BuildingLevelUp.h"
 #include "game/town/commands/BuildingSell.h"
 #include "game/town/model/WorldManager.h"
@@ -215,11 +215,7 @@ void UIWindowBuildInfo::OnSellComplete(BuildingWrappingData* openField, const st
 
 void UIWindowBuildInfo::OnRotate() {
     BuildingField* field = GetField();
-    if (!field || !mBuilding) return;
-    mBuilding->SetFlip(!mBuilding->IsFlip());
-    field->SetInfo(mBuilding.Get());
-    CachingManager::Instance()->DirtyCaching();
-    CachingManager::Instance()->WriteDirtyCaching();
+    if (field && mBuilding && Send(BuildingFlipMsg{mBuilding->id()})) field->SetInfo(mBuilding.Get());
 }
 
 void UIWindowBuildInfo::OnClickMove() {

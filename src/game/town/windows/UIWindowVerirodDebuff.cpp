@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/ads/AdManager.h"
+#include "game/ads/AdRewards.h"
 #include "game/frame/Ratio.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
@@ -23,10 +24,10 @@
 namespace game {
 namespace {
 
-constexpr int kAd = static_cast<int>(AdApiType::ITEM_RECOVER_DEBUFF);
+constexpr AdApiType kAd = AdApiType::ITEM_RECOVER_DEBUFF;
 
 int64_t SecondsToNextAd() {
-    return TimeManager::Instance()->SecondsLeft(CachingManager::Instance()->GetAdCoolTime(kAd),
+    return TimeManager::Instance()->SecondsLeft(CachingManager::Instance()->GetAdCoolTime(static_cast<int>(kAd)),
                                                 Settings().recoveryDelay);
 }
 
@@ -92,8 +93,8 @@ void UIWindowVerirodDebuff::OnClickRecoverDebuff() {
 void UIWindowVerirodDebuff::OnClickRecoverDebuffAd() {
     if (SecondsToNextAd() > 0) return;
     // It begins with the wish: an advertisement that doesn't come isn't asked for again at once.
-    CachingManager::Instance()->SetAdCoolTime(kAd, TimeManager::Now() + Settings().recoveryDelay);
-    AdManager::Instance()->ShowRewardedAd(AdApiType::ITEM_RECOVER_DEBUFF, [window = Ref(*this), data = mData] {
+    Send(AdRestMsg{kAd, Settings().recoveryDelay});
+    AdManager::Instance()->ShowRewardedAd(kAd, [window = Ref(*this), data = mData] {
         Send(PimDebuffRemoveMsg{true, data.pimId, data.onCured});
         if (window && window->mData.pimId == data.pimId) window->Close();
     });
