@@ -23,12 +23,18 @@ void DragObject::SetViewSize(Vec2 viewSize) {
     const Vec2 covered = size * Object().Scale();
     mMaxPosition = {std::max(0.0f, std::floor((covered.x - viewSize.x) / 2)),
                     std::max(0.0f, std::floor((covered.y - viewSize.y) / 2))};
-    MoveTo(Object().Position());
+    SetPlace(mPlace);
+}
+
+void DragObject::SetPlace(Vec2 place) {
+    MoveTo(place * Object().Scale());
+    mPlace = place;
 }
 
 void DragObject::MoveTo(Vec2 position) {
     Object().SetPosition({std::clamp(position.x, -mMaxPosition.x, mMaxPosition.x),
                           std::clamp(position.y, -mMaxPosition.y, mMaxPosition.y)});
+    mPlace = Object().Position() / Object().Scale();
 }
 
 void DragObject::OnDrag(Vec2 screenDelta) {

@@ -23,6 +23,10 @@ public:
     void OnDrag(Vec2 screenDelta);
     /// Puts it as near to this place as its bounds allow.
     void MoveTo(Vec2 position);
+    /// Where it was brought to, as its position at scale 1. While its bounds are too narrow for that, it stands
+    /// elsewhere.
+    Vec2 Place() const { return mPlace; }
+    void SetPlace(Vec2 place);
 
     void OnDeactivated() override { mRemaining = {}; }
 
@@ -33,6 +37,7 @@ private:
     Vec2 size; ///< Of its art, unscaled.
     Vec2 mViewSize;
     Vec2 mMaxPosition; ///< Either way from the middle.
+    Vec2 mPlace;
     Vec2 mRemaining;
 };
 

@@ -78,8 +78,8 @@ World* WorldController::CreateWorld() {
     mCurremtWorld->Initialize(*this);
     mDragObj = object->Find<DragObject>();
     mCurremtWorld->SetInfo();
-    mWorldPosition = object->Position();
     mWorldScale = object->Scale();
+    mDragObj->SetPlace(object->Position() / mWorldScale);
     OnChangeUISzie();
     return mCurremtWorld.Get();
 }
@@ -103,12 +103,8 @@ void WorldController::OnChangeUISzie() {
     if (!mDragObj) return;
     mDragObj->SetViewSize(Screen::Get().UISize());
     mZoomScaleMin = mDragObj->MinimumScale() / std::max(mWorldScale.x, mWorldScale.y);
-    mZoomScale = std::max(mZoomScale, mZoomScaleMin);
-    if (GetZoomScale() >= mZoomScale) return;
-    // What was in the middle of the screen stays there.
-    const Vec2 place = mCurremtWorld->Object().Position() * (mZoomScale / GetZoomScale());
-    SetZoom(mZoomScale);
-    mDragObj->MoveTo(place);
+    const bool isZoomedIn = !mDragObj->IsEnabled();
+    SetZoom(isZoomedIn ? GetZoomScale() : mZoomScale);
 }
 
 float WorldController::GetZoomScale() const {
@@ -120,6 +116,7 @@ float WorldController::GetArtScale() const {
 }
 
 void WorldController::SetZoom(float scale) {
+    scale = Covering(scale);
     mCurremtWorld->Object().SetScale(mWorldScale * scale);
     mDragObj->OnZoom();
     UIEvent::Invoke<UIWorldChangeEvent>({scale});
@@ -156,11 +153,12 @@ void WorldController::HandleZoomGestures() {
 }
 
 void WorldController::Zoom(float zoomRatio, Vec2 screenPoint) {
-    const float scale = std::clamp(mZoomScale * zoomRatio, mZoomScaleMin, std::max(mZoomScaleMin, mZoomScaleMax));
-    if (scale == mZoomScale) return;
+    const float former = Covering(mZoomScale);
+    const float scale = std::clamp(former * zoomRatio, mZoomScaleMin, Covering(mZoomScaleMax));
+    if (scale == former) return;
     SceneObject& world = mCurremtWorld->Object();
     const Vec2 fixed = TouchRouter::PointIn(Object(), screenPoint);
-    const Vec2 fromFixed = (world.Position() - fixed) * (scale / mZoomScale);
+    const Vec2 fromFixed = (world.Position() - fixed) * (scale / former);
     mZoomScale = scale;
     SetZoom(scale);
     mDragObj->MoveTo(fixed + fromFixed);
@@ -169,18 +167,17 @@ void WorldController::Zoom(float zoomRatio, Vec2 screenPoint) {
 void WorldController::ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete,
                              Pace pace) {
     if (!mEnableInput) return;
-    const SceneObject& world = mCurremtWorld->Object();
-    mWorldPosition = world.Position();
-    const Vec2 place = world.ToWorld().Inverse().Point(target.WorldPosition());
+    mWorldPlace = mDragObj->Place();
+    const Vec2 place = mCurremtWorld->Object().ToWorld().Inverse().Point(target.WorldPosition());
     const Vec2 rest = Object().ToWorld().Inverse().Point(targetMargin);
     if (mZoomInSound >= 0) SoundManager::PlaySound(mZoomInSound);
-    StartZoom(Way::In, rest - place * mWorldScale * scale, scale, std::move(onComplete), pace);
+    StartZoom(Way::In, rest / (mWorldScale * scale) - place, scale, std::move(onComplete), pace);
 }
 
 void WorldController::ZoomOut(Callback onComplete, Pace pace) {
     if (!mCurremtWorld) return;
     if (mZoomOutSound >= 0) SoundManager::PlaySound(mZoomOutSound);
-    StartZoom(Way::Out, mWorldPosition, mZoomScale, std::move(onComplete), pace);
+    StartZoom(Way::Out, mWorldPlace, mZoomScale, std::move(onComplete), pace);
 }
 
 void WorldController::ZoomOutLater(float seconds) {
@@ -192,23 +189,25 @@ Routine WorldController::ZoomOutAfter(float seconds) {
     ZoomOut();
 }
 
-void WorldController::StartZoom(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace) {
+void WorldController::StartZoom(Way way, Vec2 place, float scale, Callback onComplete, Pace pace) {
     mEnableInput = false;
     mDragObj->SetEnabled(false);
     mZooming.Stop();
-    mZooming = StartRoutine(ZoomRoutine(way, destination, scale, std::move(onComplete), pace));
+    mZooming = StartRoutine(ZoomRoutine(way, place, scale, std::move(onComplete), pace));
 }
 
-Routine WorldController::ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace) {
+Routine WorldController::ZoomRoutine(Way way, Vec2 place, float scale, Callback onComplete, Pace pace) {
     {
         std::optional<TouchLock> lock;
         if (pace.locksTouches) lock.emplace();
-        const auto show = [this, destination, scale, start = mCurremtWorld->Object().Position(),
+        const auto show = [this, place, scale, start = mCurremtWorld->Object().Position(),
                            startScale = GetZoomScale()](float share) {
-            SetZoom(Lerp(startScale, scale, share));
-            mDragObj->MoveTo(Lerp(start, destination, share));
+            const float endScale = Covering(scale); // The screen may be turned meanwhile.
+            SetZoom(Lerp(startScale, endScale, share));
+            mDragObj->MoveTo(Lerp(start, place * mWorldScale * endScale, share));
         };
         co_await TweenValue(*this, 0.0f, 1.0f, pace.seconds, show).With(mZoomCurve);
+        mDragObj->SetPlace(place);
     }
     if (way == Way::Out) {
         mDragObj->SetEnabled(true);

@@ -73,10 +73,12 @@ private:
     /// What lies under that point of the screen stays there.
     void Zoom(float zoomRatio, Vec2 screenPoint);
     void SetZoom(float scale);
+    /// The town never becomes so small that the screen shows more than it.
+    float Covering(float scale) const { return std::max(scale, mZoomScaleMin); }
 
     enum class Way { In, Out };
-    void StartZoom(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace);
-    Routine ZoomRoutine(Way way, Vec2 destination, float scale, Callback onComplete, Pace pace);
+    void StartZoom(Way way, Vec2 place, float scale, Callback onComplete, Pace pace);
+    Routine ZoomRoutine(Way way, Vec2 place, float scale, Callback onComplete, Pace pace);
     Routine ZoomOutAfter(float seconds);
     Routine MoveRoutine(int startFieldId, int targetFieldId);
 
@@ -87,10 +89,10 @@ private:
 
     Link<World> mCurremtWorld;
     Link<DragObject> mDragObj;
-    Vec2 mWorldPosition; ///< Where the town was before it was zoomed in on.
+    Vec2 mWorldPlace; ///< Where the town was before it was zoomed in on, as `DragObject::Place`.
     Vec2 mWorldScale{1, 1};
     bool mEnableInput = false;
-    float mZoomScale = 1; ///< What the player has pinched to.
+    float mZoomScale = 1; ///< What the player has pinched to, and sees where the screen's shape allows it.
     float mZoomScaleMin = 1;
     RoutineHandle mZooming;
 };

@@ -53,7 +53,7 @@ TEST_F(TownWorldTest, ATapOnAFieldZoomsInUntilItsWindowCloses) {
     EXPECT_FLOAT_EQ(Town().Object().Scale().x, 6);
     PressBack();
     EXPECT_TRUE(TickUntil([] { return Controller().IsInputEnabled(); }));
-    EXPECT_EQ(Town().Object().Position(), place);
+    EXPECT_LT(Distance(Town().Object().Position(), place), 0.01f);
     EXPECT_FALSE(UIUtils::GetClickLock());
 }
 
@@ -96,6 +96,33 @@ TEST_F(TownWorldTest, TheTownCoversTheScreenHoweverItIsPannedAndZoomed) {
             TickFor(1);
             EXPECT_TRUE(covers()) << pixels.x << ", zoomed by " << notches;
         }
+    }
+}
+
+TEST_F(TownWorldTest, OnAScreenThatIsTurnedAndTurnedBackThePlayerSeesTheSameAgain) {
+    const auto turnTo = [this](int width, int height) {
+        Screen::Get().Resize(width, height);
+        Tick(2);
+    };
+    const SceneObject& town = Town().Object();
+    player::Do({.kind = InputEvent::Kind::Wheel, .position = {300, 600}, .amount = 2});
+    const Vec2 scale = town.Scale();
+    const Vec2 place = town.Position();
+    ASSERT_GT(place.x, 1);
+    for (const bool looksAtField : {false, true}) {
+        turnTo(2340, 1080);
+        EXPECT_GT(town.Scale().x, 2 * scale.x);
+        EXPECT_NEAR(town.Position().y / town.Scale().y, place.y / scale.y, 0.01f);
+        if (looksAtField) {
+            TapField(1009);
+            ASSERT_FALSE(Controller().IsInputEnabled());
+            TickFor(1);
+            PressBack();
+            ASSERT_TRUE(TickUntil([] { return Controller().IsInputEnabled(); }));
+        }
+        turnTo(1080, 1920);
+        EXPECT_EQ(town.Scale(), scale) << looksAtField;
+        EXPECT_LT(Distance(town.Position(), place), 0.01f) << looksAtField;
     }
 }
 
