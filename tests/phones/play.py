@@ -80,7 +80,7 @@ def open_lobby(phone, server):
                         '--server', server.address.split('/')[2].replace('loft.test', '127.0.0.1')],
                        input='enter\nrestart\nenter\nquit\n', text=True, check=True)
         device = next(Path(folder).glob('*/local/*')).name
-    phone.ask('Network.setCookie', name='device', value=device, url=server.address + 'device', path='/device')
+    phone.ask('Network.setCookie', name='loft-device', value=device, url=server.address + 'device', path='/device')
     phone.driver.get(server.address)
     press(phone, PLAY)
     phone.wait(lambda: is_green(phone, STAGE), 60)

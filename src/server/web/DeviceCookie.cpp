@@ -1,14 +1,16 @@
 #include "server/web/DeviceCookie.h"
 
 #include "engine/core/Text.h"
-#include "game/frame/PlainFileName.h"
 
 namespace server {
 namespace {
 
 using namespace engine;
 
-constexpr std::string_view kCookie = "device=";
+constexpr std::string_view kCookie = "loft-device=";
+/// Until the end of 2027, players may come whose browser has it by this name only. Cookies know no ports, so another
+/// program of this machine may have laid down one that is called so too: we neither renew nor remove it.
+constexpr std::string_view kFormerCookie = "device=";
 constexpr int kYear = 365 * 24 * 60 * 60;
 
 bool IsSecure(const DeviceRequest& request) {
@@ -21,9 +23,17 @@ bool IsFromOurPage(const DeviceRequest& request) {
            (request.fetchSite.empty() || request.fetchSite == "same-origin");
 }
 
+/// As the game draws it.
+bool IsDeviceId(std::string_view id) {
+    return id.size() == 32 && id.find_first_not_of("0123456789abcdef") == id.npos;
+}
+
 std::string_view KeptId(std::string_view cookies) {
-    for (const std::string_view cookie : Split(cookies, ';')) {
-        if (Trim(cookie).starts_with(kCookie)) return Trim(cookie).substr(kCookie.size());
+    for (const std::string_view name : {kCookie, kFormerCookie}) {
+        for (const std::string_view cookie : Split(cookies, ';')) {
+            const std::string_view kept = Trim(cookie);
+            if (kept.starts_with(name) && IsDeviceId(kept.substr(name.size()))) return kept.substr(name.size());
+        }
     }
     return "";
 }
@@ -39,7 +49,7 @@ std::string Answer(std::string_view status, std::string_view headers = "", std::
 std::string AnswerDevice(const DeviceRequest& request) {
     if (!IsFromOurPage(request)) return Answer("403 Forbidden");
     const std::string_view id = request.device.empty() ? KeptId(request.cookies) : request.device;
-    if (!game::IsPlainFileName(id)) return Answer("200 OK");
+    if (!IsDeviceId(id)) return Answer("200 OK");
     return Answer("200 OK",
                   fmt::format("Set-Cookie: {}{}; Max-Age={}; Path={}; HttpOnly; SameSite=Strict{}\r\n", kCookie, id,
                               kYear, kDevicePath, IsSecure(request) ? "; Secure" : ""),

@@ -14,17 +14,34 @@ using testing::StartsWith;
 constexpr std::string_view kHost = "loft:81";
 constexpr std::string_view kPage = "http://loft:81";
 
+const std::string kOne(32, 'a');
+const std::string kOther(32, '7');
+
 TEST(ServerDeviceCookieTest, APageThatHasLostItsIdGetsItBackAndAnIdOfItsOwnWins) {
-    const std::string first = AnswerDevice({.host = kHost, .origin = kPage, .device = "a1"});
-    EXPECT_THAT(first, HasSubstr("\r\nSet-Cookie: device=a1; Max-Age=31536000; Path=/device; HttpOnly; "
-                                 "SameSite=Strict\r\n"));
-    const std::string later = AnswerDevice({.host = kHost, .origin = kPage, .cookies = "x=1; device=a1; y=2"});
-    EXPECT_THAT(later, AllOf(HasSubstr("Set-Cookie: device=a1;"), EndsWith("\r\n\r\na1")));
-    EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage, .cookies = "device=a1", .device = "b2"}),
-                HasSubstr("Set-Cookie: device=b2;"));
-    EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage}),
-                AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n")));
-    EXPECT_THAT(AnswerDevice({.host = "loft", .origin = "https://loft", .device = "a1"}), HasSubstr("; Secure\r\n"));
+    const std::string first = AnswerDevice({.host = kHost, .origin = kPage, .device = kOne});
+    EXPECT_THAT(first, HasSubstr("\r\nSet-Cookie: loft-device=" + kOne +
+                                 "; Max-Age=31536000; Path=/device; HttpOnly; SameSite=Strict\r\n"));
+    EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage, .cookies = "loft-device=" + kOne, .device = kOther}),
+                HasSubstr("Set-Cookie: loft-device=" + kOther));
+    EXPECT_THAT(AnswerDevice({.host = "loft", .origin = "https://loft", .device = kOne}), HasSubstr("; Secure\r\n"));
+}
+
+TEST(ServerDeviceCookieTest, CookiesOfOtherProgramsOnTheMachineAreNobodysId) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"", ""},
+        {"x=1; loft-device=" + kOne + "; y=2", kOne},
+        {"device=" + kOne, kOne}, // As it was called at first.
+        {"device=" + kOther + "; loft-device=" + kOne, kOne},
+        {"device=phone; device=" + kOne, kOne},
+        {"device=phone", ""},
+        {"device=" + kOne + "0", ""},
+        {"my-device=" + kOne, ""},
+    };
+    for (const auto& [cookies, id] : cases) {
+        const std::string answer = AnswerDevice({.host = kHost, .origin = kPage, .cookies = cookies});
+        EXPECT_THAT(answer, AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n" + id))) << cookies;
+        EXPECT_EQ(answer.find("Set-Cookie: loft-device=" + id + ";") != answer.npos, !id.empty()) << cookies;
+    }
 }
 
 TEST(ServerDeviceCookieTest, NobodyElseLearnsOrSetsIt) {
@@ -37,10 +54,11 @@ TEST(ServerDeviceCookieTest, NobodyElseLearnsOrSetsIt) {
         {.host = kHost, .origin = kPage, .fetchSite = "same-site"},
     };
     for (DeviceRequest stranger : strangers) {
-        stranger.cookies = "device=secret";
-        stranger.device = "planted";
+        const std::string cookies = "loft-device=" + kOne;
+        stranger.cookies = cookies;
+        stranger.device = kOther;
         EXPECT_THAT(AnswerDevice(stranger),
-                    AllOf(StartsWith("HTTP/1.1 403"), Not(HasSubstr("secret")), Not(HasSubstr("planted"))))
+                    AllOf(StartsWith("HTTP/1.1 403"), Not(HasSubstr(kOne)), Not(HasSubstr(kOther))))
             << stranger.origin;
     }
     EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage, .device = "a; Domain=evil"}), Not(HasSubstr("evil")));
