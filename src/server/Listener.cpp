@@ -61,14 +61,29 @@ bool IsThisMachine(const asio::ip::address& address) {
                                      asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()).is_loopback());
 }
 
-/// Who asks us: a proxy on this machine names whom it asks for, last in its list. Anyone else might name anybody.
+/// What a proxy has added to a header itself, in a line of its own or at the end of the visitor's, who may lie.
+std::string_view LastOf(const Request& request, std::string_view header) {
+    const auto [first, end] = request.equal_range(header);
+    if (first == end) return "";
+    const std::string_view line = std::prev(end)->value();
+    return Trim(line.substr(line.rfind(',') + 1));
+}
+
+/// Some proxies add the port, and then brackets around an address of the newer kind.
+asio::ip::address ParseAddress(std::string_view text, Error& error) {
+    const asio::ip::address address = asio::ip::make_address(std::string(text), error);
+    if (!error) return address;
+    std::string_view host = Address::Of(text).host;
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+    return asio::ip::make_address(std::string(host), error);
+}
+
+/// Who asks us: a proxy on this machine names whom it asks for. Anyone else might name anybody.
 asio::ip::address AskerOf(const Tcp::socket& socket, const Request& request) {
     Error unknown;
     const asio::ip::address peer = socket.remote_endpoint(unknown).address();
-    const std::string_view named = request["X-Forwarded-For"];
-    if (named.empty() || !IsThisMachine(peer)) return peer;
-    const std::string last(Trim(named.substr(named.rfind(',') + 1)));
-    const asio::ip::address asker = asio::ip::make_address(last, unknown);
+    if (!IsThisMachine(peer)) return peer;
+    const asio::ip::address asker = ParseAddress(LastOf(request, "X-Forwarded-For"), unknown);
     return unknown ? peer : asker;
 }
 
@@ -247,7 +262,7 @@ private:
         const bool hasProxy = IsThisMachine(mStream.socket().remote_endpoint(gone).address());
         return {.host = request[http::field::host],
                 .encodings = request[http::field::accept_encoding],
-                .isSecure = hasProxy && request["X-Forwarded-Proto"] == "https"};
+                .isSecure = hasProxy && LastOf(request, "X-Forwarded-Proto") == "https"};
     }
 
     void Write(std::string_view bytes) {

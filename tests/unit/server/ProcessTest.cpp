@@ -120,16 +120,23 @@ TEST_F(ServerProcessTest, OnlyItsOwnPageMayOpenASocket) {
 
 TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
     Start();
-    const auto join = [&](int player, std::string_view address) {
+    // What stands before the proxy's own word was made up by the visitor.
+    constexpr std::pair<std::string_view, std::string_view> kAround[] = {
+        {"", ""}, {"203.0.113.1, ", ""}, {"203.0.113.1\r\nX-Forwarded-For: ", ""}, {"", ":50123"}};
+    const auto join = [&](size_t player, std::string_view address) {
+        const auto [before, after] = kAround[player % std::size(kAround)];
         WirePlayer guest(fmt::format("{} {}", player, address));
         guest.patience = 30;
-        guest.Use(RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: 203.0.113.1, {}\r\n", address)));
+        guest.Use(
+            RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: {}{}{}\r\n", before, address, after)));
         return guest.LogIn().code == ResponseError::NONE;
     };
-    int player = 0;
-    while (player < 100 && join(player, "198.51.100.7")) ++player;
-    EXPECT_EQ(player, 50);
-    EXPECT_TRUE(join(player, "198.51.100.8"));
+    for (const std::string_view address : {"198.51.100.7", "[2001:db8::7]"}) {
+        size_t player = 0;
+        while (player < 100 && join(player, address)) ++player;
+        EXPECT_EQ(player, 50U) << address;
+    }
+    EXPECT_TRUE(join(0, "198.51.100.8"));
 }
 
 TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {
