@@ -339,7 +339,6 @@ void Invite(const Tcp::endpoint& place, const Hub& hub) {
     hub.log(fmt::format("On a phone in the same network, open {}", addresses.front()));
     if (addresses.size() > 1)
         hub.log(fmt::format("Should that not answer: {}", fmt::join(std::span(addresses).subspan(1), ", ")));
-    hub.log("Whoever reaches this machine can play, and listen in: let only people you trust into the network.");
 }
 
 void Beat(asio::steady_timer& timer) {
@@ -370,10 +369,13 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std:
     }
 
     Error unknown;
-    std::ostringstream place;
-    place << acceptor.local_endpoint(unknown);
-    hub.log(fmt::format("The server is ready: ./play --server {}", place.str()));
-    if (options.invitesPhones) Invite(acceptor.local_endpoint(unknown), hub);
+    const Tcp::endpoint place = acceptor.local_endpoint(unknown);
+    std::ostringstream address;
+    address << place;
+    hub.log(fmt::format("The server is ready: ./play --server {}", address.str()));
+    if (options.invitesPhones) Invite(place, hub);
+    if (!IsThisMachine(place.address()))
+        hub.log("Whoever reaches this machine can play, and listen in: let only people you trust into the network.");
 
     // What arrives during one flush shares the next, so the busier the server, the more requests share one.
     while (loop.run_one() > 0) {
