@@ -18,6 +18,7 @@
 #include <fmt/ranges.h>
 
 #include <list>
+#include <map>
 
 namespace server {
 namespace {
@@ -36,6 +37,8 @@ constexpr auto kWebPatience = 30s;
 constexpr auto kSocketPatience = 120s;
 /// What may wait to be sent to a peer that doesn't read.
 constexpr size_t kMostUnsentBytes = 2 * Server::kLongestFrame;
+/// For so long we read what arrives, and then serve, before each flush.
+constexpr auto kRound = 5ms;
 /// What a frame costs beyond its text while it waits.
 constexpr size_t kFrameOverhead = 64;
 /// An idle peer keeps no more than this of its buffer.
@@ -48,10 +51,16 @@ struct Hub {
     Server& server;
     Site& site;
     std::function<void(std::string_view)> log;
-    std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> sockets;
     int64_t mostFrameBytes = 0;
+    std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> sockets;
+    /// Those whose frame has come, by whose turn it is.
+    std::multimap<size_t, std::shared_ptr<GameSocket>> waiting;
+    size_t servedFrames = 0;
     int64_t frameBytes = 0;
 
+    void Queue(std::shared_ptr<GameSocket> socket, size_t bytes);
+    /// For some milliseconds.
+    void Serve();
     void Flush();
     void DropHeaviest();
 };
@@ -142,6 +151,14 @@ public:
         Close();
     }
 
+    void Serve() {
+        mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), mBuffer.size()});
+        mBuffer.clear();
+        if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
+        Weigh();
+        Read();
+    }
+
     int64_t FrameBytes() const { return mFrameBytes; }
 
 private:
@@ -156,13 +173,9 @@ private:
             if (error == beast::websocket::error::message_too_big) return Drop("its frame is too long");
             if (error == beast::websocket::condition::protocol_violation) return Drop("it breaks the protocol");
             if (error) return Close();
-            if (mStream.is_message_done()) {
-                mHub.server.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), mBuffer.size()});
-                mBuffer.clear();
-                if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
-            }
             Weigh();
-            Read();
+            if (mStream.is_message_done()) mHub.Queue(self, mBuffer.size());
+            else Read();
         });
     }
 
@@ -184,6 +197,20 @@ private:
     size_t mUnsentBytes = 0;
     int64_t mFrameBytes = 0;
 };
+
+void Hub::Queue(std::shared_ptr<GameSocket> socket, size_t bytes) {
+    // The longer a frame, the more work it makes, so it lets shorter ones pass, though not for ever.
+    constexpr size_t kBytesForEachThatPasses = 100;
+    waiting.emplace(servedFrames + bytes / kBytesForEachThatPasses, std::move(socket));
+}
+
+void Hub::Serve() {
+    const auto latest = std::chrono::steady_clock::now() + kRound;
+    while (!waiting.empty() && std::chrono::steady_clock::now() < latest) {
+        waiting.extract(waiting.begin()).mapped()->Serve();
+        ++servedFrames;
+    }
+}
 
 void Hub::Flush() {
     for (Server::Outgoing& outgoing : server.Flush()) {
@@ -350,7 +377,7 @@ void Beat(asio::steady_timer& timer) {
 } // namespace
 
 Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std::function<void(std::string_view)> log) {
-    Hub hub{server, site, std::move(log), {}, options.mostFrameBytes};
+    Hub hub{server, site, std::move(log), options.mostFrameBytes};
     asio::io_context loop(1);
     Tcp::acceptor acceptor(loop);
     if (Result<> opened = Open(acceptor, options); !opened) return opened;
@@ -378,12 +405,15 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, std:
         hub.log("Whoever reaches this machine can play, and listen in: let only people you trust into the network.");
 
     // What arrives during one flush shares the next, so the busier the server, the more requests share one.
-    while (loop.run_one() > 0) {
-        const auto latest = std::chrono::steady_clock::now() + 5ms;
+    while (!loop.stopped()) {
+        if (hub.waiting.empty()) loop.run_one();
+        const auto latest = std::chrono::steady_clock::now() + kRound;
         while (std::chrono::steady_clock::now() < latest && loop.poll_one() > 0) continue;
+        hub.Serve();
         hub.Flush();
         if (options.isBundled && server.IsStoreDamaged()) break;
     }
+    hub.waiting.clear(); // No socket outlives the loop.
     return {};
 }
 

@@ -2,12 +2,21 @@
 #include "engine/core/MessagePack.h"
 #include "game/protocol/MailBodies.h"
 
+#include <fmt/ranges.h>
+
 namespace server {
 namespace {
 
 /// Ids begin with the time of arrival, by which the mailbox is sorted.
 constexpr int64_t kMailsPerSecond = 1'000'000'000;
 constexpr int64_t kOpenedSeconds = 60 * kDaySeconds;
+
+/// Those ids that the others lack, as `json_each` takes them: a statement for each would hold up all players.
+std::string ListWithout(std::span<const int64_t> ids, std::span<const int64_t> others) {
+    std::vector<int64_t> rest;
+    std::ranges::set_difference(ids, others, std::back_inserter(rest));
+    return fmt::format("[{}]", fmt::join(rest, ","));
+}
 
 } // namespace
 
@@ -59,23 +68,25 @@ void Store::ReturnLastOpened(int64_t userKey, int64_t now) {
 }
 
 std::vector<int64_t> Store::SetOpenedMails(int64_t userKey, const std::vector<int64_t>& opened, int64_t now) {
-    std::vector<int64_t> kept = OpenedMails(userKey);
+    const std::vector<int64_t> kept = OpenedMails(userKey);
     if (kept == opened) return kept;
-    for (const int64_t id : kept) {
-        if (std::ranges::binary_search(opened, id)) continue;
-        mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) WHERE userKey = ? AND id = ?",
-                      {now + kDaySeconds, userKey, id});
-    }
+    constexpr size_t kMost = 10'000; ///< More than anybody opens in the time for which they are kept.
+    const auto latest = std::span(opened).last(std::min(opened.size(), kMost));
+    const std::string closed = ListWithout(kept, opened);
+    const std::string added = ListWithout(latest, kept);
+
     // One that this server has lost is kept by its id alone, since the package that it came in may be back. What is
     // older was deleted, and leaves the save by that.
-    mDatabase.Run("DELETE FROM mails WHERE userKey = ? AND isOpened = 0 AND length(record) = 0", {userKey});
-    constexpr Sql kNote = "INSERT OR IGNORE INTO mails VALUES (?, ?, 0, ?, x'')";
-    constexpr size_t kMost = 10'000; ///< More than anybody opens in the time for which they are kept.
-    for (const int64_t id : std::span(opened).last(std::min(opened.size(), kMost))) {
-        if (std::ranges::binary_search(kept, id)) continue;
-        if (id / kMailsPerSecond > now - kOpenedSeconds) mDatabase.Run(kNote, {userKey, id, now});
-        mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND id = ?", {now, userKey, id});
-    }
+    mDatabase.Run(
+        "DELETE FROM mails WHERE userKey = ? AND length(record) = 0 AND id IN (SELECT value FROM json_each(?))",
+        {userKey, closed});
+    mDatabase.Run("UPDATE mails SET isOpened = 0, expire = MAX(expire, ?) "
+                  "WHERE userKey = ? AND id IN (SELECT value FROM json_each(?))",
+                  {now + kDaySeconds, userKey, closed});
+    mDatabase.Run("UPDATE mails SET isOpened = ? WHERE userKey = ? AND id IN (SELECT value FROM json_each(?))",
+                  {now, userKey, added});
+    mDatabase.Run("INSERT OR IGNORE INTO mails SELECT ?, value, ?, ?, x'' FROM json_each(?) WHERE value >= ?",
+                  {userKey, now, now, added, (now - kOpenedSeconds + 1) * kMailsPerSecond});
     return OpenedMails(userKey);
 }
 
