@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
+#include "server/Journal.h"
 #include "server/Letters.h"
 #include "server/Listener.h"
 #include "server/Neighbours.h"
@@ -95,12 +96,6 @@ std::string NewSecret() {
     return fmt::format("{:02x}", fmt::join(bytes, ""));
 }
 
-/// Whoever reads our lines may go away; the players must not suffer for it.
-void Say(std::string_view line) {
-    std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
-    std::fflush(stdout);
-}
-
 /// Each player takes a file descriptor.
 void AllowManyPlayers() {
     rlimit limit{};
@@ -117,8 +112,8 @@ void DieWithTheGame() {
 Result<> Publish(const Packages& packages, const Path& built) {
     const Result<std::vector<std::string>> names = packages.Publish(built);
     if (!names) return names.Why();
-    if (names->empty()) Say("Nothing differs from the built-in packages, so the server offers those.");
-    else Say(fmt::format("Published: {}", fmt::join(*names, ", ")));
+    if (names->empty()) fmt::print("Nothing differs from the built-in packages, so the server offers those.\n");
+    else fmt::print("Published: {}\n", fmt::join(*names, ", "));
     return {};
 }
 
@@ -149,11 +144,13 @@ Result<> Run(std::span<const std::string_view> words) {
 
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();
-    std::signal(SIGPIPE, SIG_IGN);
-    Server server(*store, *catalogue, {Now, NewSecret, Say, isBundled});
+    std::signal(SIGPIPE, SIG_IGN); // Whoever reads our lines may go away; the players must not suffer for it.
+    Journal journal(STDOUT_FILENO);
+    const auto log = [&journal](std::string_view line) { journal.Write(line); };
+    Server server(*store, *catalogue, {Now, NewSecret, log, isBundled});
     ListenerOptions listener = options->listener;
     listener.mostFrameBytes = catalogue->settings.frameBytes;
-    const Result<> served = Listen(listener, server, site, Say);
+    const Result<> served = Listen(listener, server, site, log);
     // The game starts us again.
     return isBundled && store->IsDamaged() ? Store::SetAside(std::move(*store)) : served;
 }
