@@ -109,11 +109,14 @@ def test_a_hidden_game_waits_and_goes_on_where_it_was():
         phone.wait(lambda: leave(phone))
 
 
-def start_anew_but_not_for_ever(trouble, words):
+def start_anew_but_not_for_ever(words, trouble, next_trouble):
     with open_title() as phone:
+        phone.driver.execute_script('setTimeout(() => { throw new TypeError("This is an extension\'s.") })')
+        time.sleep(1)
+        assert phone.tell('isFirst')
         phone.driver.execute_script(trouble)
         phone.wait(lambda: not phone.tell('window.isFirst') and phone.tell('Module.calledRun'))
-        phone.driver.execute_script('isFirst = true;' + trouble)
+        phone.driver.execute_script('isFirst = true;' + next_trouble)
         phone.wait(lambda: phone.tell('PageWindow.resting'))
         time.sleep(2)
         assert phone.tell('isFirst') and words in phone.tell('document.body.innerText')
@@ -123,12 +126,13 @@ def start_anew_but_not_for_ever(trouble, words):
 
 def test_a_lost_drawing_starts_the_game_anew_but_not_for_ever():
     lose = 'PageWindow.canvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext()'
-    start_anew_but_not_for_ever(lose, 'short of memory')
+    start_anew_but_not_for_ever('short of memory', lose, lose)
 
 
 def test_a_crash_starts_the_game_anew_but_not_for_ever():
     touch_of_no_kind = 'setTimeout(() => _PageTouch(9, 0, 0, 0))'
-    start_anew_but_not_for_ever(touch_of_no_kind, '')
+    turn_that_fails = 'PageWindow.follow = () => { throw new TypeError("This is the page\'s."); }'
+    start_anew_but_not_for_ever('', touch_of_no_kind, turn_that_fails)
 
 
 def test_the_canvas_follows_each_shape_and_is_never_too_large():

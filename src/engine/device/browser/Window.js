@@ -119,10 +119,15 @@ const PageWindow = {
         this.recover(PageWords.of('full'));
     },
 
-    /// A crash would leave a still picture, with music. Nothing more is asked of the game then, not even to save.
+    /// Of whatever runs in the page, and so only the program's own are surely ours.
     hearError(error) {
-        const isOurs = error instanceof WebAssembly.RuntimeError || error instanceof WebAssembly.Exception;
-        if (!isOurs || this.resting) return;
+        if (error instanceof WebAssembly.RuntimeError || error instanceof WebAssembly.Exception) this.hearCrash();
+    },
+
+    /// A crash would leave a still picture, with music. Nothing more is asked of the game then, not even to save.
+    hearCrash() {
+        PageLoop.hasCrashed = true;
+        if (this.resting) return;
         this.resting = true;
         PageMusic.hold();
         this.recover();
