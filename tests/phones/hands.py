@@ -135,6 +135,13 @@ def test_a_crash_starts_the_game_anew_but_not_for_ever():
     start_anew_but_not_for_ever('', touch_of_no_kind, turn_that_fails)
 
 
+def test_a_text_for_which_the_game_needs_more_memory_arrives_whole():
+    with open_title() as phone:
+        phone.driver.execute_script(
+            '[...PageNet.sockets.values()].pop().events.push(["text", "x".repeat(67e6)])')
+        phone.wait(lambda: 'a bad frame of 67000000 bytes' in phone.said())
+
+
 def test_the_canvas_follows_each_shape_and_is_never_too_large():
     with open_title() as phone:
         for width, height, density, notch, side, foot in ((412, 915, 3, 40, 0, 30), (915, 412, 3, 0, 47, 20),

@@ -38,7 +38,8 @@ EM_JS(void, SendToSocket, (int link, const char* frame), { PageNet.send(link, UT
 EM_JS(int, NextSocketEvent, (int link, char** text), {
     const event = PageNet.sockets.get(link).events.shift();
     if (!event) return 0;
-    HEAPU32[text >> 2] = stringToNewUTF8(event[1]);
+    const copy = stringToNewUTF8(event[1]); // Before HEAPU32 is named: a long one may give the game another memory.
+    HEAPU32[text >> 2] = copy;
     return ["opened", "text", "closed"].indexOf(event[0]) + 1;
 });
 EM_JS(void, CloseSocket, (int link), { PageNet.close(link); });
