@@ -132,12 +132,16 @@ def test_a_page_put_to_sleep_in_mid_save_leaves_a_journal():
         wait_for_folder(phone)
         phone.driver.execute_script(SAVING + '''
             PageStore.commit = () => {}; // The transaction never ends.
+            FS.mkdirTree('/player/caches/1');
+            FS.writeFile('/player/caches/1/package', new Uint8Array(18e6)); // More than a journal can hold.
             window.dispatchEvent(new Event('pagehide'));
             save('1'.repeat(100000));
         ''')
         phone.driver.refresh()
         wait_for_folder(phone)
         assert saved(phone) == ['1' * 100000] * 2
+        phone.wait(lambda: phone.tell('PageDisk.areDownloadsBack'))
+        assert not phone.tell("FS.analyzePath('/player/caches/1/package').exists")
 
 
 def test_a_disk_that_is_full_from_the_start_is_told():

@@ -150,9 +150,13 @@ const PageDisk = {
 
     store() {
         clearTimeout(this.timer);
-        const batch = { files: [], blocks: [], removed: [...this.removed], isPromised: this.isPromised };
+        const batch = { files: [], blocks: [], removed: [...this.removed], isPromised: this.isPromised,
+            replaceable: new Set() };
         for (const [node, changedBlocks] of this.changed) {
-            if (this.isFull && this.isReplaceable(node)) continue;
+            if (this.isReplaceable(node)) {
+                if (this.isFull) continue;
+                batch.replaceable.add(node.number);
+            }
             const size = node.usedBytes || 0;
             batch.files.push({ number: node.number, folder: node.parent.number, name: node.name, mode: node.mode,
                 time: node.timestamp, size });
@@ -198,10 +202,13 @@ const PageDisk = {
             if (FS.isDir(node.mode)) Object.values(node.contents).forEach(give);
         };
         Object.values(this.root.contents).filter(node => this.isReplaceable(node)).forEach(give);
-        for (const batch of batches) {
-            batch.files = batch.files.filter(file => !gone.has(file.number));
-            batch.blocks = batch.blocks.filter(([file]) => !gone.has(file));
-        }
+        for (const batch of batches) Object.assign(batch, this.withoutReplaceable(batch));
         return gone;
+    },
+
+    withoutReplaceable(batch) {
+        const stays = number => !batch.replaceable.has(number);
+        return { ...batch, files: batch.files.filter(file => stays(file.number)),
+            blocks: batch.blocks.filter(([file]) => stays(file)) };
     },
 };

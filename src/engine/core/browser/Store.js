@@ -93,7 +93,7 @@ const PageStore = {
         });
     },
 
-    /// `files` has whole records, `blocks` has [file, block, bytes], and `removed` the numbers of files.
+    /// `files` has whole records, `blocks` has [file, block, bytes], `removed` and `replaceable` the numbers of files.
     add(batch) {
         batch.number = ++this.number;
         this.batches.push(batch);
@@ -212,13 +212,15 @@ const PageStore = {
     },
 
     // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the
-    // journal, which the browser takes at once, but only in small.
+    // journal, which the browser takes at once, but only in small. What is replaceable would be too much for it, and is
+    // left out as if it had never come.
 
     keepJournal() {
         if (!this.isLeaving || this.batches.length === 0) return;
         const toText = (_, value) => value instanceof Uint8Array
             ? btoa(Array.from(value, byte => String.fromCharCode(byte)).join('')) : value;
-        this.remember('journal', JSON.stringify({ owner: this.owner, batches: this.batches }, toText));
+        const batches = this.batches.map(batch => PageDisk.withoutReplaceable(batch));
+        this.remember('journal', JSON.stringify({ owner: this.owner, batches }, toText));
     },
 
     readJournal(last) {
