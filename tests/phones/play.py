@@ -57,6 +57,10 @@ def save(phone, file='pinfo'):
         return Array.from(FS.readFile(`/player/local/${device}/${arguments[0]}.json`));''', file)))
 
 
+def diamonds(phone):
+    return save(phone)['inventoryCache']['diamond']['diamond']
+
+
 def reload(phone):
     phone.driver.execute_async_script('PageDisk.whenSettled(arguments[0])')
     phone.driver.refresh()
@@ -96,19 +100,16 @@ def test_the_first_lesson_and_a_won_stage():
 
 
 def test_a_purchase():
-    def diamonds():
-        return save(phone)['inventoryCache']['diamond']['diamond']
-
     with Server() as server, Phone('about:blank', density=DENSITY) as phone:
         open_lobby(phone, server)
         tap_until(phone, lambda: is_green(phone, OFFER), DIAMONDS)
-        before = diamonds()
+        before = diamonds(phone)
         for button in (OFFER, BUY, PAY):
             press(phone, button)
-        phone.wait(lambda: diamonds() == before + 50)
+        phone.wait(lambda: diamonds(phone) == before + 50)
         reload(phone)
         phone.wait(lambda: is_green(phone, STAGE), 60)
-        assert diamonds() == before + 50
+        assert diamonds(phone) == before + 50
 
 
 def test_a_stage_won_without_the_server_reaches_it_later():

@@ -4,6 +4,7 @@
 """
 import pathlib
 import re
+import signal
 import subprocess
 import tempfile
 
@@ -11,6 +12,10 @@ PROGRAM = pathlib.Path(__file__).parents[2] / 'build/default/loft-server'
 
 
 class Server:
+    def __init__(self, *words):
+        """Further ones for its command line."""
+        self.words = words
+
     def __enter__(self):
         self.data = tempfile.TemporaryDirectory()
         self.port = 0
@@ -24,11 +29,20 @@ class Server:
 
     def start(self):
         """After a stop it goes on with its data, at the same address."""
-        words = [PROGRAM, '--phones', '--listen', '127.0.0.1', '--port', str(self.port), '--data', self.data.name]
+        words = [PROGRAM, '--phones', '--listen', '127.0.0.1', '--port', str(self.port), '--data', self.data.name,
+                 *self.words]
         self.process = subprocess.Popen(words, stdout=subprocess.PIPE, text=True)
         self.port = re.search(r':(\d+)$', self.process.stdout.readline())[1]
 
+    def fall_silent(self):
+        """The system still takes calls for it."""
+        self.process.send_signal(signal.SIGSTOP)
+
+    def go_on(self):
+        self.process.send_signal(signal.SIGCONT)
+
     def stop(self):
         self.process.terminate()
+        self.go_on()
         self.process.wait()
         self.process.stdout.close()

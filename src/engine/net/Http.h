@@ -20,6 +20,7 @@ struct HttpRequest {
 
     /// For all of it, in the engine's real time. 0 is no limit, as suits a large download.
     float timeout = 0;
+    /// Browsers don't tell when they are connected; there only the other two count.
     float connectTimeout = 10;
     /// It counts as timed out when next to nothing has arrived for so long.
     float stallTimeout = 20;

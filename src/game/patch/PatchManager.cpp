@@ -54,7 +54,9 @@ PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, c
     std::error_code error;
     if (isIntact) fs::rename(partial, file, error);
     if (isIntact && !error) return PatchTrouble::None;
+    const bool isEmpty = fs::file_size(partial, error) == 0; // No server would have that for us.
     fs::remove(partial, error);
+    if (isEmpty) return PatchTrouble::Connection;
     return isIntact ? PatchTrouble::Storage : PatchTrouble::Content;
 }
 

@@ -137,7 +137,7 @@ const PageDisk = {
 
     /// A long file has grown in large steps, and is whole now.
     trim(file) {
-        if (FS.isFile(file.mode)) file.contents = file.contents.slice(0, file.usedBytes);
+        if (file.usedBytes > 0) file.contents = file.contents.slice(0, file.usedBytes);
         return 0;
     },
 

@@ -1,5 +1,6 @@
 #include "engine/net/Transport.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/browser/PageText.h"
 #include "engine/net/HttpSink.h"
 
@@ -52,6 +53,7 @@ class PageTransfer final : public HttpTransfer {
 public:
     explicit PageTransfer(const HttpRequest& request)
         : mSink(request),
+          mStallTimeout(request.stallTimeout),
           mNumber(StartFetch(request.url.c_str(), kMethods.at(static_cast<size_t>(request.method)), request.body.data(),
                              request.body.size(), fmt::format("{}", fmt::join(request.headers, "\n")).c_str())) {}
     ~PageTransfer() override { DropFetch(mNumber); }
@@ -63,7 +65,7 @@ public:
             TakeChunk(mNumber, mChunk.data());
             if (!mSink.Take(mChunk)) return mSink.Finish(HttpError::None, std::max(status, 0));
         }
-        if (status < 0) return std::nullopt;
+        if (status < 0) return HasStalled() ? std::optional(mSink.Finish(HttpError::TimedOut, 0)) : std::nullopt;
         return mSink.Finish(status == 0     ? HttpError::Network
                             : status >= 400 ? HttpError::Status
                                             : HttpError::None,
@@ -72,7 +74,17 @@ public:
     uint64_t ReceivedBytes() const override { return static_cast<uint64_t>(FetchedBytes(mNumber)); }
 
 private:
+    /// By the time of the ticks, which stands still while the page is hidden or waits for its disk.
+    bool HasStalled() {
+        const uint64_t received = ReceivedBytes();
+        if (std::exchange(mLastReceived, received) != received) mStall = Clock::Get().After(mStallTimeout, Time::Real);
+        return Clock::Get().Reached(mStall);
+    }
+
     HttpSink mSink;
+    float mStallTimeout;
+    Deadline mStall = Clock::Get().After(mStallTimeout, Time::Real);
+    uint64_t mLastReceived = 0;
     int mNumber;
     std::string mChunk;
 };

@@ -80,5 +80,11 @@ TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
     EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Program; }));
 }
 
+TEST_F(PageTest, TakesAnEmptyAnswerForALostConnection) {
+    server->pages["http://loft/built-in/levels"] = "";
+    StartPatch();
+    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+}
+
 } // namespace
 } // namespace game
