@@ -1,6 +1,6 @@
 """A server that takes every call and says nothing. The player is told, loses nothing, and goes on when it speaks again."""
 from delivery import events, open_title
-from phone import Phone
+from phone import ADDRESS, Phone
 from play import (BUY, DENSITY, DIAMONDS, FIRST_STAGE, MAIL, OFFER, OK, PAY, PLAY, STAGE, begin_first_stage, diamonds,
                   is_green, open_lobby, press, reload, save, tap_until, win_first_stage)
 from server import Server
@@ -61,3 +61,14 @@ def test_what_was_paid_for_meanwhile_comes_once():
         tap_until(phone, lambda: is_green(phone, TAKE_ALL), MAIL)
         press(phone, TAKE_ALL)
         phone.wait(lambda: diamonds(phone) == before + 50)
+
+
+def test_a_game_that_never_arrives_is_told():
+    for file in ('*/start.*.pack', '*/device'):
+        with Phone('about:blank') as phone:
+            phone.ask('Fetch.enable', patterns=[{'urlPattern': file}])  # The browser asks us, and we don't answer.
+            phone.driver.get(ADDRESS)
+            phone.wait(lambda: 'Check your connection' in phone.tell('document.body.innerText'), 60)
+            phone.ask('Fetch.disable')
+            phone.tap(0.5, 0.5)
+            open_title(phone)
