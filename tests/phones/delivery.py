@@ -26,7 +26,8 @@ def update(phone):
 
 def events(phone):
     """What the game notes about a new player's way, once for each step."""
-    return phone.tell("FS.readFile('/player/preferences.txt', { encoding: 'utf8' })")
+    file = "'/player/preferences.txt'"
+    return phone.tell(f"FS.analyzePath({file}).exists ? FS.readFile({file}, {{ encoding: 'utf8' }}) : ''")
 
 
 def loaded(phone, size):

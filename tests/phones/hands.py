@@ -31,19 +31,12 @@ def open_title():
     return phone
 
 
-def go_back(phone):
-    """By the browser's own key: unlike `history.back()`, that skips steps that were made without a tap."""
-    for kind in ('rawKeyDown', 'keyUp'):
-        phone.ask('Input.dispatchKeyEvent', type=kind, modifiers=1, key='ArrowLeft', code='ArrowLeft',
-                  windowsVirtualKeyCode=37, nativeVirtualKeyCode=37)
-    time.sleep(1)
-
-
 def leave(phone):
     """Answers whether that was done. The first try may only have closed the question."""
     if phone.tell('PageWindow.resting'):
         return True  # A tap would start it again.
-    go_back(phone)
+    phone.back()
+    time.sleep(1)
     phone.tap(*LEAVE)
     time.sleep(1)
     return phone.tell('PageWindow.resting')
@@ -89,7 +82,8 @@ def test_back_is_the_back_key_many_times_after_one_tap_and_a_left_game_starts_ag
     with open_title() as phone:
         phone.tap(*SKY)
         for _ in range(5):
-            go_back(phone)
+            phone.back()
+            time.sleep(1)
         assert phone.tell('heard') == ['Back'] * 5
         phone.wait(lambda: leave(phone))
         phone.wait(lambda: phone.tell('history.state') is None)

@@ -1,13 +1,10 @@
-"""A phone, as far as a test can have one: Chromium with a phone's screen and real touches.
+"""Phones, as far as tests can have them.
 
     with Phone('http://loft.test:8080/') as phone:
         phone.wait(lambda: phone.tell('Module.calledRun'))
         phone.tap(0.5, 0.8)
         phone.picture('title.png')
-
-The address doesn't count as secure, like that of a server at home, so pages lack here what they lack there.
 """
-import base64
 import io
 import os
 import shutil
@@ -16,13 +13,47 @@ import time
 
 from PIL import Image
 from selenium import webdriver
+from selenium.webdriver.common.actions.action_builder import ActionBuilder
 
 
 # Of the server that run.py has started.
 ADDRESS = os.environ.get('LOFT_ADDRESS', 'http://loft.test:8080/')
 
 
-class Phone:
+class Browser:
+    """What both phones can do. Places are fractions of the screen, from its top left."""
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, *_):
+        self.driver.quit()
+
+    def tell(self, expression):
+        return self.driver.execute_script(f'return {expression}')
+
+    def wait(self, condition, seconds=30):
+        end = time.time() + seconds
+        while not condition():
+            if time.time() > end:
+                raise TimeoutError(f'not within {seconds} s; the page said: {self.said()}')
+            time.sleep(0.05)
+
+    def picture(self, file):
+        self.driver.save_screenshot(file)
+
+    def colour(self, x, y):
+        """Red, green and blue, as the screen shows them there."""
+        picture = Image.open(io.BytesIO(self.driver.get_screenshot_as_png())).convert('RGB')
+        return picture.getpixel((x * picture.width, y * picture.height))
+
+
+class Phone(Browser):
+    """Chromium with a phone's screen and real touches.
+
+    The address doesn't count as secure, like that of a server at home, so pages lack here what they lack there.
+    """
+
     def __init__(self, address, size=(412, 915), density=2, folder=None):
         """With a folder, the browser keeps there what pages have stored."""
         self.size = size
@@ -40,11 +71,8 @@ class Phone:
         self.ask('Emulation.setTouchEmulationEnabled', enabled=True, maxTouchPoints=5)
         self.driver.get(address)
 
-    def __enter__(self):
-        return self
-
     def __exit__(self, *_):
-        self.driver.quit()
+        super().__exit__()
         if self.own_folder:
             shutil.rmtree(self.own_folder, ignore_errors=True)
 
@@ -52,21 +80,10 @@ class Phone:
         """Any command of the browser's developer tools."""
         return self.driver.execute_cdp_cmd(command, details)
 
-    def tell(self, expression):
-        return self.driver.execute_script(f'return {expression}')
-
-    def wait(self, condition, seconds=30):
-        end = time.time() + seconds
-        while not condition():
-            if time.time() > end:
-                raise TimeoutError(f'not within {seconds} s; the page said: {self.said()}')
-            time.sleep(0.05)
-
     def said(self):
         return '\n'.join(line['message'] for line in self.driver.get_log('browser'))
 
     def tap(self, x, y):
-        """Fractions of the screen, from its top left."""
         self.swipe((x, y))
 
     def swipe(self, *points):
@@ -76,12 +93,29 @@ class Phone:
             self.ask('Input.dispatchTouchEvent', type='touchMove', touchPoints=[place])
         self.ask('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
-    def picture(self, file):
-        with open(file, 'wb') as picture:
-            picture.write(base64.b64decode(self.ask('Page.captureScreenshot')['data']))
+    def back(self):
+        """By the browser's own key: unlike `history.back()`, that skips steps that were made without a tap."""
+        for kind in ('rawKeyDown', 'keyUp'):
+            self.ask('Input.dispatchKeyEvent', type=kind, modifiers=1, key='ArrowLeft', code='ArrowLeft',
+                     windowsVirtualKeyCode=37, nativeVirtualKeyCode=37)
 
-    def colour(self, x, y):
-        """Red, green and blue, as the screen shows them there."""
-        place = {'x': x * self.size[0], 'y': y * self.size[1], 'width': 1, 'height': 1, 'scale': 1}
-        pixel = base64.b64decode(self.ask('Page.captureScreenshot', clip=place)['data'])
-        return Image.open(io.BytesIO(pixel)).convert('RGB').getpixel((0, 0))
+
+class Safari(Browser):
+    """Safari's engine, with a mouse. It finds no server by name, and counts this machine's own address as secure."""
+
+    def __init__(self, address):
+        self.driver = webdriver.WebKitGTK(service_log_path=os.devnull)
+        self.driver.set_window_size(447, 1031)  # Its narrowest, and as high as makes the page a phone's.
+        self.driver.get(address.replace('loft.test', '127.0.0.1'))
+
+    def said(self):
+        return self.tell('document.body.innerText')
+
+    def tap(self, x, y):
+        width, height = self.tell('[innerWidth, innerHeight]')
+        finger = ActionBuilder(self.driver)
+        finger.pointer_action.move_to_location(x * width, y * height).click()
+        finger.perform()
+
+    def back(self):
+        self.driver.back()
