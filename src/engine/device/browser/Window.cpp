@@ -48,6 +48,8 @@ public:
     void Tick(double now);
     /// On a display that is faster than the game, some pictures would be the same as the last.
     bool HasNews() const { return mHasNews; }
+    /// After the player has quit: some pictures more, the last of which is whole, and stays.
+    void DrawStill() { mPicturesToRest = 60; }
 
 private:
     void FollowScreen();
@@ -56,7 +58,7 @@ private:
     TickPacer mPacer;
     double mLast = 0;
     bool mHasNews = false;
-    int mPicturesToRest = 60; ///< After the player has quit, until the picture that stays is whole.
+    int mPicturesToRest = 0;
 };
 
 PageWindow* gWindow = nullptr;
@@ -135,6 +137,10 @@ EMSCRIPTEN_KEEPALIVE void PageTick(double now) {
 EMSCRIPTEN_KEEPALIVE void PageDraw() {
     if (!engine::gWindow->HasNews()) return;
     if (const engine::Result<> drawn = engine::gWindow->ShowPicture(); !drawn) engine::LogError("{}", drawn.Reason());
+}
+
+EMSCRIPTEN_KEEPALIVE void PageDrawStill() {
+    engine::gWindow->DrawStill();
 }
 
 /// Kinds: 0 press, 1 move, 2 release, 3 cancel. Places are fractions of the canvas, from its top left.

@@ -99,6 +99,9 @@ const PageWindow = {
     rest() {
         this.stop();
         _PageShowSplash();
+        _PageDrawStill();
+        // Some browsers empty the canvas of a page that is left.
+        window.addEventListener('pageshow', () => _PageDrawStill());
         PageHistory.leave();
         this.cover();
     },
