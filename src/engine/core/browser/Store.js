@@ -22,9 +22,15 @@ const PageStore = {
         this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
         const records = await this.insist(() => this.takeOver());
         if (records) this.hearPage();
-        // Of a full phone, what was asked for like this goes last. Browsers hear it only over https.
-        if (navigator.storage && navigator.storage.persist) navigator.storage.persist().catch(() => {});
+        if (records && records.length > 0) this.persist().catch(() => {});
         return records || [];
+    },
+
+    /// Of a full phone, what was asked for like this goes last. Browsers hear it only over https, and some ask the player
+    /// in turn. So it waits for the second visit, when there is something to keep.
+    async persist() {
+        const { storage } = navigator;
+        if (storage && storage.persist && !await storage.persisted()) await storage.persist();
     },
 
     /// Without the old files the game would begin anew, and write over them. If they can't be had, it only shows why.
