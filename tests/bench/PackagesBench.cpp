@@ -21,7 +21,7 @@ BENCH(packages) {
     uintmax_t bytes = 0;
     for (const auto& package : std::filesystem::directory_iterator(ProjectFolder() / "build/content/assetbundles"))
         bytes += package.file_size();
-    bench::AtMost("packages/megabytes", static_cast<double>(bytes) / 1e6, 40);
+    bench::AtMost("packages/megabytes", static_cast<double>(bytes) / 1e6, 22);
 }
 
 } // namespace

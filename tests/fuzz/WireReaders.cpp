@@ -1,3 +1,4 @@
+#include "engine/core/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/MessagePackCodes.h"
 #include "engine/render/ImageSize.h"
@@ -175,7 +176,7 @@ std::vector<std::string> Pictures() {
     Image image = Image::Filled(9, 5, {200, 100, 0, 255});
     const TemporaryFolder folder;
     std::ignore = image.SavePng(folder / "a.png");
-    return {*ReadFile(folder / "a.png")};
+    return {*ReadFile(folder / "a.png"), *Assets::Get().Read("images/boards/simple_1.webp")};
 }
 
 void ReadPicture(std::string_view bytes) {

@@ -10,7 +10,7 @@ namespace {
 struct PageSpy final : AssetSource {
     bool Has(std::string_view path) const override {
         const bool isWatched = path.starts_with("art/") || path.starts_with("images/bosses/");
-        if (isWatched && path.ends_with(".png")) asked.emplace_back(path);
+        if (isWatched && path.ends_with(".webp")) asked.emplace_back(path);
         return false;
     }
     Result<std::string> Read(std::string_view path) const override { return Fail("there is no file {}.", path); }

@@ -25,7 +25,7 @@ struct Step {
 
 constexpr std::array kSteps{
     Step{"art", content::BuildArt},       Step{"fonts", content::BuildFonts}, Step{"levels", content::BuildLevels},
-    Step{"images", content::BuildImages}, Step{"sound", content::BuildSound}, Step{"site", content::BuildImages},
+    Step{"images", content::BuildImages}, Step{"sound", content::BuildSound}, Step{"site", content::BuildSitePictures},
 };
 
 } // namespace

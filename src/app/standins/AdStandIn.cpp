@@ -94,8 +94,7 @@ DESCRIBE(UIAdStandIn) {
 
 void UIAdStandIn::SetInfo(const IUIInfoData& data) {
     const int picture = 1 + Opening() % kPictures;
-    mPicture->SetTexture(
-        ResourcesManager::LoadBundle<Texture>(fmt::format("images/loading/loading_{:02}.png", picture)));
+    mPicture->SetTexture(ResourcesManager::LoadBundle<Texture>(fmt::format("images/loading/loading_{:02}", picture)));
     mWatchedAt = Clock::Get().Now(Time::Real) + kSecondsToWatch;
     TimeManager::Instance()->SetEventTimeScale(0);
     ShowCountdown();

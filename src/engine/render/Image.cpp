@@ -1,6 +1,7 @@
 #include "engine/render/Image.h"
 
 #include "engine/render/ImageSize.h"
+#include "engine/render/Webp.h"
 
 #include <stb_image.h>
 #include <stb_image_write.h>
@@ -44,7 +45,8 @@ Image Image::Filled(int width, int height, Pixel pixel) {
 }
 
 Result<Image> Image::Decode(std::string_view bytes) {
-    if (!ImageSize::Of(bytes)) return Fail("this is no PNG or JPEG.");
+    if (!ImageSize::Of(bytes)) return Fail("this is no WebP, PNG or JPEG.");
+    if (IsWebp(bytes)) return DecodeWebp(bytes);
     int width = 0;
     int height = 0;
     const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> decoded(

@@ -23,7 +23,7 @@ struct Image {
     std::vector<Pixel> pixels;
 
     static Image Filled(int width, int height, Pixel pixel);
-    /// PNG or JPEG.
+    /// PNG or JPEG; outside of pages also WebP.
     static Result<Image> Decode(std::string_view bytes);
     static Result<Image> Load(const Path& file);
     Result<> SavePng(const Path& file) const;

@@ -1,5 +1,7 @@
 #include "engine/render/ImageSize.h"
 
+#include "engine/render/Webp.h"
+
 #include <stb_image.h>
 
 namespace engine {
@@ -13,6 +15,7 @@ bool IsPngOrJpeg(std::string_view bytes) {
 } // namespace
 
 std::optional<ImageSize> ImageSize::Of(std::string_view bytes) {
+    if (IsWebp(bytes)) return SizeOfWebp(bytes);
     ImageSize size;
     const auto* first = reinterpret_cast<const stbi_uc*>(bytes.data());
     if (!IsPngOrJpeg(bytes) ||

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A PNG or JPEG on its way into a texture.
+/// A WebP, PNG or JPEG on its way into a texture.
 class PictureDecoder {
 public:
     /// Decodes it beside the game; without a window, which never waits for a frame, only in `Upload`.

@@ -20,9 +20,9 @@ public:
 
     Texture();
     ~Texture();
-    /// By its path: "art/blocks.png".
+    /// By its path: "art/blocks.webp".
     static Result<Asset<Texture>> Load(Assets& assets, std::string_view path);
-    /// The bytes of a PNG or JPEG. Null for any others.
+    /// The bytes of a WebP, PNG or JPEG. Null for any others.
     static std::shared_ptr<Texture> FromFile(std::string bytes);
     static std::shared_ptr<Texture> FromImage(Image image, Kind kind = Kind::Picture);
     /// A `Mask` with unknown pixels until `Update` writes them. Only once the driver runs, as in `Draw`.

@@ -44,7 +44,7 @@ struct Filing {
 
 template <class T> inline constexpr std::nullptr_t kFiling = nullptr;
 template <> inline constexpr Filing kFiling<Prefab>{"templates/", {".prefab"}};
-template <> inline constexpr Filing kFiling<Texture>{"", {".png", ".jpg"}};
+template <> inline constexpr Filing kFiling<Texture>{"", {".webp", ".png", ".jpg"}};
 template <> inline constexpr Filing kFiling<AudioClip>{"sound/", {".wav", ".ogg"}, false};
 template <> inline constexpr Filing kFiling<Font>{"fonts/", {".otf"}, false};
 

@@ -3,6 +3,7 @@
 #include "content/art/Drawing.h"
 #include "content/art/Packing.h"
 #include "content/art/Picture.h"
+#include "content/art/Webp.h"
 #include "engine/core/Problem.h"
 
 #include <fmt/core.h>
@@ -12,6 +13,9 @@
 
 namespace content {
 namespace {
+
+/// Whose sprites are tinted, or stretched over the whole screen.
+constexpr std::array<std::string_view, 2> kExactAtlases{"particles", "ui"};
 
 struct Atlas {
     std::vector<Path> sources;
@@ -71,9 +75,10 @@ std::vector<Path> WriteAtlas(const std::string& name, std::span<const Drawing> d
 
     std::vector<PixelSize> sizes(drawings.size());
     std::ranges::transform(drawings, sizes.begin(), &Drawing::pixels);
+    const Colours colours = std::ranges::count(kExactAtlases, name) > 0 ? Colours::Exact : Colours::Close;
     std::string xml = "<atlas>\n";
     for (const Page& page : Pack(sizes)) {
-        const std::string image = files.empty() ? name + ".png" : fmt::format("{}.{}.png", name, files.size() + 1);
+        const std::string image = files.empty() ? name + ".webp" : fmt::format("{}.{}.webp", name, files.size() + 1);
         xml += fmt::format("  <page image=\"{}\" size=\"{},{}\">\n", image, page.size.width, page.size.height);
         Picture sheet(page.size);
         for (const Placement& place : page.placements) {
@@ -81,7 +86,7 @@ std::vector<Path> WriteAtlas(const std::string& name, std::span<const Drawing> d
             xml += fmt::format("    {}\n", SpriteElement(drawings[place.index], place));
         }
         xml += "  </page>\n";
-        write(image, sheet.ToPng());
+        write(image, ToWebp(sheet.ToImage(), colours));
     }
     write(name + ".atlas", xml + "</atlas>\n");
     return files;

@@ -82,4 +82,18 @@ std::string Picture::ToPng() {
     return png;
 }
 
+engine::Image Picture::ToImage() const {
+    const auto straight = [](uint32_t pixel) {
+        const uint32_t alpha = pixel >> 24;
+        const auto channel = [&](int shift) {
+            return static_cast<uint8_t>(((pixel >> shift & 0xff) * 255 + alpha / 2) / alpha);
+        };
+        return alpha == 0 ? engine::Pixel()
+                          : engine::Pixel{channel(16), channel(8), channel(0), static_cast<uint8_t>(alpha)};
+    };
+    engine::Image image = engine::Image::Filled(mSize.width, mSize.height, {});
+    std::ranges::transform(mPixels, image.pixels.begin(), straight);
+    return image;
+}
+
 } // namespace content

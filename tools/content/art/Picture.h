@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/art/Drawing.h"
+#include "engine/render/Image.h"
 
 #include <cstdint>
 #include <string>
@@ -19,8 +20,9 @@ public:
     /// Copies `other` to (x, y) and repeats its edge for `gutter` pixels all around.
     void Paste(const Picture& other, int x, int y, int gutter);
 
-    /// With straight alpha.
+    // Both have straight alpha.
     std::string ToPng();
+    engine::Image ToImage() const;
 
 private:
     uint32_t& At(int x, int y) { return mPixels[static_cast<size_t>(y) * mSize.width + x]; }

@@ -26,7 +26,7 @@ Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const
     return entries;
 }
 
-/// By the packages' names. An atlas is its files "NAME.atlas", "NAME.png", "NAME.2.png" ...
+/// By the packages' names. An atlas is its files "NAME.atlas", "NAME.webp", "NAME.2.webp" ...
 std::map<std::string, Entries> AllPackages(const Path& sources, const Path& made) {
     std::map<std::string, Entries> packages;
     for (const game::PackageFolder& package : game::kPackages) {

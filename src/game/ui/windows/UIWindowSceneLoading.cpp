@@ -39,7 +39,7 @@ void UIWindowSceneLoading::SetInfo(const IUIInfoData& data) {
 
 void UIWindowSceneLoading::ShowTip(int number) {
     if (!mTip || !mTipTexture || !mTipText) return;
-    const std::string picture = fmt::format("images/loading/Loading_{:02}.png", number);
+    const std::string picture = fmt::format("images/loading/Loading_{:02}", number);
     mTipTexture->SetTexture(ResourcesManager::LoadBundle<Texture>(picture));
     mTipText->SetText(TextTables::GetText(static_cast<int>(TextId::FirstLoadingTip) + number - 1));
     mTip->SetActive(mTipTexture->GetTexture() != nullptr);

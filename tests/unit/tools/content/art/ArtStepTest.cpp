@@ -1,10 +1,10 @@
 #include "content/art/ArtStep.h"
 
 #include "engine/core/Problem.h"
+#include "engine/render/Image.h"
 
 #include <fmt/core.h>
 #include <gmock/gmock.h>
-#include <stb/stb_image.h>
 
 namespace content {
 namespace {
@@ -36,15 +36,13 @@ protected:
 
     std::string AtlasText() const { return *engine::ReadFile(mFolder / "out/toys.atlas"); }
 
-    /// As RRGGBBAA.
+    /// As RGBA, with one digit each: colours may be off by a little.
     std::string PixelAt(int x, int y) const {
-        int width = 0;
-        int height = 0;
-        const std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
-            stbi_load((mFolder / "out/toys.png").c_str(), &width, &height, nullptr, 4), stbi_image_free);
-        if (!pixels || x >= width || y >= height) return "none";
-        const stbi_uc* pixel = pixels.get() + 4 * (y * width + x);
-        return fmt::format("{:02x}{:02x}{:02x}{:02x}", pixel[0], pixel[1], pixel[2], pixel[3]);
+        const engine::Result<engine::Image> page = engine::Image::Load(mFolder / "out/toys.webp");
+        if (!page || x >= page->width || y >= page->height) return "none";
+        const engine::Pixel pixel = page->At(x, y);
+        const auto digit = [](uint8_t channel) { return (channel + 8) / 17; };
+        return fmt::format("{:x}{:x}{:x}{:x}", digit(pixel.r), digit(pixel.g), digit(pixel.b), digit(pixel.a));
     }
 
     engine::TemporaryFolder mFolder;
@@ -54,12 +52,12 @@ TEST_F(ArtStepTest, DescribesAndDrawsASprite) {
     Write("toys/ball.svg", R"(<svg viewBox="-4 -12 16 16" data-density="0.5" data-border="1,2,3,4">
         <use href="#big" x="-4" y="-12" class="ink" opacity=".5"/></svg>)");
     ASSERT_EQ(Build(), "");
-    EXPECT_THAT(AtlasText(), HasSubstr(R"(<page image="toys.png" size="12,12">)"));
+    EXPECT_THAT(AtlasText(), HasSubstr(R"(<page image="toys.webp" size="12,12">)"));
     EXPECT_THAT(AtlasText(),
                 HasSubstr(R"(<sprite name="ball" rect="2,2,8,8" size="16,16" pivot="0.25,0.25" border="1,2,3,4"/>)"));
-    EXPECT_EQ(PixelAt(3, 3), "ff000080") << "straight alpha";
-    EXPECT_EQ(PixelAt(4, 3), "00000000");
-    EXPECT_EQ(PixelAt(0, 0), "ff000080") << "the gutter repeats the edge";
+    EXPECT_EQ(PixelAt(3, 3), "f008") << "straight alpha, and no rim in another colour";
+    EXPECT_EQ(PixelAt(4, 3).back(), '0');
+    EXPECT_EQ(PixelAt(0, 0), "f008") << "the gutter repeats the edge";
 }
 
 TEST_F(ArtStepTest, AChangeOfSharedArtReachesTheSprite) {
@@ -67,7 +65,7 @@ TEST_F(ArtStepTest, AChangeOfSharedArtReachesTheSprite) {
     ASSERT_EQ(Build(), "");
     ShareInk("blue");
     ASSERT_EQ(Build(), "");
-    EXPECT_EQ(PixelAt(2, 2), "0000ffff");
+    EXPECT_EQ(PixelAt(2, 2), "00ff");
 }
 
 TEST_F(ArtStepTest, MakesASpriteForEachWordAndForgetsRemovedOnes) {

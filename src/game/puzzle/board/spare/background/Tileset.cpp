@@ -33,7 +33,7 @@ constexpr Drawing kSimpleAtlas[kSimpleTiles][kSimpleTiles] = {
 } // namespace
 
 Tileset::Tileset(std::string_view filename, int tilesX, int tilesY, int margin)
-    : mTexture(ResourcesManager::LoadBundle<Texture>(fmt::format("images/boards/{}.png", filename))), mMargin(margin) {
+    : mTexture(ResourcesManager::LoadBundle<Texture>(fmt::format("images/boards/{}", filename))), mMargin(margin) {
     if (tilesX > kMostTiles || tilesY > kMostTiles) {
         LogWarning("tileset warning ({})", filename);
         LogWarning(" - you can't address more than 8 tiles on the x- and y-axis");

@@ -14,7 +14,7 @@ namespace game {
 /// An atlas of equal tiles, each with a margin around it. All sizes are pixels, and 0 if the picture is missing.
 class Tileset {
 public:
-    /// The picture is "images/boards/<filename>.png". A `TileByte` reaches eight tiles each way.
+    /// The picture is images/boards/<filename>. A `TileByte` reaches eight tiles each way.
     Tileset(std::string_view filename, int tilesX, int tilesY, int margin);
     virtual ~Tileset() = default;
 
