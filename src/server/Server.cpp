@@ -3,6 +3,7 @@
 #include "game/protocol/Packets.h"
 #include "server/Endpoint.h"
 #include "server/Identities.h"
+#include "server/TimeZones.h"
 
 namespace server {
 namespace {
@@ -17,6 +18,7 @@ ResponseError CheckEnvelope(const PacketBase& envelope, Access access, Call& cal
     std::optional<Account> account = call.store.ReadAccount(session->userKey);
     if (!account) return ResponseError::SYSTEM_ERROR;
     call.account = std::move(*account);
+    call.account.timeGap = TimeGapOf(call.account.timeZone, call.now).value_or(0); // Sessions outlast summers.
     call.signature = envelope.sig;
     call.sentId = envelope.syncId < Account::kSyncIdLimit ? envelope.syncId : 0;
     call.changeMark = envelope.changeMark;

@@ -15,6 +15,10 @@ constexpr seconds kTimeZoneChangeCoolTime = days(7);
 constexpr int64_t kLargestGap = seconds(days(1)).count();
 /// By so many seconds a clock may be wrong without anybody having set it.
 constexpr int64_t kClocksDiffer = 600;
+/// A journey or summer time moves the end of a day by less.
+constexpr int64_t kSameDay = seconds(hours(12)).count();
+/// Every zone's midnight, and every change of its clocks, falls on a quarter of an hour.
+constexpr int64_t kQuarter = 900;
 
 } // namespace
 
@@ -56,6 +60,7 @@ void TimeManager::StartTime(const PlayerTimeZone& saved) {
     mZone = saved;
     mZone.gap = std::clamp(mZone.gap, -kLargestGap, kLargestGap);
     if (mZone.id.empty()) SetDefaultTimeZone();
+    FollowSummerTime();
     mInitializedTimeZone = true;
     SetExpireTimes();
 }
@@ -72,20 +77,28 @@ bool TimeManager::SetTimeZone(std::string_view timeZoneId) {
 
     mZone = {.id = std::string(timeZoneId), .gap = Device::Get().Facts().utcOffsetSeconds};
     mZone.changed = GetLocalTimeLong();
+    SetExpireTimes();
     return true;
 }
 
 seconds TimeManager::GetTimeZoneChangeAfterTIme() const {
     const auto since = floor<seconds>(GetLocalTime() - UIUtils::GetUnixTime(mZone.changed));
-    return since.count() < -kClocksDiffer ? seconds::max() : since;
+    // Local time goes back by itself when summer ends, and older versions stored the moment in UTC.
+    return since < -days(1) ? seconds::max() : since;
 }
 
 DateTime TimeManager::GetLocalTimeFromUnix(int64_t unixTime) const {
     return UIUtils::GetUnixTime(unixTime) + seconds(mZone.gap);
 }
 
+void TimeManager::FollowSummerTime() {
+    const DeviceFacts device = Device::Get().Facts();
+    if (device.timeZone == mZone.id) mZone.gap = device.utcOffsetSeconds;
+}
+
 void TimeManager::SetExpireTimes() {
     const DateTime localNow = GetLocalTime();
+    mNextLook = (Now() / kQuarter + 1) * kQuarter;
     mDayExprieLong = GetNextDayTimeUnixTimestamp(localNow);
     mDayExpire = GetNextDayIntTime(localNow);
     mWeekExpire = GetNextWeekIntTime(localNow);
@@ -104,7 +117,8 @@ int64_t TimeManager::SecondsLeft(int64_t end, int64_t longest) const {
 /// Here the device's clock alone can't tell what is too far: whoever set it back would get the gifts of the day again.
 bool TimeManager::IsPeriodOver(int64_t end, int64_t presentEnd, days longest) const {
     constexpr days kZonesDiffer{2};
-    return end < presentEnd || (IsResponseServerTime() && IsTooFar(end, seconds(longest + kZonesDiffer).count()));
+    return end + kSameDay <= presentEnd ||
+           (IsResponseServerTime() && IsTooFar(end, seconds(longest + kZonesDiffer).count()));
 }
 
 /// The moment when this date begins, if the days go on as the present one.
@@ -150,11 +164,12 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 void TimeManager::Update() {
     const int64_t now = Now();
     const bool wasClockSetBack = now < mDayExprieLong - seconds(days(1)).count() - kClocksDiffer;
-    const bool isOtherDay = now >= mDayExprieLong || wasClockSetBack;
-    if (!mInitializedTimeZone || (!isOtherDay && !mIsServerTimeNews)) return;
-    mIsServerTimeNews = false;
+    const bool isLookDue = now >= mNextLook || wasClockSetBack || mIsServerTimeNews;
+    if (!mInitializedTimeZone || !isLookDue) return;
+    const int formerDay = mDayExpire;
+    FollowSummerTime();
     SetExpireTimes();
-    mEvents.Invoke<EventTimeDayChange>();
+    if (std::exchange(mIsServerTimeNews, false) || mDayExpire != formerDay) mEvents.Invoke<EventTimeDayChange>();
 }
 
 void TimeManager::ResetTimeScale() {

@@ -9,7 +9,7 @@ namespace game {
 /// The zone by which the player's days begin. The save keeps it, and hands it in.
 struct PlayerTimeZone {
     std::string id;      ///< As the device names it; empty while none is chosen.
-    int64_t gap = 0;     ///< Seconds east of UTC.
+    int64_t gap = 0;     ///< Seconds east of UTC, at present: summer time changes it.
     int64_t changed = 0; ///< The local time of the last change, counted like Unix seconds.
 };
 
@@ -43,11 +43,11 @@ public:
 
     // The zone. `CachingManager::StartTime` and `CachingManager::SetTimeZone` call these and store the outcome.
     /// From now on days change, back too when a clock turns out to have run ahead. Without a saved zone it takes the
-    /// device's.
+    /// device's. In the device's own zone the offset is the device's, and goes on and back with its summer time.
     void StartTime(const PlayerTimeZone& saved);
     /// The device's zone, which may be changed again at once.
     void SetDefaultTimeZone();
-    /// Refuses the zone in use, and a change within seven days of the last. The present day keeps its end.
+    /// Refuses the zone in use, and a change within seven days of the last. Its midnight holds at once.
     bool SetTimeZone(std::string_view timeZoneId);
     const PlayerTimeZone& Zone() const { return mZone; }
     const std::string& GetTimeZoneId() const { return mZone.id; }
@@ -69,7 +69,7 @@ public:
 
     // What lasts until some moment is kept by its end. Ask these whether that has come: an end further ahead than any
     // can be was named by a clock that ran ahead, and is over too. Of a day, a week or a month only the server's clock
-    // can tell that.
+    // can tell that. A day's end that a journey or summer time has moved is still that day's.
     /// Seconds until a wait ends, which takes `longest` at most. 0 when it's over.
     int64_t SecondsLeft(int64_t end, int64_t longest) const;
     /// Whether a stored `DayExprieLong` is that of an earlier day.
@@ -102,6 +102,7 @@ public:
     void Update() override;
 
 private:
+    void FollowSummerTime();
     void SetExpireTimes();
     int64_t EndOf(int date) const;
     bool IsTooFar(int64_t end, int64_t longest) const;
@@ -112,6 +113,7 @@ private:
     int64_t mSeverTime = 0;
     double mDifferTime = 0; ///< The clock's `Uptime` when `mSeverTime` came.
     bool mIsServerTimeNews = false;
+    int64_t mNextLook = 0; ///< When the offset may change, and the day with it.
     int64_t mDayExprieLong = 0;
     int mDayExpire = 0;
     int mWeekExpire = 0;

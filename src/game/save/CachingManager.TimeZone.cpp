@@ -35,8 +35,8 @@ int64_t CachingManager::GetTimeGap() const {
 void CachingManager::SetLoginTimeZone(std::string_view zone, int64_t gap) {
     PlayGameInfoCache& info = mGameCache->playGameInfoCache;
     info.loginTimeZone = zone;
-    if (!info.timeZone.empty()) return;
-    info.timeZone = zone;
+    if (info.timeZone.empty()) info.timeZone = zone;
+    if (info.timeZone != zone) return;
     info.timeGap = gap;
     StartTime();
 }
@@ -44,10 +44,6 @@ void CachingManager::SetLoginTimeZone(std::string_view zone, int64_t gap) {
 bool CachingManager::IsEqualServerTimeZone() const {
     const PlayGameInfoCache& info = mGameCache->playGameInfoCache;
     return !info.loginTimeZone.empty() && (info.timeZone.empty() || info.timeZone == info.loginTimeZone);
-}
-
-void CachingManager::SetTimeZoneChangeTime(int64_t time) {
-    mGameCache->playGameInfoCache.timeZoneTime = time;
 }
 
 int64_t CachingManager::GetTimeZoneChangeTime() const {

@@ -317,10 +317,9 @@ public:
     bool SetTimeZone(std::string_view timeZoneId);
     const std::string& GetTimeZone() const;
     int64_t GetTimeGap() const;
-    /// The zone that the server knows. A save without one adopts it.
+    /// The zone that the server knows, and its present offset. A save without one adopts it.
     void SetLoginTimeZone(std::string_view zone, int64_t gap);
     bool IsEqualServerTimeZone() const;
-    void SetTimeZoneChangeTime(int64_t time);
     int64_t GetTimeZoneChangeTime() const;
 
     // ---- Town. Buildings and residents share their ids, which are times: a later one has a larger id.

@@ -1,5 +1,6 @@
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/FriendBodies.h"
+#include "game/protocol/UserBodies.h"
 #include "server/Neighbours.h"
 #include "unit/server/ServerTest.h"
 
@@ -167,6 +168,17 @@ TEST_F(ServerFriendsTest, NoWordsFromOutsideDoHarm) {
         EXPECT_EQ(ann.Ask<RSBFriendHeartSendPacketBody>(RQBFriendHeartSendPacketBody{words}).code, NO_FRIEND_REQUEST);
     }
     EXPECT_EQ(AllStoredOf(ann), stored);
+}
+
+TEST_F(ServerFriendsTest, ADayEndsByTheClocksOfTheDayAndNotOfTheLogin) {
+    constexpr int64_t kLastOfOctober = 1'824'984'000; // 2027, at noon in UTC. Summer has ended in the night.
+    const auto hoursLeft = [this](int64_t time) {
+        now = time;
+        return (ListsOf(ann).hsRefresh - now) / 3600;
+    };
+    ASSERT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"Europe/Berlin"}).code, NONE);
+    EXPECT_EQ(hoursLeft(kLastOfOctober - kDay), 10);
+    EXPECT_EQ(hoursLeft(kLastOfOctober), 11);
 }
 
 } // namespace

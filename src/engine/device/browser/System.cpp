@@ -14,7 +14,7 @@ namespace {
 
 // clang-format off
 EM_JS(char*, AskPageLanguage, (), { return stringToNewUTF8(navigator.language || ""); });
-EM_JS(char*, AskPageTimeZone, (), { return stringToNewUTF8(PageSystem.timeZone); });
+EM_JS(char*, AskPageTimeZone, (), { return stringToNewUTF8(PageSystem.timeZone()); });
 EM_JS(int, AskPageUtcOffset, (), { return -60 * new Date().getTimezoneOffset(); });
 EM_JS(char*, AskPageGraphics, (), { return stringToNewUTF8(PageSystem.graphicsName()); });
 /// 0 if the browser doesn't tell.

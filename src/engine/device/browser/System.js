@@ -1,6 +1,12 @@
 // The page's side of System.cpp.
 const PageSystem = {
-    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC', // Asked early, since it can take long.
+    /// Browsers can take long to tell, so it is asked early, and anew only where the offset is another.
+    timeZone() {
+        const offset = new Date().getTimezoneOffset();
+        if (offset !== this.offset) this.zone = Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+        this.offset = offset;
+        return this.zone;
+    },
 
     /// Browsers open pages and copy only within a tap, of which the game hears a picture later. Most let that pass; where
     /// one doesn't, the next tap anywhere does it. `action` answers whether it was let.
@@ -47,3 +53,4 @@ const PageSystem = {
         return GLctx.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : GLctx.RENDERER);
     },
 };
+PageSystem.timeZone();

@@ -28,9 +28,6 @@ std::string CreateCSMessage(std::string_view content) {
 } // namespace
 
 Sent RequestUserTimeZone(std::string timeZone, Response<RSUserTimeZonePacketBody> callback) {
-    const int64_t now = TimeManager::DeviceTime();
-    CachingManager::Instance()->SetTimeZoneChangeTime(now);
-
     const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<RSUserTimeZonePacketBody>& answer) {
         if (answer.success) {
             CachingManager& save = *CachingManager::Instance();
@@ -40,7 +37,7 @@ Sent RequestUserTimeZone(std::string timeZone, Response<RSUserTimeZonePacketBody
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<RQUserTimeZonePacketBody, RSUserTimeZonePacketBody>(
-        RQUserTimeZonePacketBody{std::move(timeZone), now}, onAnswer);
+        RQUserTimeZonePacketBody{std::move(timeZone), TimeManager::DeviceTime()}, onAnswer);
 }
 
 Sent RequestCustomerSatisfactionSend(int16_t type, std::string_view content, std::string email,

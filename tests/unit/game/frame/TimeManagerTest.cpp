@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "game/frame/LoginState.h"
+#include "server/TimeZones.h"
 #include "support/EngineTest.h"
 
 namespace game {
@@ -23,6 +24,14 @@ class TimeManagerTest : public EngineTest {
 protected:
     static TimeManager& Times() { return *TimeManager::Instance(); }
     static void SetDate(DateTime utc) { Clock::Get().PretendUtc(UIUtils::GetUnixTimestampMilliseconds(utc)); }
+    /// The device is there, with the offset of its date.
+    static void SetPlace(const std::string& zone) {
+        const int64_t gap = server::TimeGapOf(zone, TimeManager::DeviceTime()).value();
+        const DeviceFacts device = Device::Get().Facts();
+        if (device.timeZone == zone && device.utcOffsetSeconds == gap) return;
+        ASSERT_TRUE(Device::Get().Override("timeZone", zone));
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", std::to_string(gap)));
+    }
 };
 
 TEST_F(TimeManagerTest, DayWeekAndMonthEndByTheLocalDate) {
@@ -109,6 +118,53 @@ TEST_F(TimeManagerTest, WhatASaveKeepsIsOverWhenItsEndHasComeOrOnlyAWrongClockCa
             setClocks(wednesday + days(wrong), UIUtils::GetUnixTimestamp(wednesday));
             EXPECT_EQ(findOver(), each.overByServersClock) << each.clockRanAhead << ", now " << wrong;
         }
+    }
+}
+
+TEST_F(TimeManagerTest, ThroughBothChangesOfTheClocksEachDayEndsAtItsOwnMidnight) {
+    DayCounter counter;
+    Times().AddTimeEvent<EventTimeDayChange, &DayCounter::Count>(counter);
+    // In Chile the clocks change at midnight.
+    for (const std::string zone : {"Europe/Berlin", "America/Santiago"}) {
+        for (const sys_days change : {2027y / 3 / 28, 2027y / 4 / 4, 2027y / 9 / 5, 2027y / 10 / 31}) {
+            SetDate(change - 30h);
+            SetPlace(zone);
+            Times().StartTime({});
+            int localDay = 0;
+            int64_t storedEnd = Times().DayExprieLong();
+            counter.days = 0;
+            for (minutes passed{0}; passed < 72h; passed += 5min) {
+                SetDate(change - 30h + passed);
+                SetPlace(zone);
+                Tick();
+                const int day = UIUtils::DateConvertIntTime(
+                    UIUtils::GetUnixTime(Times().Now() + *server::TimeGapOf(zone, Times().Now())));
+                const bool isNewDay = std::exchange(localDay, day) != day && passed > 0min;
+                ASSERT_EQ(std::exchange(counter.days, 0), isNewDay) << zone << " " << day;
+                ASSERT_EQ(Times().IsDayExpireOver(storedEnd), isNewDay) << zone << " " << day;
+                if (isNewDay) storedEnd = Times().DayExprieLong();
+            }
+        }
+    }
+}
+
+TEST_F(TimeManagerTest, AJourneyMovesTheDaysEndAndGivesNoDayTwice) {
+    struct Case {
+        const char* to;
+        hours at;          ///< UTC, on 17 March.
+        bool isAnotherDay; ///< There it is the next one already.
+    };
+    for (const Case& each : {Case{"America/New_York", 12h, false}, Case{"America/New_York", 23h, false},
+                             Case{"Asia/Tokyo", 12h, false}, Case{"Asia/Tokyo", 16h, true}}) {
+        SetDate(sys_days(2027y / 3 / 17) + each.at);
+        SetPlace("Europe/Lisbon");
+        Times().StartTime({});
+        const int64_t end = Times().DayExprieLong();
+        const int date = Times().DayExpire();
+        SetPlace(each.to);
+        ASSERT_TRUE(Times().SetTimeZone(each.to));
+        EXPECT_EQ(Times().IsDayExpireOver(end), each.isAnotherDay) << each.to << " " << each.at.count();
+        EXPECT_EQ(Times().IsDateOver(date), each.isAnotherDay) << each.to << " " << each.at.count();
     }
 }
 

@@ -150,7 +150,7 @@ TEST_F(CachingManagerRulesTest, PurchaseLimitsBeginAnewWithTheirPeriod) {
 }
 
 TEST_F(CachingManagerRulesTest, DailyCountsLastUntilTheLocalMidnightInTheWestToo) {
-    Save().GameCache().playGameInfoCache.timeGap = -5 * 3600;
+    Save().GameCache().playGameInfoCache = {.timeZone = "America/Lima", .timeGap = -5 * 3600};
     Save().StartTime();
     Save().SetFriendCache({.friends = {{.sent = 1}}}, TimeManager::Instance()->DayExprieLong(), 2, 0);
     Save().ExpireDataRefresh();

@@ -133,6 +133,26 @@ TEST_F(UIOptionPopupTest, TheTimeZoneFollowsTheDeviceAtMostOnceAWeek) {
     EXPECT_TRUE(Shows("once every 7 days"));
 }
 
+TEST_F(UIOptionPopupTest, AChangeOfTheZoneWestOfUtcLocksItToo) {
+    LogIn();
+    Pretend("timeZone", "America/New_York");
+    Pretend("utcOffsetSeconds", "-18000");
+    Open();
+    TapOn("time_zone");
+    Tap(*Shown<UITimeZonePopup>(), "change");
+    Settle();
+    Shown<UIWindowDialogCommon>()->Close();
+    Settle();
+
+    Pretend("timeZone", "America/Denver");
+    Pretend("utcOffsetSeconds", "-25200");
+    RestartSave();
+    EXPECT_EQ(TimeManager::Instance()->GetTimeZoneId(), "America/New_York");
+    TapOn("time_zone");
+    EXPECT_FALSE(Shown<UITimeZonePopup>());
+    EXPECT_TRUE(Shows("once every 7 days"));
+}
+
 TEST(UtcOffsetTextTest, HasASignUnlessItIsZero) {
     EXPECT_EQ(UtcOffsetText(32'400), "UTC +09:00");
     EXPECT_EQ(UtcOffsetText(0), "UTC 00:00");

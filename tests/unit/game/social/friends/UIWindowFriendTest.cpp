@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
+#include "game/net/requests/UserRequests.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/protocol/UserBodies.h"
 #include "game/social/friends/FriendManager.h"
@@ -90,6 +91,39 @@ TEST_F(UIWindowFriendTest, APhoneThatSleepsOverMidnightCanSendHeartsAgain) {
         Clock::Get().PretendSleep(24 * 60 * 60);
         TickFor(1);
     }
+}
+
+TEST_F(UIWindowFriendTest, WhoBeganInWinterHasTheServersDaysInSummer) {
+    const auto goTo = [](int64_t date, const char* utcOffset) {
+        Clock::Get().PretendSleep(date - Now());
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", utcOffset));
+    };
+    ASSERT_TRUE(Device::Get().Override("timeZone", "Europe/Berlin"));
+    goTo(Now(), "3600");
+    ASSERT_TRUE(Save().SetTimeZone("Europe/Berlin"));
+    RequestUserTimeZone("Europe/Berlin", {});
+    WirePlayer otto = Neighbour("Otto");
+    IsInvitedBy(otto);
+    RequestFriendAll({});
+    RequestFriendApprove(otto.envelope.userKey, true, {});
+    TickFor(0.7f);
+
+    const int64_t midnight = kStartTime + 120 * kDay + 12 * 3600; // 29 June, 22:00 UTC.
+    goTo(midnight - 3600, "7200");
+    OpenWindow();
+    TapIn("friends_page", 0, "send");
+    const RQBFriendHeartSendPacketBody heart{std::to_string(LoginState::Current().userKey)};
+    ASSERT_EQ(otto.Ask<RSBFriendHeartSendPacketBody>(heart).code, ResponseError::NONE);
+    Window().Synchronization();
+    TickFor(1);
+    EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
+    EXPECT_TRUE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
+
+    goTo(midnight + 60, "7200");
+    TickFor(1);
+    EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
+    TapIn("friends_page", 0, "send");
+    EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
 }
 
 TEST_F(UIWindowFriendTest, WhoeverHasInvitedThePlayerMeanwhileIsAFriendOnceAsked) {
