@@ -90,6 +90,7 @@ Result<> Device::Override(std::string_view fact, std::string_view value) {
 
     DeviceFacts trial;
     if (Result<> read = field->type->parse(field->In(&trial), value); !read) return read;
+    std::erase_if(mOverrides, [field](const auto& former) { return former.first == field; });
     mOverrides.emplace_back(field, value);
     return {};
 }

@@ -131,6 +131,11 @@ bool TimeManager::IsDayExpireOver(int64_t time) const {
     return IsPeriodOver(time, mDayExprieLong, days(1));
 }
 
+/// After a journey west the day that had begun goes on, though its end is later than today's.
+bool TimeManager::IsToday(int64_t dayEnd) const {
+    return !IsDayExpireOver(dayEnd) && dayEnd < mDayExprieLong + seconds(days(1)).count();
+}
+
 bool TimeManager::IsDateOver(int date) const {
     return IsDayExpireOver(EndOf(date));
 }

@@ -72,8 +72,9 @@ public:
     // can tell that. A day's end that a journey or summer time has moved is still that day's.
     /// Seconds until a wait ends, which takes `longest` at most. 0 when it's over.
     int64_t SecondsLeft(int64_t end, int64_t longest) const;
-    /// Whether a stored `DayExprieLong` is that of an earlier day.
+    /// Whether a stored `DayExprieLong` is that of an earlier day, and whether it is today's.
     bool IsDayExpireOver(int64_t time) const;
+    bool IsToday(int64_t dayEnd) const;
     /// The same for a stored `DayExpire`, `WeekExpire` and `MonthExpire`.
     bool IsDateOver(int date) const;
     bool IsWeekOver(int date) const;

@@ -1,6 +1,6 @@
 #include "game/save/CachingManager.h"
-#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
 
 namespace game {
@@ -27,14 +27,8 @@ void CachingManager::SetAdRewardCache(int adType, int count) {
 }
 
 void CachingManager::AdRewardInfoExpireRefrsh() {
-    const TimeManager& time = *TimeManager::Instance();
-    AdrewardChache& counts = mGameCache->adrewardCache;
-    const bool isOver = time.IsDayExpireOver(counts.expire);
-    if (isOver) {
-        counts.expire = time.DayExprieLong();
-        counts.adrewards.clear();
-    }
-    UIEvent::Invoke<EventAdCountsRenewed>({isOver});
+    const bool isNewDay = RenewDay(mGameCache->adrewardCache, mGameCache->formerPeriods.adrewards);
+    UIEvent::Invoke<EventAdCountsRenewed>({isNewDay});
 }
 
 } // namespace game

@@ -17,9 +17,16 @@ void CachingManager::SetLastAttend() {
         }
         PlayPassSeasonRefrsh();
     }
+    // Back from a wrong date the former day goes on.
+    FormerPeriodsCache& former = mGameCache->formerPeriods;
+    if (former.rewardDate == time.DayExpire()) std::swap(former.rewardDate, attend.lastRewardDate);
+    if (former.shipExpire == time.DayExpire()) {
+        std::swap(former.shipCnt, attend.shipCnt);
+        std::swap(former.shipExpire, attend.shipExpire);
+    }
     if (time.IsDateOver(attend.shipExpire)) {
-        attend.shipExpire = time.DayExpire();
-        attend.shipCnt = 0;
+        former.shipCnt = std::exchange(attend.shipCnt, 0);
+        former.shipExpire = std::exchange(attend.shipExpire, time.DayExpire());
         UIEvent::Invoke<EventVesselsRefrsh>();
     }
     QuestManager::Instance()->UpdateQuest(QuestSubType::Attend);
@@ -36,7 +43,7 @@ bool CachingManager::IsLoginRewardWaiting() const {
 void CachingManager::SetLoginReward(int index) {
     AttendanceCache& attend = mGameCache->userCache.attend;
     attend.lastRewardIndex = index;
-    attend.lastRewardDate = TimeManager::Instance()->DayExpire();
+    mGameCache->formerPeriods.rewardDate = std::exchange(attend.lastRewardDate, TimeManager::Instance()->DayExpire());
     DirtyCaching();
 }
 

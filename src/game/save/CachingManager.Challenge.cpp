@@ -50,7 +50,10 @@ void CachingManager::ChallengeInfoExpireRefrsh() {
     if (!isNewWeek) return;
 
     StageCache& stages = mGameCache->stageCache;
-    stages.challenge = NewChallengeTapData();
+    ChallengeTapData begun = NewChallengeTapData();
+    ChallengeTapData& former = mGameCache->formerPeriods.challenge;
+    if (former.season == begun.season) begun = former; // Only a wrong clock had ended it.
+    former = std::exchange(stages.challenge, begun);
     stages.challengeInfo = {.rank = stages.challengeInfo.rank};
     UIEvent::Invoke<EventLobbyRefresh>();
 }

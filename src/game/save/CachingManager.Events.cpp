@@ -16,6 +16,15 @@ void RestoreLists(EventApiData& record, const EventMasterData& master) {
         record.data.push_back(std::move(fresh.data[list]));
 }
 
+/// But for the last, which goes on if only a wrong clock has ended it.
+void EraseEarlierRounds(OrderedMap<int64_t, EventApiData>& records, std::string_view kind) {
+    const EventApiData* last = nullptr;
+    for (const auto& [id, record] : records) {
+        if (record.name == kind && (!last || record.time >= last->time)) last = &record;
+    }
+    records.EraseIf([&](const auto& entry) { return entry.second.name == kind && &entry.second != last; });
+}
+
 bool IsOpen(const EventMasterData& master) {
     const int64_t now = TimeManager::ServerTimeWithoutLogin();
     return master.begin < now && now < master.end;
@@ -90,8 +99,7 @@ void CachingManager::CheckEventData() {
         if (master.widget == 0 || &master != GetEventMasterData(ToEnum<LimitedEvent>(master.name))) continue;
         EventApiData* record = GetEventData(master.id);
         if (!record) {
-            // One record for each kind: that of an earlier round goes.
-            records.EraseIf([&](const auto& entry) { return entry.second.name == master.name; });
+            EraseEarlierRounds(records, master.name);
             record = &(records[master.id] = NewEventRecord(master));
         } else {
             RestoreLists(*record, master);

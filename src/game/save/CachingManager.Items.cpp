@@ -13,19 +13,8 @@ bool GoesByServerClock(const ItemTable& row) {
 }
 
 /// Without the server's clock, an item that goes by it is given the benefit of the doubt.
-bool HasExpired(const ItemApiData& item, const ItemTable& row) {
-    if (item.expire <= 0) return false;
-    if (!GoesByServerClock(row)) return TimeManager::Now() >= item.expire;
-    return TimeManager::ServerTime() >= item.expire;
-}
-
-/// An item that was granted while the clock ran ahead lasts no longer than others.
-void MendDates(ItemApiData& item) {
-    const TimeManager& time = *TimeManager::Instance();
-    if (item.expire <= 0 || !time.IsResponseServerTime()) return;
-    const int64_t ahead = std::max<int64_t>(item.created - TimeManager::Now(), 0);
-    item.created -= ahead;
-    item.expire -= ahead;
+bool HasExpired(int64_t end, const ItemTable& row) {
+    return end > 0 && end <= (GoesByServerClock(row) ? TimeManager::ServerTime() : TimeManager::Now());
 }
 
 } // namespace
@@ -36,16 +25,24 @@ ItemApiData CachingManager::CreateItemAPiData(const ItemTable& row) {
     return {.itemId = row.baseId, .quantity = 1, .expire = now, .created = now};
 }
 
+/// No clock changes an item's dates, since it may be the present one that is wrong.
+int64_t CachingManager::EndOf(const ItemApiData& item) {
+    const int64_t now = TimeManager::Now();
+    FormerPeriodsCache& formers = mGameCache->formerPeriods;
+    const ItemApiData* former = formers.items.Find(item.itemId);
+    if (former && former->created <= now && now < former->expire) return former->expire;
+    if (item.expire <= 0 || item.created <= now || !TimeManager::Instance()->IsResponseServerTime()) return item.expire;
+
+    // It was granted while the clock ran ahead, and lasts no longer than others.
+    auto& beginnings = formers.itemBeginnings;
+    if (!beginnings.contains(item.created)) beginnings[item.created] = now;
+    return beginnings[item.created] + item.expire - item.created;
+}
+
 ItemApiData* CachingManager::GetInventoryInfo(int itemId) {
     const auto row = TableStore::GetNullableData<ItemTable>(itemId);
-    if (!row) return nullptr;
-    auto& items = mGameCache->inventoryCache.items;
-    ItemApiData* item = items.Find(row->baseId);
-    if (!item) return nullptr;
-    MendDates(*item);
-    if (!HasExpired(*item, *row)) return item;
-    items.Erase(row->baseId);
-    return nullptr;
+    ItemApiData* item = row ? mGameCache->inventoryCache.items.Find(row->baseId) : nullptr;
+    return item && !HasExpired(EndOf(*item), *row) ? item : nullptr;
 }
 
 std::optional<ItemApiData> CachingManager::GetCopyItems(int baseId) const {
@@ -61,15 +58,20 @@ bool CachingManager::IsHaveItem(int itemId) {
 void CachingManager::AddBaseItem(int itemId, int64_t count) {
     const auto row = TableStore::GetNullableData<ItemTable>(itemId);
     if (!row) return;
-    auto& items = mGameCache->inventoryCache.items;
-    if (!GetInventoryInfo(itemId)) items[row->baseId] = CreateItemAPiData(*row);
-    AddTo(items[row->baseId], *row, count);
+    ItemApiData* item = GetInventoryInfo(itemId);
+    if (!item) {
+        item = &mGameCache->inventoryCache.items[row->baseId];
+        const ItemApiData former = std::exchange(*item, CreateItemAPiData(*row));
+        if (former.expire > 0) mGameCache->formerPeriods.items[row->baseId] = former;
+        mGameCache->formerPeriods.itemBeginnings.Erase(former.created);
+    }
+    AddTo(*item, *row, count);
     DirtyCaching();
 }
 
 int64_t CachingManager::ExpiryOf(int itemId) {
     const ItemApiData* item = GetInventoryInfo(itemId);
-    return item ? item->expire : 0;
+    return item ? EndOf(*item) : 0;
 }
 
 int64_t CachingManager::GetAdRemovePeriodTime() {

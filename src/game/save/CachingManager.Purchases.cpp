@@ -49,11 +49,20 @@ void CachingManager::LimitCountAdd(int index, int64_t buyTime, Paid isCash) {
 
 void CachingManager::PurchaseLimitInfoExpireRefrsh() {
     bool isAnyBack = false;
+    auto& formers = mGameCache->formerPeriods.purchases;
     for (auto& [index, purchase] : mGameCache->inventoryCache.purchases) {
         const auto row = RowOnSale(index);
-        if (!row || !IsPeriodOver(row->limitType, purchase.date)) continue;
-        purchase.date = GetExpireTime(row->limitType);
-        isAnyBack |= std::exchange(purchase.count, 0) > 0;
+        if (!row) continue;
+        const int date = GetExpireTime(row->limitType);
+        const PurchaseApiData* former = formers.Find(index);
+        const bool goesOn = former && former->date == date && purchase.date != date; // Back from a wrong date.
+        if (!goesOn && !IsPeriodOver(row->limitType, purchase.date)) continue;
+
+        PurchaseApiData begun = purchase;
+        begun.date = date;
+        begun.count = goesOn ? former->count : 0;
+        isAnyBack |= begun.count < purchase.count;
+        formers[index] = std::exchange(purchase, begun);
     }
     // The shop lists what is sold out last.
     if (isAnyBack) GameTableManager::Instance()->ShopTableSortingAll();

@@ -164,7 +164,7 @@ public:
     int GetPersent(int itemId, int64_t count) const;
 
     // ---- Items
-    /// Null when the player has none. One that has expired is removed here.
+    /// Null when the player has none. One that has expired stays in the save, since the clock may be wrong.
     ItemApiData* GetInventoryInfo(int itemId);
     /// What is stored under a `baseId`, expired or not.
     std::optional<ItemApiData> GetCopyItems(int baseId) const;
@@ -406,6 +406,7 @@ private:
     void Acknowledge(GameTableFile& state, int64_t sid);
     void StoreTimeZone();
     void ReadTutorialString();
+    int64_t EndOf(const ItemApiData& item);
     /// When a timed item ends; 0 if the player has none.
     int64_t ExpiryOf(int itemId);
 

@@ -45,6 +45,7 @@ struct GamePlayFile : GameTableFile {
     /// This state was chosen over the server's, or that is lost: the next upload replaces all that is there.
     bool overridesServer = false;
     int64_t formerSyncId = 0; ///< What the table had before that.
+    FormerPeriodsCache formerPeriods;
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;
     FriendCache friendCache;

@@ -101,6 +101,18 @@ DESCRIBE(WorldCache) {
     FIELD(pims);
 }
 
+DESCRIBE(FormerPeriodsCache) {
+    FIELD(quests);
+    FIELD(adrewards);
+    FIELD(challenge);
+    FIELD(purchases);
+    FIELD(rewardDate);
+    FIELD(shipCnt);
+    FIELD(shipExpire);
+    FIELD(items);
+    FIELD(itemBeginnings);
+}
+
 DESCRIBE(PlayGameInfoCache) {
     FIELD(lastGamePlayTime);
     FIELD(selectGoodsGroupIndex);

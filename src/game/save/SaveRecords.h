@@ -140,6 +140,22 @@ struct WorldCache : GameCacheBase {
 
 // The server never gets the rest.
 
+/// What the present day, week or paid time has followed. It goes on if only a wrong clock had ended it.
+struct FormerPeriodsCache : GameCacheBase {
+    QuestCache quests;
+    AdrewardChache adrewards;
+    ChallengeTapData challenge;
+    OrderedMap<int, PurchaseApiData> purchases; ///< By shop row.
+    int rewardDate = 0;
+    int16_t shipCnt = 0;
+    int shipExpire = 0;
+    OrderedMap<int, ItemApiData> items; ///< Timed ones, by the `baseId` of the item's row.
+    /// When the time of those began that a clock ahead had granted, by their `created`.
+    OrderedMap<int64_t, int64_t> itemBeginnings;
+
+    DESCRIBED(FormerPeriodsCache, GameCacheBase);
+};
+
 struct PlayGameInfoCache : GameCacheBase {
     int64_t lastGamePlayTime = 0;
     int selectGoodsGroupIndex = 0;

@@ -3,6 +3,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/protocol/LimitedEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/DayRecords.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/quests/BingoCard.h"
@@ -103,12 +104,9 @@ void QuestManager::StageEndUpdateQuest() {
 }
 
 void QuestManager::QuestInfoExpireRefrsh() {
-    const TimeManager& time = *TimeManager::Instance();
-    QuestCache& cache = CachingManager::Instance()->GameCache().questCache;
-    if (time.IsDayExpireOver(cache.expire)) {
-        cache.expire = time.DayExprieLong();
-        cache.quests.clear();
-    }
+    GamePlayFile& save = CachingManager::Instance()->GameCache();
+    QuestCache& cache = save.questCache;
+    RenewDay(cache, save.formerPeriods.quests);
 
     std::vector<int> groups;
     for (const auto& [id, mission] : cache.quests) {

@@ -27,8 +27,6 @@ protected:
     /// The device is there, with the offset of its date.
     static void SetPlace(const std::string& zone) {
         const int64_t gap = server::TimeGapOf(zone, TimeManager::DeviceTime()).value();
-        const DeviceFacts device = Device::Get().Facts();
-        if (device.timeZone == zone && device.utcOffsetSeconds == gap) return;
         ASSERT_TRUE(Device::Get().Override("timeZone", zone));
         ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", std::to_string(gap)));
     }

@@ -112,7 +112,7 @@ TEST_F(CachingManagerRulesTest, ItemsStackByBaseIdAndTimedOnesRunOut) {
     EXPECT_EQ(AllocationCount(), allocations) << "windows ask in every frame";
     SetDate(kNow + 400);
     EXPECT_FALSE(Save().IsStageStartAble());
-    EXPECT_FALSE(Save().GetCopyItems(21));
+    EXPECT_EQ(Save().GetItemCount(21), 0);
 }
 
 TEST_F(CachingManagerRulesTest, AnItemThatGoesByTheServersClockIgnoresTheDevices) {
@@ -135,6 +135,32 @@ TEST_F(CachingManagerRulesTest, AWrongClockNeitherTakesATimedItemNorLetsItLastFo
     EXPECT_TRUE(Save().IsHaveItem(21));
     TimeManager::Instance()->SetRealServerTime(kNow + 100);
     EXPECT_FALSE(Save().IsHaveItem(21));
+}
+
+TEST_F(CachingManagerRulesTest, AWrongDateTakesNothingFromATimedItem) {
+    for (const bool hasServer : {false, true}) {
+        const auto goTo = [hasServer](int64_t seconds) {
+            SetDate(seconds);
+            if (hasServer) TimeManager::Instance()->SetRealServerTime(seconds);
+        };
+        goTo(kNow);
+        Save().Initialize(std::make_shared<MemoryDisk>());
+        Save().AddItem(21, 3);
+        for (const int64_t wrong : {40 * kDay, -400 * kDay}) {
+            goTo(kNow + wrong);
+            EXPECT_EQ(Save().IsHaveItem(21), wrong < 0);
+            goTo(kNow + 100);
+            EXPECT_EQ(Save().GetHeartPeriodTime(), kNow + 300);
+        }
+        goTo(kNow + 40 * kDay);
+        Save().AddItem(21, 1);
+        goTo(kNow + 299);
+        EXPECT_TRUE(Save().IsHaveItem(21));
+        goTo(kNow + 300);
+        EXPECT_TRUE(Save().IsHaveItem(21)) << "what was granted on the wrong date follows";
+        goTo(kNow + 400);
+        EXPECT_EQ(Save().IsHaveItem(21), !hasServer) << "nobody knows which clock was wrong";
+    }
 }
 
 TEST_F(CachingManagerRulesTest, PurchaseLimitsBeginAnewWithTheirPeriod) {

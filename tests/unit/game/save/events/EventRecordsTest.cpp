@@ -65,8 +65,16 @@ TEST_F(EventRecordsTest, TheNextRoundOfAnEventBeginsAnewAndAnAnnouncedOneWaits) 
 
     Skip(6 * kDay);
     EXPECT_EQ(Save().IsOpenedEvent(LimitedEvent::RUN), 99);
-    EXPECT_EQ(Save().GameCache().eventCache.events.size(), 1U);
     EXPECT_EQ(Save().GetEventData(99)->data, (Lists{{0}, {0}}));
+    EXPECT_EQ(Save().GetEventData(masters[0].id)->data, (Lists{{1}, {2}})) << "the clock may be wrong";
+
+    next.id = 100;
+    next.begin = next.end;
+    next.end = next.begin + 7 * kDay;
+    masters.push_back(next);
+    Skip(7 * kDay);
+    EXPECT_TRUE(Save().GetEventData(100));
+    EXPECT_EQ(Save().GameCache().eventCache.events.size(), 2U);
 }
 
 TEST_F(EventRecordsTest, OfTwoOpenEventsOfAKindTheFirstKeepsItsProgress) {

@@ -1,0 +1,222 @@
+#include "engine/core/Random.h"
+#include "engine/device/Device.h"
+#include "game/events/attendance/Attendance.h"
+#include "game/save/Settings.h"
+#include "game/save/quests/QuestManager.h"
+#include "server/TimeZones.h"
+#include "support/SaveTest.h"
+#include "support/Soak.h"
+
+namespace game {
+namespace {
+
+constexpr int kSteps = 80;
+constexpr int kDailyOffer = 202;
+
+/// The days of a player who travels, and at times plays a stage with a wrong date. Nothing of a day comes twice, and
+/// nothing goes before its time.
+class DaysSoak : public SaveTest {
+protected:
+    enum class ServerKind { None, OnThisDevice, Remote };
+
+    /// Answers what went wrong, or nothing.
+    std::string Live(uint64_t seed) {
+        mRandom = Random(seed);
+        mStory = mTrouble = "";
+        mServer = static_cast<ServerKind>(mRandom.Range(0, 3));
+        mPlace = AnyPlace();
+        // Some two years, in which each change of the clocks is often met.
+        mNow = kStartTime + mRandom.Range(0, 24) * 30 * kDay;
+        mGifts.clear();
+        mBought.clear();
+        mMissions = {};
+        mSteps = {};
+        mNoAdsUntil = 0;
+        Save().Initialize(std::make_shared<MemoryDisk>());
+        ClearStages(30);
+        Save().GameCache().playGameInfoCache = {};
+        Begin();
+        for (int step = 0; step < kSteps && mTrouble.empty(); ++step) {
+            Act();
+            Check();
+        }
+        return mTrouble.empty() ? "" : mTrouble + " after" + mStory;
+    }
+
+private:
+    struct Missions {
+        int date = 0;
+        std::set<int> done;
+        std::set<int> rewarded;
+    };
+    struct Steps {
+        int64_t season = 0;
+        int count = 0;
+    };
+
+    bool OneIn(int count) { return mRandom.Range(0, count) == 0; }
+    void Tell(std::string_view what) { mStory += fmt::format(" {},", what); }
+    void Fail(std::string trouble) {
+        if (mTrouble.empty()) mTrouble = std::move(trouble);
+    }
+    std::string AnyPlace() {
+        constexpr std::array kPlaces{"Europe/Berlin", "America/Santiago", "America/New_York", "Asia/Kolkata"};
+        return kPlaces[mRandom.Range(0, static_cast<int>(kPlaces.size()))];
+    }
+    static TimeManager& Times() { return *TimeManager::Instance(); }
+
+    /// A start of the game, with its login.
+    void Begin() {
+        SetClocks();
+        Save().StartTime();
+        if (mServer != ServerKind::None) {
+            const std::string zone = Save().GetTimeZone();
+            Save().SetLoginTimeZone(zone, *server::TimeGapOf(zone, Times().Now()));
+        }
+        Save().ExpireDataInitialize();
+        Save().ChallengeInfoExpireRefrsh();
+    }
+
+    void SetClocks() {
+        SetDate(mNow + mWrongBy);
+        const std::string gap = std::to_string(*server::TimeGapOf(mPlace, mNow + mWrongBy));
+        ASSERT_TRUE(Device::Get().Override("timeZone", mPlace));
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", gap));
+        if (mServer == ServerKind::None) Times().SetRealServerTime(0);
+        if (mServer == ServerKind::OnThisDevice) Times().SetRealServerTime(mNow + mWrongBy);
+        if (mServer == ServerKind::Remote) Times().SetRealServerTime(mNow);
+    }
+
+    /// The game goes on, or begins anew. Its own server tells the time only at a login.
+    void Show() {
+        if (mServer == ServerKind::OnThisDevice || OneIn(3)) return Begin();
+        SetClocks();
+        Tick();
+        Save().ExpireDataRefresh();
+        Save().ChallengeInfoExpireRefrsh();
+    }
+
+    void Act() {
+        switch (mRandom.Range(0, 10)) {
+        case 0: return Travel();
+        case 1: return PlayOnAWrongDate();
+        case 2:
+        case 3:
+        case 4: Play(); return;
+        default: Wait();
+        }
+    }
+
+    void Wait() {
+        const int64_t minutes = OneIn(4) ? mRandom.Range(1, 60 * 72) : mRandom.Range(1, 60 * 10);
+        Tell(fmt::format("{} min", minutes));
+        mNow += minutes * 60;
+        Show();
+    }
+
+    void Travel() {
+        mPlace = AnyPlace();
+        Tell("to " + mPlace);
+        Show();
+        if (OneIn(2) || !Save().SetTimeZone(mPlace)) return;
+        Tell("change");
+        mGifts.clear(); // Whoever goes west at night has a date twice.
+        mBought.clear();
+        if (mServer != ServerKind::None) Save().SetLoginTimeZone(mPlace, *server::TimeGapOf(mPlace, Times().Now()));
+        Save().ExpireDataInitialize();
+    }
+
+    void PlayOnAWrongDate() {
+        mWrongBy = mRandom.Range(-50, 50) * kDay;
+        Tell(fmt::format("(date {} d wrong:", mWrongBy / kDay));
+        Show();
+        if (OneIn(2)) Play();
+        if (OneIn(2)) Play();
+        mWrongBy = 0;
+        Tell("right)");
+        Show();
+    }
+
+    void Play() {
+        const bool isRight = mWrongBy == 0;
+        const int today = Times().DayExpire();
+        switch (mRandom.Range(0, 5)) {
+        case 0:
+            if (!Save().IsLoginRewardWaiting()) return;
+            Tell("gift");
+            Save().SetLoginReward(1);
+            if (isRight && !mGifts.insert(today).second) Fail(fmt::format("{} has its gift twice", today));
+            return;
+        case 1:
+            Tell("missions");
+            QuestManager::Instance()->UpdateQuest(QuestSubType::StageClearSuccess, 3);
+            for (const Mission& mission : QuestManager::Instance()->GetMissionQuest()) {
+                const bool isRewarded = OneIn(2) && QuestManager::Instance()->QuestChageReward(mission.table->index);
+                if (isRewarded && isRight && mMissions.date == today &&
+                    !mMissions.rewarded.insert(mission.table->index).second)
+                    Fail(fmt::format("mission {} is paid twice", mission.table->index));
+            }
+            if (isRight) NoteMissions();
+            return;
+        case 2:
+            if (Save().GetLimitUseCount(kDailyOffer) >= 3) return;
+            Tell("buy");
+            Save().LimitCountAdd(kDailyOffer, Times().Now(), Paid::No);
+            // Without any server nobody knows which of two dates was wrong.
+            if (isRight && ++mBought[today] > 3 && mServer != ServerKind::None)
+                Fail(fmt::format("{} sells too much", today));
+            return;
+        case 3:
+            Tell("challenge");
+            Save().SetChallengeStep();
+            if (isRight) mSteps = {Save().GetChallengeEndTime(), Save().GetStageGrade()};
+            return;
+        default:
+            Tell("no ads");
+            Save().AddItem(Settings().adRemove, 1);
+            if (isRight) mNoAdsUntil = std::max(mNoAdsUntil, mNow) + 30 * kDay;
+        }
+    }
+
+    void NoteMissions() {
+        mMissions = {.date = Times().DayExpire()};
+        for (const auto& [id, mission] : Save().GameCache().questCache.quests) {
+            if (mission.done == 1) mMissions.done.insert(id);
+            if (mission.rewarded == 1) mMissions.rewarded.insert(id);
+        }
+    }
+
+    void Check() {
+        if (mNow < mNoAdsUntil && !Save().IsUseAdRemovePeriod()) Fail("the ads are back");
+        if (mSteps.season == Save().GetChallengeEndTime() && Save().GetStageGrade() < mSteps.count)
+            Fail("steps of the challenge are gone");
+        // A journey may lead back to a day that had ended.
+        if (mMissions.date != Times().DayExpire()) mMissions = {};
+        const auto& missions = Save().GameCache().questCache.quests;
+        for (const int id : mMissions.done) {
+            if (const QuestApiData* mission = missions.Find(id); !mission || mission->done != 1)
+                Fail(fmt::format("mission {} is gone", id));
+        }
+    }
+
+    Random mRandom{0};
+    std::string mStory;
+    std::string mTrouble;
+    ServerKind mServer{};
+    std::string mPlace;
+    int64_t mNow = 0;
+    int64_t mWrongBy = 0;
+    std::set<int> mGifts; ///< The dates that have given theirs.
+    std::map<int, int> mBought;
+    Missions mMissions;
+    Steps mSteps;
+    int64_t mNoAdsUntil = 0;
+};
+
+TEST_F(DaysSoak, GiveNothingTwiceAndTakeNothingAway) {
+    const int lives = IsSoak() ? 20'000 : 200;
+    for (int seed = 0; seed < lives; ++seed) EXPECT_EQ(Live(seed), "") << "seed " << seed;
+}
+
+} // namespace
+} // namespace game
