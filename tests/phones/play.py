@@ -2,6 +2,7 @@
 import itertools
 import subprocess
 import tempfile
+import time
 from pathlib import Path
 
 import msgpack
@@ -76,13 +77,14 @@ def win_first_stage(phone):
     tap_until(phone, lambda: save(phone)['stageCache']['final'] == FIRST_STAGE, *HEARTS)
 
 
-def open_lobby(phone, server):
-    """As a player who has won the first stages on another device, whose id the server's cookie holds."""
+def open_lobby(phone, server, *steps):
+    """As a player who has won the first stages, and done this, on another device, whose id the server's cookie holds."""
     with tempfile.TemporaryDirectory() as folder:
         # The second start brings to the server what the first has given.
         subprocess.run([PROGRAM.with_name('loft-tools'), '--script', '-', '--reached', '8', '--player', folder,
+                        '--date', time.strftime('%Y-%m-%dT%H:%M', time.gmtime()),
                         '--server', server.address.split('/')[2].replace('loft.test', '127.0.0.1')],
-                       input='enter\nrestart\nenter\nquit\n', text=True, check=True)
+                       input='\n'.join(('enter', *steps, 'restart', 'enter', 'quit', '')), text=True, check=True)
         device = next(Path(folder).glob('*/local/*')).name
     phone.ask('Network.setCookie', name='loft-device', value=device, url=server.address + 'device', path='/device')
     phone.driver.get(server.address)

@@ -1,19 +1,12 @@
 #include "engine/core/Clock.h"
 
+#include "engine/core/Uptime.h"
+
 #include <algorithm>
+#include <chrono>
 #include <cmath>
-#include <ctime>
 
 namespace engine {
-namespace {
-
-double SecondsOf(clockid_t clock) {
-    timespec now{};
-    clock_gettime(clock, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
-
-} // namespace
 
 void Clock::Advance() {
     ++mFrame;
@@ -31,12 +24,14 @@ void Clock::SetTimeScale(float scale) {
 }
 
 int64_t Clock::UtcMilliseconds() const {
-    if (mPretendedStart) return *mPretendedStart + std::llround(mRealSeconds * 1000) + mSleptSeconds * 1000;
-    return static_cast<int64_t>(SecondsOf(CLOCK_REALTIME) * 1000) + mSleptSeconds * 1000;
+    using namespace std::chrono;
+    const int64_t awake = mPretendedStart ? *mPretendedStart + std::llround(mRealSeconds * 1000)
+                                          : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return awake + mSleptSeconds * 1000;
 }
 
 double Clock::Uptime() const {
-    return (mPretendedStart ? mRealSeconds : SecondsOf(CLOCK_BOOTTIME)) + static_cast<double>(mSleptSeconds);
+    return (mPretendedStart ? mRealSeconds : SecondsOfDevice()) + static_cast<double>(mSleptSeconds);
 }
 
 void Clock::PretendUtc(int64_t milliseconds) {

@@ -46,7 +46,8 @@ public:
     /// Unix time by the device's clock, which its owner can set.
     int64_t UtcMilliseconds() const;
     int64_t UtcSeconds() const { return UtcMilliseconds() / 1000; }
-    /// True seconds from some fixed moment. Nobody can set it, and it goes on while the device sleeps.
+    /// True seconds from some fixed moment. Nobody can set it, and it goes on while the device sleeps; but in a browser
+    /// it may stand still then.
     double Uptime() const;
     /// Leaves the device's clocks: from now on the date is this, and it and `Uptime` advance with the ticks.
     void PretendUtc(int64_t milliseconds);

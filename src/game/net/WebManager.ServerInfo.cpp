@@ -6,6 +6,7 @@
 #include "game/frame/GameConfiguration.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
+#include "game/net/WebAddresses.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
 
@@ -108,10 +109,19 @@ void WebManager::RequestServerTime(ResultCallback callback) {
     StartRoutine(FetchServerTime(std::move(callback)));
 }
 
+/// The device's clock may have stood still while the game was hidden, and an answer of before only come now.
+Routine WebManager::RenewServerTime() {
+    for (bool isRenewed = false; !isRenewed; co_await Seconds(kServerTimeSeconds, Time::Real)) {
+        co_await Until([] { return IsConnectServer() && TimeManager::Instance()->IsResponseServerTime(); });
+        co_await FetchServerTime([&isRenewed](bool isKnown) { isRenewed = isKnown; });
+    }
+}
+
 Routine WebManager::FetchServerTime(ResultCallback callback) {
+    const std::string address = FullWebAddress(fmt::format("//{}/time", mHostURL)).value_or("");
     for (int tries = 0; tries < kServerTimeTries; ++tries) {
-        WebRequest request = Network::Get().Fetch(
-            {.url = mHostURL + "/time", .timeout = kServerTimeSeconds, .maxBytes = kLongestTimeAnswer});
+        WebRequest request =
+            Network::Get().Fetch({.url = address, .timeout = kServerTimeSeconds, .maxBytes = kLongestTimeAnswer});
         co_await Until([&request] { return request.IsDone(); });
 
         const std::optional<int64_t> time = ParseNumber<int64_t>(request.Response().body);

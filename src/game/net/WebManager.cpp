@@ -48,6 +48,8 @@ void WebManager::Update() {
 
 void WebManager::OnApplicationResume() {
     RequestWaitForConnect(kReconnectSeconds);
+    mTimeRenewal.Stop();
+    mTimeRenewal = StartRoutine(RenewServerTime());
 }
 
 bool WebManager::IsConnectInternet() {

@@ -90,6 +90,7 @@ private:
 
     void OnServerInfo(std::string_view bytes, const ServerInfoCallback& callback);
     Routine FetchServerTime(ResultCallback callback);
+    Routine RenewServerTime();
 
     SocketIOComponent mSocket;
     SocketIOState mState = SocketIOState::Close;
@@ -99,6 +100,7 @@ private:
     std::string mGameServer; ///< "host:port", once a greeting has named it. It holds for the rest of the run.
     std::string mWebSocketID;
     bool mIsRequestHostInfo = false;
+    RoutineHandle mTimeRenewal;
 
     RequestQueue mRequests;
     bool mIsConnectingForRequests = false;

@@ -196,5 +196,38 @@ TEST_F(LinkConnection, ServerTimeIsTriedFourTimesForEachCaller) {
     EXPECT_EQ(TimeManager::ServerTime(), 1'900'000'000);
 }
 
+TEST_F(LinkConnection, AfterASleepTheServerTellsTheTimeAnewAsSoonAsThereIsALine) {
+    LogIn();
+    TimeManager::Instance()->SetRealServerTime(kStartTime);
+    std::string& page = Server().pages["http://loft.test:8123/time"];
+    page = std::to_string(kStartTime + 3600);
+    Web().OnApplicationResume();
+    Tick();
+    EXPECT_EQ(TimeManager::ServerTime(), kStartTime + 3600);
+
+    page = "Welcome to our hotel";
+    Web().OnApplicationResume();
+    TickFor(5);
+    Server().isReachable = false;
+    Server().Cut();
+    TickFor(5);
+    page = std::to_string(kStartTime + 7200);
+    TickFor(5);
+    EXPECT_EQ(TimeManager::ServerTime(), kStartTime + 3615) << "the old time runs on";
+    Server().isReachable = true;
+    EXPECT_TRUE(TickUntil([] { return TimeManager::ServerTime() >= kStartTime + 7200; }, 5));
+}
+
+TEST_F(LinkConnection, BehindAProxyThatSpeaksHttpsAllGoesThere) {
+    GameConfiguration::Current().SetRepository("https://loft.test");
+    DomainInfo info = SoundInfo();
+    info.service = "loft.test";
+    Publish(info);
+    LogIn();
+    Web().RequestServerTime([](bool) {});
+    EXPECT_THAT(Server().connectedTo, ElementsAre(StartsWith("wss://loft.test:443/")));
+    EXPECT_EQ(Server().fetched.back(), "https://loft.test/time");
+}
+
 } // namespace
 } // namespace game
