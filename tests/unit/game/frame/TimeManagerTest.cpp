@@ -77,6 +77,13 @@ TEST_F(TimeManagerTest, ADayChangeComesOnceHoweverManyMidnightsHavePassed) {
         Tick(3);
         EXPECT_EQ(counter.days, 4) << "stored days may turn out to be over, but only once";
     }
+
+    const int64_t midnight = Times().DayExprieLong();
+    for (const int late : {0, -3}) {
+        Times().SetRealServerTime(midnight + late);
+        TickFor(5);
+        EXPECT_EQ(counter.days, 5) << "an answer that was long on its way ends no day twice";
+    }
 }
 
 TEST_F(TimeManagerTest, WhatASaveKeepsIsOverWhenItsEndHasComeOrOnlyAWrongClockCanHaveNamedIt) {
