@@ -95,7 +95,8 @@ const PageSpeaker = {
 
     add(number, samples, rate) {
         const clip = new AudioBuffer({ length: samples.length, sampleRate: rate });
-        clip.copyToChannel(Float32Array.from(samples, sample => sample / 32768), 0);
+        const channel = clip.getChannelData(0);
+        for (let i = 0; i < samples.length; ++i) channel[i] = samples[i] / 32768;
         this.clips.set(number, clip);
     },
 

@@ -224,7 +224,7 @@ const PageStore = {
     keepJournal() {
         if (!this.isLeaving || this.batches.length === 0) return;
         const toText = (_, value) => value instanceof Uint8Array
-            ? btoa(Array.from(value, byte => String.fromCharCode(byte)).join('')) : value;
+            ? btoa(value.reduce((text, byte) => text + String.fromCharCode(byte), '')) : value;
         const batches = this.batches.map(batch => PageDisk.withoutReplaceable(batch));
         this.remember('journal', JSON.stringify({ owner: this.owner, batches }, toText));
     },
@@ -233,8 +233,10 @@ const PageStore = {
         try {
             const { owner, batches } = JSON.parse(this.recall('journal')) || {};
             if (owner !== last.owner) return [];
-            for (const { blocks } of batches)
-                for (const block of blocks) block[2] = Uint8Array.from(atob(block[2]), letter => letter.charCodeAt(0));
+            for (const block of batches.flatMap(batch => batch.blocks)) {
+                const text = atob(block[2]);
+                block[2] = new Uint8Array(text.length).map((_, index) => text.charCodeAt(index));
+            }
             return batches.filter(batch => batch.number > last.number);
         } catch (trouble) { // The database still has all but the last moment.
             console.error(`The journal is damaged: ${trouble}`);
