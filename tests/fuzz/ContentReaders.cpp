@@ -157,8 +157,8 @@ std::vector<Reader> ContentReaders() {
          [](std::string_view text) { Prefab::FromText(text)->MakeDetached({}); }},
         {"animations", [] { return SmallFiles("templates/", ".anim"); },
          [](std::string_view text) { LoadFrom<AnimationController>("templates/fuzz.anim", text); }},
-        {"effects", [] { return SmallFiles("sound/", ".wav", 20'000); },
-         [](std::string_view bytes) { LoadFrom<AudioClip>("sound/fuzz.wav", bytes); }},
+        {"effects", [] { return SmallFiles("sound/", ".ogg", 20'000); },
+         [](std::string_view bytes) { LoadFrom<AudioClip>("sound/fuzz.ogg", bytes); }},
         {"subtitles", [] { return SmallFiles("", ".smi", 20'000); },
          [](std::string_view text) { SmiLoader::SMIParsing(text); }},
     };

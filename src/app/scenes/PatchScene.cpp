@@ -24,8 +24,9 @@
 namespace game {
 namespace {
 
-/// A count and not a time, so that a recorded play finds the same ticks again. It comes to about 8 ms.
+// Counts and not times, so that a recorded play finds the same ticks again. Each comes to about 8 ms.
 constexpr int kTableStepsPerTick = 12;
+constexpr int kSoundsPerTick = 8;
 /// After so many rounds the game begins with what there is: all packages of one version, if need be the built-in ones.
 constexpr int kRoundsForAPatch = 3;
 
@@ -106,14 +107,17 @@ private:
         co_await Until([popup] { return !popup || popup->IsClose(); });
     }
 
+    static Routine Spread(Routine work, int stepsPerTick) {
+        for (int step = 1; work.Step(); ++step) {
+            if (step % stepsPerTick == 0) co_await NextFrame();
+        }
+    }
+
     static Routine PatchCompleteCoroutine() {
         co_await NextFrame();
-        Routine tables = GameTableManager::Instance()->LoadBundleTables();
-        for (int step = 1; tables.Step(); ++step) {
-            if (step % kTableStepsPerTick == 0) co_await NextFrame();
-        }
+        co_await Spread(GameTableManager::Instance()->LoadBundleTables(), kTableStepsPerTick);
         LocailManager::Instance()->LoadFont(LocailManager::Announce::Yes);
-        SoundManager::Instance()->Initialize();
+        co_await Spread(SoundManager::Instance()->LoadClips(), kSoundsPerTick);
         EffectManager::Instance()->Initialize();
         InAppPurchaseManager::Instance()->Initialize();
         AdManager::Instance()->SetMaxCount();

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// A sound by name. "ui/click" is the file sound/ui/click.wav, an effect, which is decoded when it is loaded;
-/// or sound/ui/click.ogg, a piece of music, which stays packed and is decoded while it plays.
+/// A sound by name: "ui/click" is the file sound/ui/click.ogg. What lies in sound/bgm/ is music, which stays packed and
+/// is decoded while it plays. All others are effects, which are decoded when they are loaded.
 class AudioClip {
 public:
     enum class Kind { Effect, Music };
@@ -34,8 +34,8 @@ public:
     std::string_view Packed() const { return mPacked; }
 
 private:
-    Result<> ReadEffect(std::string_view file);
-    Result<> ReadMusic(std::string file);
+    Result<> DecodeEffect(std::string_view file);
+    Result<> KeepMusic(std::string file);
 
     std::string mName;
     Kind mKind = Kind::Effect;

@@ -13,7 +13,7 @@ struct CloseVorbis {
 
 using VorbisFile = std::unique_ptr<OggVorbis_File, CloseVorbis>;
 
-/// A piece of music in memory, for the functions of vorbisfile.h. It reads on from these bytes. Null if it is none.
+/// A sound in memory, for the functions of vorbisfile.h. It reads on from these bytes. Null if it is none.
 VorbisFile OpenVorbis(std::string_view bytes);
 
 } // namespace engine

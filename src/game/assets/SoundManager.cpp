@@ -35,11 +35,14 @@ bool IsTheMusic(const Asset<AudioClip>& clip) {
 
 } // namespace
 
-void SoundManager::Initialize() {
+Routine SoundManager::LoadClips() {
     Music().SetMuted(BGMSoundMute());
     mClips.clear();
     for (const auto& row : TableStore::Rows<ResourceSoundData>()) ClipOf(*row);
-    for (const auto& row : TableStore::Rows<SoundData>()) ClipOf(*row);
+    for (const auto& row : TableStore::Rows<SoundData>()) {
+        ClipOf(*row);
+        co_await NextFrame();
+    }
 }
 
 Ref<EffectSource> SoundManager::PlaySound(int index, float pitch) {

@@ -2,6 +2,7 @@
 
 #include "engine/audio/EffectSource.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Routine.h"
 #include "game/frame/Singleton.h"
 
 #include <unordered_map>
@@ -15,7 +16,9 @@ class SoundManager : public Singleton<SoundManager> {
 public:
     /// Applies the player's settings and loads the clips of all rows, so that none is read at a tap.
     /// Call it again whenever tables or packages have changed.
-    void Initialize();
+    void Initialize() { LoadClips().Finish(); }
+    /// The same with one clip in each step: all at once would hold up a phone's picture.
+    Routine LoadClips();
 
     /// Keep the answer only to stop the sound. It is null for music, for a missing row or clip, while effects are
     /// muted, and while the clip sounds as often as its row allows. `pitch` is a factor: 2 is an octave higher.

@@ -36,7 +36,7 @@ inline constexpr std::array kPackages{
 inline constexpr std::string_view kAtlasPackagePrefix = "art_";
 inline constexpr std::array<std::string_view, 4> kBuiltInAtlases{"cover", "splash", "start", "ui"};
 /// Those of the built-in table sound.csv, which are heard at the login and while packages are downloaded.
-inline constexpr std::array<std::string_view, 2> kBuiltInSounds{"sound/bgm/calm.ogg", "sound/ui/click.wav"};
+inline constexpr std::array<std::string_view, 2> kBuiltInSounds{"sound/bgm/calm.ogg", "sound/ui/click.ogg"};
 
 /// All other content ships inside the app: shaders, scenes, and the widget kit in templates/common/
 /// (not to be confused with the package "commons"). So does this folder, which holds what is needed before any

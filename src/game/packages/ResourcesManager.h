@@ -27,7 +27,7 @@ constexpr Origin OriginOf(bool bundle) {
 /// Loads by the package paths that code and tables use (see PackageList.h):
 ///
 ///     ResourcesManager::LoadCache<Prefab>("tiles/prefabs/block_red.prefab", Origin::Package)
-///     ResourcesManager::LoadCache<AudioClip>("sounds/ui/click.wav", OriginOf(row->bundleLoad))
+///     ResourcesManager::LoadCache<AudioClip>("sounds/ui/click.ogg", OriginOf(row->bundleLoad))
 ///
 /// The extension may be left out, and in the packages letter case doesn't count.
 /// What is missing is null. What is there but can't be loaded is null too, and reported.
@@ -45,7 +45,7 @@ struct Filing {
 template <class T> inline constexpr std::nullptr_t kFiling = nullptr;
 template <> inline constexpr Filing kFiling<Prefab>{"templates/", {".prefab"}};
 template <> inline constexpr Filing kFiling<Texture>{"", {".webp", ".png", ".jpg"}};
-template <> inline constexpr Filing kFiling<AudioClip>{"sound/", {".wav", ".ogg"}, false};
+template <> inline constexpr Filing kFiling<AudioClip>{"sound/", {".ogg"}, false};
 template <> inline constexpr Filing kFiling<Font>{"fonts/", {".otf"}, false};
 
 /// The names of these are unique in the whole game, so of a path only its last part counts.

@@ -31,9 +31,7 @@ int EvenPixels(float pixels) {
 
 std::optional<Path> FindSound(const Path& made, const std::string& name) {
     for (const Path& folder : {made / "films/sound", made / "sound"}) {
-        for (const char* ending : {".wav", ".ogg"}) {
-            if (const Path file = folder / (name + ending); std::filesystem::exists(file)) return file;
-        }
+        if (const Path file = folder / (name + ".ogg"); std::filesystem::exists(file)) return file;
     }
     return std::nullopt;
 }

@@ -10,8 +10,8 @@ namespace fs = std::filesystem;
 engine::Result<> Zip(const Entries& entries, const Path& zip) {
     const engine::TemporaryFolder copies;
     Words touch{"env", "-C", copies.Where(), "touch", "--date=2000-01-01T00:00Z", "--"};
-    Words pack{"env",        "-C", copies.Where(), "TZ=UTC", "zip", "-q9XD", "-nw", "-n", ".webp:.png:.jpg:.ogg:.mp4",
-               "package.zip"};
+    Words pack{"env", "-C", copies.Where(),         "TZ=UTC",     "zip", "-q9XD",
+               "-nw", "-n", ".webp:.png:.jpg:.mp4", "package.zip"};
     for (const auto& [name, file] : entries) {
         std::error_code error;
         fs::create_directories((copies / name).parent_path(), error);

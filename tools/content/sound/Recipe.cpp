@@ -152,7 +152,7 @@ std::optional<Recipe> ReadRecipe(const Path& file, const Kit& kit) {
     return std::nullopt;
 }
 
-void Cook(const Path& file, const Kit& kit, const Words& band, const Path& wave) {
+void Cook(const Path& file, const Kit& kit, const Words& band, const Words& output) {
     const std::optional<Recipe> recipe = ReadRecipe(file, kit);
     if (!recipe) return;
 
@@ -171,21 +171,22 @@ void Cook(const Path& file, const Kit& kit, const Words& band, const Path& wave)
     const std::string length = fmt::format("{:f}", recipe->length);
     const Words ending{
         "fade", "h", "0", length, fmt::format("{:f}", recipe->length / 4), "gain", "-n", fmt::to_string(recipe->peak)};
-    Check(Sox({inputs, {"-b", "16", wave, "pad", "0", length}, recipe->finish, {"channels", "1"}, band, ending}), file,
+    Check(Sox({inputs, output, {"pad", "0", length}, recipe->finish, {"channels", "1"}, band, ending}), file,
           recipe->finishLine);
 }
 
 } // namespace
 
-void CookEffect(const Path& recipe, const Kit& kit, const Path& wave) {
-    constexpr int kShippedRate = 32000; // Enough for the phone's band, and a quarter smaller.
+void CookEffect(const Path& recipe, const Kit& kit, const Path& ogg) {
+    constexpr int kShippedRate = 32000;   // Enough for the phone's band, and a quarter smaller.
+    constexpr const char* kQuality = "5"; // With less, a knock loses its edge.
     Words band = PhoneBand();
     band.insert(band.end(), {"rate", fmt::to_string(kShippedRate)});
-    Cook(recipe, kit, band, wave);
+    Cook(recipe, kit, band, {"--comment", "", "-C", kQuality, ogg});
 }
 
 void CookInstrument(const Path& recipe, const Path& wave) {
-    Cook(recipe, {}, {}, wave);
+    Cook(recipe, {}, {}, {"-b", "16", wave});
 }
 
 } // namespace content

@@ -10,8 +10,8 @@ namespace content {
 namespace {
 
 /// Where the sound of a source file goes. Its folder is made.
-Path PlaceFor(const Path& source, const Path& sources, const Path& output, const char* ending) {
-    Path place = output / source.lexically_relative(sources).replace_extension(ending);
+Path PlaceFor(const Path& source, const Path& sources, const Path& output) {
+    Path place = output / source.lexically_relative(sources).replace_extension(".ogg");
     std::error_code soxWillSay;
     std::filesystem::create_directories(place.parent_path(), soxWillSay);
     return place;
@@ -33,10 +33,10 @@ std::vector<Path> CookEffects(const Path& sources, const Path& output) {
 
     std::vector<Path> recipes;
     std::ranges::set_difference(FilesBelow(sources, ".recipe"), instruments, std::back_inserter(recipes));
-    std::vector<Path> waves;
-    for (const Path& recipe : recipes) waves.push_back(PlaceFor(recipe, sources, output, ".wav"));
-    InParallel(recipes.size(), [&](size_t index) { CookEffect(recipes[index], kit, waves[index]); });
-    return waves;
+    std::vector<Path> effects;
+    for (const Path& recipe : recipes) effects.push_back(PlaceFor(recipe, sources, output));
+    InParallel(recipes.size(), [&](size_t index) { CookEffect(recipes[index], kit, effects[index]); });
+    return effects;
 }
 
 } // namespace
@@ -45,7 +45,7 @@ void BuildSound(const Path& sources, const Path& output) {
     std::vector<Job> jobs{{"effects", FilesBelow(sources, ".recipe"), [&] { return CookEffects(sources, output); }}};
     for (const Path& score : FilesBelow(sources, ".abc")) {
         const auto record = [&, score] {
-            const Path ogg = PlaceFor(score, sources, output, ".ogg");
+            const Path ogg = PlaceFor(score, sources, output);
             RecordScore(score, ogg);
             return std::vector{ogg};
         };

@@ -71,13 +71,15 @@ TEST_F(AudioTest, ANoteStartsOnceInATick) {
 }
 
 TEST_F(AudioTest, ABadSoundIsReportedOnceWithItsFile) {
-    AddContent("sound/torn.wav", "RIFF");
-    AddContent("sound/noise.ogg", "OggS and then nothing of use");
-    AddContent("sound/empty.wav", "");
-    for (const std::string file : {"torn.wav", "noise.ogg", "empty.wav", "missing.wav"}) {
-        const std::string name = Path(file).stem();
+    std::string damaged = *Assets::Get().Read("sound/play/win.ogg");
+    damaged[damaged.size() / 2] ^= 1;
+    AddContent("sound/damaged.ogg", damaged);
+    AddContent("sound/stereo.ogg", *Assets::Get().Read("sound/bgm/calm.ogg"));
+    AddContent("sound/bgm/noise.ogg", "OggS and then nothing of use");
+    AddContent("sound/empty.ogg", "");
+    for (const std::string name : {"damaged", "stereo", "bgm/noise", "empty", "missing"}) {
         EXPECT_FALSE(audio.Play(name));
-        EXPECT_THAT(TakeProblems(), HasSubstr("sound/" + file));
+        EXPECT_THAT(TakeProblems(), HasSubstr("sound/" + name + ".ogg"));
         music.Play(name);
         EXPECT_FALSE(music.IsPlaying());
         EXPECT_EQ(TakeProblems(), "");
@@ -92,10 +94,10 @@ TEST_F(AudioTest, EffectsAndMusicDoNotStandInForEachOther) {
 }
 
 TEST_F(AudioTest, AfterPreloadingNoFileIsRead) {
-    AddContent("sound/mine.wav", *Assets::Get().Read("sound/ui/click.wav"));
+    AddContent("sound/mine.ogg", *Assets::Get().Read("sound/ui/click.ogg"));
     audio.Preload();
     Assets::Get().ForgetUnused();
-    AddContent("sound/mine.wav", "spoilt");
+    AddContent("sound/mine.ogg", "spoilt");
     EXPECT_TRUE(audio.Play("mine"));
 }
 

@@ -48,7 +48,7 @@ TEST_F(EffectManagerTest, AnEffectSoundsAndLastsItsTimeInEachLife) {
 
 TEST_F(EffectManagerTest, NothingIsReadWhenAnEffectIsFirstShown) {
     AddContent("templates/effects/spark.prefab", "<Broken");
-    AddContent("sound/ui/coin.wav", "broken");
+    AddContent("sound/ui/coin.ogg", "broken");
     Assets::Get().Forget();
     EXPECT_NE(Effects().GetPoolOrInstanceObject(kSpark), nullptr);
     EXPECT_EQ(SilentSpeaker::Get().Count("ui/coin"), 1);

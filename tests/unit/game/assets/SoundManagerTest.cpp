@@ -17,7 +17,7 @@ class SoundManagerTest : public GameTest {
 protected:
     SoundManagerTest() {
         AddContent("tables/sound.csv", "index,soundType,name,bundleLoad,playCount,volume\n"
-                                       "1,BGM,calm.ogg,1,1,0.5\n2,BGM,stage,1,2,1\n3,Play,win.wav,1,1,0.5\n"
+                                       "1,BGM,calm.ogg,1,1,0.5\n2,BGM,stage,1,2,1\n3,Play,win.ogg,1,1,0.5\n"
                                        "4,Play,lose,1,2,1\n5,UI,coin,1,0,1\n6,UI,nothing,1,1,1\n");
         ReloadContent();
     }
@@ -120,7 +120,7 @@ TEST_F(SoundManagerTest, VibrationAsksTheSettingWhenItIsCalled) {
 }
 
 TEST_F(SoundManagerTest, ACharactersClipPlaysOnceItsPackageIsOpen) {
-    AddContent("templates/characters/baa.wav", *Assets::Get().Read("sound/ui/click.wav"));
+    AddContent("templates/characters/baa.ogg", *Assets::Get().Read("sound/ui/click.ogg"));
     AddContent("tables/sound.csv", "index,soundType,name,bundleLoad,playCount,volume\n7,Character,baa,1,9,1\n");
     ReloadContent();
     EXPECT_TRUE(PlaysInNextTick(7));

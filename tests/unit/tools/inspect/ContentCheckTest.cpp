@@ -26,7 +26,7 @@ const Slip kSlips[] = {
     {"IdTwice", "tables/stage.csv", "10002,", "10001,", "@, column index:"},
     {"IdZero", "tables/avatar.csv", "\n2,", "\n0,", "@, column index:"},
     {"ListWithoutQuotes", "tables/block_match.csv", "\"{4,4}\"", "{4,4}", "@: this row has"},
-    {"NumberTooLarge", "tables/sound.csv", "pop.wav,1,", "pop.wav,300,", "@, column bundleLoad:"},
+    {"NumberTooLarge", "tables/sound.csv", "pop.ogg,1,", "pop.ogg,300,", "@, column bundleLoad:"},
     {"StraightQuote", "tables/text_en.csv", "Just now", "Just \"now\"", "@, column text: a straight quote"},
     {"MistypedSetting", "tables/config_FE.csv", "heartMax", "hartMax",
      "@, column keyword: \"hartMax\" is no setting of this file. Did you mean \"heartMax\"?"},

@@ -41,11 +41,11 @@ constexpr std::string_view kScoreHead = "X:1\nT:Test\nM:4/4\nL:1/4\nQ:1/4=120\nK
 TEST_F(SoundStepTest, ARecipeGivesItsNoteAtItsTimeLengthAndPeak) {
     Write("ui/a.recipe", "length 0.5 # seconds\npeak -12\n\n0.1 0 wood A5\n");
     ASSERT_EQ(Build(), "");
-    EXPECT_NEAR(Measure("ui/a.wav", "Length"), 0.5, 1e-4);
-    EXPECT_NEAR(std::max(Measure("ui/a.wav", "Maximum amplitude"), -Measure("ui/a.wav", "Minimum amplitude")), 0.251,
+    EXPECT_NEAR(Measure("ui/a.ogg", "Length"), 0.5, 1e-4);
+    EXPECT_NEAR(std::max(Measure("ui/a.ogg", "Maximum amplitude"), -Measure("ui/a.ogg", "Minimum amplitude")), 0.251,
                 0.002);
-    EXPECT_NEAR(Measure("ui/a.wav", "Rough"), 880, 5);
-    EXPECT_LT(Measure("ui/a.wav", "Maximum amplitude", "0", "0.09"), 0.001);
+    EXPECT_NEAR(Measure("ui/a.ogg", "Rough"), 880, 5);
+    EXPECT_LT(Measure("ui/a.ogg", "Maximum amplitude", "0", "0.09"), 0.001);
     EXPECT_FALSE(exists(folder / "out/kit"));
 }
 
@@ -64,7 +64,7 @@ TEST_F(SoundStepTest, TheSameSourcesGiveTheSameBytes) {
     Write("a.recipe", "length 0.1\n0 0 noise 0.1\n0 -3 wood C4\n");
     Write("b.abc", std::string(kScoreHead) + "cdeg|\n");
     ASSERT_EQ(Build("one") + Build("two"), "");
-    for (const char* name : {"a.wav", "b.ogg"}) {
+    for (const char* name : {"a.ogg", "b.ogg"}) {
         EXPECT_TRUE(*engine::ReadFile(folder / "one" / name) == *engine::ReadFile(folder / "two" / name)) << name;
     }
 }
