@@ -4,7 +4,7 @@ import time
 from phone import ADDRESS, Phone
 from server import Server
 
-MOST_BYTES_UP_TO_THE_TITLE = 6_000_000
+MOST_BYTES_UP_TO_THE_TITLE = 5_000_000
 PLAY = (0.5, 0.89)
 UPDATE = (0.5, 0.573)
 
@@ -40,7 +40,8 @@ def test_first_visit():
     with Server() as server, Phone(server.address) as phone:
         open_title(phone)
         files = loaded(phone, 'encodedBodySize')
-        assert sum(files.values()) < MOST_BYTES_UP_TO_THE_TITLE, files
+        # The music comes once the title stands.
+        assert sum(size for name, size in files.items() if '.ogg' not in name) < MOST_BYTES_UP_TO_THE_TITLE, files
         begin(phone)
         assert '/packages/built-in/fonts' in loaded(phone, 'encodedBodySize')
         packages = "FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()"
@@ -52,6 +53,17 @@ def test_first_visit():
         assert not again, again
         phone.wait(lambda: phone.tell('PageDisk.areDownloadsBack'))
         assert phone.tell(packages) == kept
+
+
+def test_music_follows_the_title():
+    with Phone('about:blank', density=0.25) as phone:
+        phone.ask('Network.enable')
+        phone.ask('Network.setBlockedURLs', urls=['*.ogg'])
+        phone.driver.get(ADDRESS)
+        open_title(phone)
+        assert not phone.tell('PageMusic.runs')
+        phone.ask('Network.setBlockedURLs', urls=[])
+        phone.wait(lambda: phone.tell('PageMusic.runs'))
 
 
 def test_browser_that_is_too_old():

@@ -10,19 +10,20 @@ chmod 755 "$new"
 
 cp "$project"/build/phones/loft.{js,wasm} "$project"/src/app/browser/{index.html,manifest.json} "$new"
 cp "$project/build/content/site/icon.png" "$new"
+cp "$project/build/content/sound/bgm/calm.ogg" "$new/music.ogg"
 "$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new/start.pack"
 sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/" "$new/index.html"
 
 cd "$new"
 # Those that name others come after them.
-for file in icon.png manifest.json loft.wasm loft.js start.pack; do
+for file in icon.png music.ogg manifest.json loft.wasm loft.js start.pack; do
     hashed=${file%.*}.$(sha256sum "$file" | head -c 12).${file##*.}
     mv "$file" "$hashed"
     sed -i "s/\b${file/./\\.}\b/$hashed/g" index.html $(ls manifest.json loft.js 2>/dev/null)
 done
 # Over plain http browsers take only gzip. This tool's files are 4 % smaller than gzip's own, and take ten seconds: what has
 # its old name has its old packed files too.
-for file in $(ls | grep -v '\.png$'); do
+for file in $(ls | grep -v '\.\(png\|ogg\)$'); do
     [ "$file" != index.html ] && cp "$page/$file".{gz,br} . 2>/dev/null || echo "$file"
 done | xargs -P 0 -I {} sh -c 'zopfli --i1 {} && brotli --quality=9 --keep --force {}'
 

@@ -4,9 +4,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/browser/PageText.h"
 #include "engine/device/Device.h"
+#include "engine/net/Network.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/UIRoot.h"
+#include "game/assets/SoundManager.h"
+#include "game/packages/Folders.h"
+#include "game/packages/PackageList.h"
 #include "game/patch/PatchManager.h"
 #include "game/protocol/Frames.h"
 #include "game/tables/LocailManager.h"
@@ -26,6 +30,8 @@ using namespace engine;
 
 // clang-format off
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
+/// tools/phones/page.sh puts a hash into the name.
+EM_JS(char*, AskMusicName, (), { return stringToNewUTF8("music.ogg"); });
 EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
 /// Once its pictures are decoded, and the next turn has drawn them.
 EM_JS(void, ShowGame, (), {
@@ -39,6 +45,20 @@ EM_JS(void, AddPageFont, (const char* name, const char* bytes, size_t size), {
 EM_JS(bool, AreDownloadsBack, (), { return PageDisk.areDownloadsBack; });
 EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id)); });
 // clang-format on
+
+/// Browsers are silent until the first tap, so the title doesn't wait for its music.
+Routine FetchMusic(std::string url) {
+    constexpr float kSecondsUntilNextTry = 5;
+    co_await Until([] { return game::SoundManager::Instance()->LacksMusic(); });
+    for (bool isHere = false; !isHere;) {
+        WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = 8 << 20});
+        co_await Until([&] { return request.IsDone(); });
+        const HttpResponse& answer = request.Response();
+        isHere = !answer.IsError() && WriteFile(game::ContentFolders().front() / game::kBuiltInMusic, answer.body);
+        if (!isHere) co_await Seconds(kSecondsUntilNextTry, Time::Real);
+    }
+    game::SoundManager::Instance()->Initialize();
+}
 
 /// The page goes on when `main` has returned, and ends without a word, so the game is never taken down.
 Result<> Play() {
@@ -64,6 +84,8 @@ Result<> Play() {
     patch.FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
     patch.WaitForDownloads(AreDownloadsBack);
     StartUp(options);
+    static RoutineOwner routines;
+    routines.Start(FetchMusic(fmt::format("{}/{}", origin, TakeText(AskMusicName()))));
     return (*window)->Run();
 }
 

@@ -43,6 +43,7 @@ Routine SoundManager::LoadClips() {
         ClipOf(*row);
         co_await NextFrame();
     }
+    if (mMissingMusic > 0) PlaySound(mMissingMusic);
 }
 
 Ref<EffectSource> SoundManager::PlaySound(int index, float pitch) {
@@ -57,6 +58,7 @@ Ref<EffectSource> SoundManager::PlaySound(const SoundInfoData& row, float pitch)
     const bool isMusic = row.soundType == SoundType::BGM;
     if (!manager || (!isMusic && FXSoundMute())) return nullptr;
     Clip& clip = manager->ClipOf(row);
+    if (isMusic) manager->mMissingMusic = clip.asset ? 0 : row.index;
     if (!clip.asset) return nullptr;
 
     clip.wasPlayed = true;
@@ -111,6 +113,7 @@ void SoundManager::StopSound(Ref<EffectSource> source) {
 }
 
 void SoundManager::StopBgmSound() {
+    mMissingMusic = 0;
     Music().Stop();
 }
 

@@ -15,7 +15,8 @@ struct SoundInfoData;
 class SoundManager : public Singleton<SoundManager> {
 public:
     /// Applies the player's settings and loads the clips of all rows, so that none is read at a tap.
-    /// Call it again whenever tables or packages have changed.
+    /// Call it again whenever tables or packages have changed: music that was missing when it was last asked for
+    /// begins.
     void Initialize() { LoadClips().Finish(); }
     /// The same with one clip in each step: all at once would hold up a phone's picture.
     Routine LoadClips();
@@ -27,6 +28,8 @@ public:
     static Ref<EffectSource> PlaySound(const SoundInfoData& row, float pitch = 1);
     static void StopSound(Ref<EffectSource> source);
 
+    /// Whether music was asked for that isn't there yet.
+    bool LacksMusic() const { return mMissingMusic > 0; }
     void StopBgmSound();
     /// Muted music stays silent either way.
     void PauseBGMSound(bool pause);
@@ -71,6 +74,7 @@ private:
     int mReleaseCount = 0;                        ///< Of the packages, when the clips were loaded.
     std::vector<Voice> mVoices;
     float mMusicRowVolume = 1;
+    int mMissingMusic = 0; ///< The row last asked for, while it has no clip.
 };
 
 } // namespace game

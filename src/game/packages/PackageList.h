@@ -35,8 +35,10 @@ inline constexpr std::array kPackages{
 /// Each atlas travels as a package of its own, "art_lobby", but for those that the built-in windows need.
 inline constexpr std::string_view kAtlasPackagePrefix = "art_";
 inline constexpr std::array<std::string_view, 4> kBuiltInAtlases{"cover", "splash", "start", "ui"};
-/// Those of the built-in table sound.csv, which are heard at the login and while packages are downloaded.
-inline constexpr std::array<std::string_view, 2> kBuiltInSounds{"sound/bgm/calm.ogg", "sound/ui/click.ogg"};
+/// Those of the built-in table sound.csv, which are heard at the login and while packages are downloaded. They too are
+/// in no package.
+inline constexpr std::string_view kBuiltInMusic = "sound/bgm/calm.ogg";
+inline constexpr std::array<std::string_view, 2> kBuiltInSounds{kBuiltInMusic, "sound/ui/click.ogg"};
 
 /// All other content ships inside the app: shaders, scenes, and the widget kit in templates/common/
 /// (not to be confused with the package "commons"). So does this folder, which holds what is needed before any

@@ -21,6 +21,7 @@ Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const
         const bool isForUs = file.filename().native().starts_with('.') || file.extension() == ".md";
         if (!isForUs) entries[file.lexically_relative(root).generic_string()] = file;
     }
+    for (const std::string_view sound : game::kBuiltInSounds) entries.erase(std::string(sound));
     const bool holdsRoles = kFontRoles.starts_with(package.contentPath) && fs::exists(sources / kFontRoles);
     if (holdsRoles) entries[std::string(kFontRoles)] = sources / kFontRoles;
     return entries;

@@ -79,7 +79,9 @@ Entries FirstFiles(const Path& sources, const Path& made) {
             if (file.filename().string().starts_with(fmt::format("{}.", atlas))) add("made", made, file);
         }
     }
-    for (const std::string_view sound : game::kBuiltInSounds) add("made", made, made / sound);
+    for (const std::string_view sound : game::kBuiltInSounds) {
+        if (sound != game::kBuiltInMusic) add("made", made, made / sound);
+    }
     for (const std::string_view list : {"assetbundles", "videoclips"})
         add("made", made, made / list / game::BundleManifest::kFileName);
     return files;

@@ -93,6 +93,21 @@ TEST_F(SoundManagerTest, MusicThatWasStoppedWhileMutedStaysAwayAndCanStartAgain)
     EXPECT_TRUE(Music().IsPlaying());
 }
 
+TEST_F(SoundManagerTest, MissingMusicBeginsOnceItIsThereIfItIsStillWanted) {
+    AddContent("tables/sound.csv", "index,soundType,name,bundleLoad,playCount,volume\n1,BGM,late,0,1,1\n");
+    ReloadContent();
+    SoundManager::PlaySound(1);
+    EXPECT_TRUE(Sounds().LacksMusic());
+    Sounds().StopBgmSound();
+    EXPECT_FALSE(Sounds().LacksMusic());
+
+    SoundManager::PlaySound(1);
+    AddContent("sound/bgm/late.ogg", *Assets::Get().Read("sound/bgm/calm.ogg"));
+    Sounds().Initialize();
+    EXPECT_EQ(SilentSpeaker::Get().RunningMusic(), "bgm/late");
+    EXPECT_FALSE(Sounds().LacksMusic());
+}
+
 TEST_F(SoundManagerTest, VolumeIsTheRowsTimesThePlayers) {
     SoundManager::PlaySound(kCalm);
     const Ref<EffectSource> sound = SoundManager::PlaySound(kOnce);

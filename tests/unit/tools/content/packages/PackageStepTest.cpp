@@ -18,8 +18,9 @@ TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
     const std::string table(1000, 'x');
     for (const TemporaryFolder* folder : {&here, &there}) {
         ASSERT_TRUE(WriteFile(*folder / "content/tables/item.csv", table));
-        ASSERT_TRUE(WriteFile(*folder / "content/sound/ui/click.recipe", "source"));
-        ASSERT_TRUE(WriteFile(*folder / "made/sound/ui/click.wav", "made"));
+        ASSERT_TRUE(WriteFile(*folder / "content/sound/ui/coin.recipe", "source"));
+        ASSERT_TRUE(WriteFile(*folder / "made/sound/ui/coin.ogg", "made"));
+        ASSERT_TRUE(WriteFile(*folder / "made/sound/ui/click.ogg", "ships beside the packages"));
         ASSERT_TRUE(WriteFile(*folder / "made/sound/.made", "ledger"));
     }
     const Path older = there / "content/tables/item.csv";
@@ -31,7 +32,7 @@ TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
     ASSERT_EQ(problems.ToString(), "");
     EXPECT_EQ(*ReadFile(here / "zips/tables"), *ReadFile(there / "zips/tables"));
     EXPECT_EQ(*(*game::Package::OpenFile(here / "zips/tables"))->Read("tables/item.csv"), table);
-    EXPECT_THAT((*game::Package::OpenFile(here / "zips/sounds"))->List(""), testing::ElementsAre("sound/ui/click.wav"));
+    EXPECT_THAT((*game::Package::OpenFile(here / "zips/sounds"))->List(""), testing::ElementsAre("sound/ui/coin.ogg"));
     EXPECT_FALSE(fs::exists(here / "zips/levels"));
 }
 
