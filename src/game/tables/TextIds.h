@@ -299,7 +299,9 @@ NAMED_ENUM(TextId,
     AppVersion = 20320026,
 
     // Accounts: 20350000 to 20399999; built in, 120200000 to 120249999.
+    GameHereIsReplaced = 120200016,
     StageOfAccount = 120200030,
+    FurtherGameIsReplaced = 120200033,
 
     // The server link: built in, 120250000 to 120259999.
 

@@ -34,6 +34,15 @@ AccountFindResData AccountOfMaple() {
     return account;
 }
 
+void TwoGames() {
+    GamePlayFile there = CachingManager::Instance()->GameCache();
+    ++there.stageCache.final;
+    there.inventoryCache.diamond.diamond += 50;
+    there.inventoryCache.pice.star += 3;
+    there.inventoryCache.items[1].quantity += 12;
+    UISaveChoicePopup::Ask(there, [](SaveSync::Keep) {});
+}
+
 void LoginAfterInvitation() {
     GameAccountManager::Instance()->mIsEventAccountConnect = true;
     Open<UIWindowLogin>();
@@ -54,8 +63,9 @@ const WindowSamples kSamples("Account", {
     {"UIAccountLoadLinkPopup", "", BackKey::Closes, [] { UIAccountLoadLinkPopup::Open({}); }},
     {"UISignInStandIn", "", BackKey::Closes, [] { UISignInStandIn::Open(LoginType::Facebook, {}); }},
     {"UIAccountLoadChoicePopup", "", BackKey::Closes, [] { UIAccountLoadChoicePopup::Open(kMaple, AccountOfMaple(), {}); }},
-    {"UISaveChoicePopup", "", BackKey::Closes, [] { UISaveChoicePopup::Ask(CachingManager::Instance()->GameCache(), [](SaveSync::Keep) {}); }},
-    {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}); }},
+    {"UISaveChoicePopup", "", BackKey::Closes, TwoGames},
+    {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::GameHereIsReplaced); }},
+    {"UIAccountLoadCheckPopup", "for the further game", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::FurtherGameIsReplaced); }},
     {"UIAccountLoadSavePopup", "", BackKey::Closes, [] { UIAccountLoadSavePopup::Open({}); }},
     {"UIAccountLoadChangePopup", "", BackKey::Closes, [] { UIAccountLoadChangePopup::Open(kMaple, AccountOfMaple(), {}); }},
     {"UIAccountLoadRelinkPopup", "", BackKey::Closes, [] { UIAccountLoadRelinkPopup::Open(kMaple, {}); }},

@@ -7,11 +7,23 @@
 #include "game/protocol/AccountBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/TextIds.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
+namespace {
+
+/// In the order of the template's rows below the gold: diamonds, stars, and all that lies in the bag.
+std::array<int64_t, 3> MoreGoodsOf(const GameTableFile& game) {
+    const InventoryCache& has = game.inventoryCache;
+    int64_t items = 0;
+    for (const auto& [id, item] : has.items) items += item.quantity;
+    return {has.diamond.diamond, has.pice.star, items};
+}
+
+} // namespace
 
 DESCRIBE(UIAccountColumn) {
     FIELD(mLevel);
@@ -19,6 +31,8 @@ DESCRIBE(UIAccountColumn) {
     FIELD(mNickName);
     FIELD(mLinkIcon);
     FIELD(mGoldTable);
+    FIELD(mMoreIcons);
+    FIELD(mMoreCounts);
 }
 
 void UIAccountColumn::Show(std::string_view name, int stage, int64_t gold, LoginType type) {
@@ -26,7 +40,19 @@ void UIAccountColumn::Show(std::string_view name, int stage, int64_t gold, Login
     SetText(mLevel, StageOfAccountText(stage));
     SetText(mGold, UIUtils::GetCountComma(gold));
     SetSprite(mLinkIcon, AuthProvider::GetAuthPlatformIconName(type));
+    for (size_t row = 0; row < mMoreCounts.size(); ++row) ShowRow(row, false);
     mGoldTable->Reposition();
+}
+
+void UIAccountColumn::ShowMore(size_t row, int64_t count) {
+    SetText(mMoreCounts[row], UIUtils::GetCountComma(count));
+    ShowRow(row, true);
+    mGoldTable->Reposition();
+}
+
+void UIAccountColumn::ShowRow(size_t row, bool isShown) {
+    mMoreIcons[row]->SetActive(isShown);
+    mMoreCounts[row]->Object().SetActive(isShown);
 }
 
 DESCRIBE(UIAccountComparePopup) {
@@ -43,6 +69,16 @@ void UIAccountComparePopup::SetLabel(const AuthUserInfo& attemptAuth, const Acco
     const GamePlayFile& here = CachingManager::Instance()->GameCache();
     mLocal->Show(here.userCache.user.name, here.stageCache.Lv(), here.inventoryCache.gold.gold, CurrentLoginType());
     mServer->Show(account.name, account.lv, account.gold, static_cast<LoginType>(account.loginType));
+}
+
+void UIAccountComparePopup::ShowDifferences(const GameTableFile& there) {
+    const std::array here = MoreGoodsOf(CachingManager::Instance()->GameCache());
+    const std::array others = MoreGoodsOf(there);
+    for (size_t row = 0; row < here.size(); ++row) {
+        if (here[row] == others[row]) continue;
+        mLocal->ShowMore(row, here[row]);
+        mServer->ShowMore(row, others[row]);
+    }
 }
 
 void UIAccountComparePopup::LoadServerAccount() {
@@ -78,9 +114,10 @@ void UIAccountLoadChoicePopup::OnCurrentAccountClick() {
 }
 
 void UIAccountLoadChoicePopup::OnServerAccountClick() {
-    UIAccountLoadCheckPopup::Open([self = Ref(this)] {
+    const auto load = [self = Ref(this)] {
         if (self) self->LoadServerAccount();
-    });
+    };
+    UIAccountLoadCheckPopup::Open(load, TextId::GameHereIsReplaced);
 }
 
 } // namespace game

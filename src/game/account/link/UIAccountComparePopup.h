@@ -10,6 +10,7 @@ class Label;
 namespace game {
 
 struct AccountFindResData;
+struct GameTableFile;
 
 /// What tells a player which game an account holds.
 class UIAccountColumn : public Component {
@@ -17,13 +18,19 @@ class UIAccountColumn : public Component {
 
 public:
     void Show(std::string_view name, int stage, int64_t gold, LoginType type);
+    /// A row below the gold, until the next `Show`.
+    void ShowMore(size_t row, int64_t count);
 
 private:
+    void ShowRow(size_t row, bool isShown);
+
     Link<Label> mLevel;
     Link<Label> mGold;
     Link<Label> mNickName;
     Link<Picture> mLinkIcon;
     Link<Grid> mGoldTable;
+    std::vector<Link<SceneObject>> mMoreIcons;
+    std::vector<Link<Label>> mMoreCounts;
 };
 
 /// The game on this device beside that of the account which holds the chosen identity: keep the one, or load the other.
@@ -32,6 +39,8 @@ class UIAccountComparePopup : public UIAccountStepPopup {
 
 protected:
     void SetLabel(const AuthUserInfo& attemptAuth, const AccountFindResData& account, AuthCallback selectCallBack);
+    /// Further goods, where the two games differ in them.
+    void ShowDifferences(const GameTableFile& there);
     virtual void OnCurrentAccountClick() { Close(); }
     virtual void OnServerAccountClick() { LoadServerAccount(); }
     void LoadServerAccount();

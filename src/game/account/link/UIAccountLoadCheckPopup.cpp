@@ -5,20 +5,24 @@
 #include "engine/text/Unicode.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
+#include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WindowText.h"
 
 namespace game {
 
 DESCRIBE(UIAccountLoadCheckPopup) {
+    FIELD(mWarning);
     FIELD(mBtnLoad);
     FIELD(mInput);
     OPERATION(OnLoadClick);
 }
 
-UIAccountLoadCheckPopup* UIAccountLoadCheckPopup::Open(Callback changeCallBack) {
+UIAccountLoadCheckPopup* UIAccountLoadCheckPopup::Open(Callback changeCallBack, TextId warning) {
     auto* popup = UIManager::Instance()->OpenModelessWindow<UIAccountLoadCheckPopup>();
-    if (popup) popup->mSuccessCallBack = std::move(changeCallBack);
+    if (!popup) return nullptr;
+    popup->mWarning->SetStringKey(static_cast<int>(warning));
+    popup->mSuccessCallBack = std::move(changeCallBack);
     return popup;
 }
 

@@ -9,13 +9,16 @@ class TextField;
 
 namespace game {
 
-/// Before the game on this device is replaced, the player types a word.
+class UICustomLabel;
+enum class TextId;
+
+/// Before a game is replaced, the player types a word.
 class UIAccountLoadCheckPopup : public UIBasePopup {
     COMPONENT(UIAccountLoadCheckPopup, UIBasePopup);
 
 public:
-    /// The callback runs only on a confirmation.
-    static UIAccountLoadCheckPopup* Open(Callback changeCallBack);
+    /// The callback runs only on a confirmation. The warning tells which game goes, and asks for the word.
+    static UIAccountLoadCheckPopup* Open(Callback changeCallBack, TextId warning);
 
     void SetInfo(const IUIInfoData& data) override;
     void OnCreated() override;
@@ -25,6 +28,7 @@ private:
     bool IsConfirmed() const;
     void OnLoadClick();
 
+    Link<UICustomLabel> mWarning;
     Link<Button> mBtnLoad;
     Link<TextField> mInput;
     std::string mPreInputStr;

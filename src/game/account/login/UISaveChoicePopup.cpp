@@ -3,7 +3,9 @@
 #include "engine/core/Describe.h"
 #include "game/account/link/UIAccountLoadCheckPopup.h"
 #include "game/protocol/AccountBodies.h"
+#include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/TextIds.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -28,12 +30,24 @@ void UISaveChoicePopup::Ask(const GameTableFile& servers, std::function<void(Kee
         UIIndicator::SetIndicator(true);
         onChosen(popup->mKept);
     });
+    popup->ShowDifferences(servers);
+    popup->mIsServersFurther = servers.stageCache.Lv() > CachingManager::Instance()->GameCache().stageCache.Lv();
+}
+
+void UISaveChoicePopup::OnCurrentAccountClick() {
+    if (mIsServersFurther) ChooseAfter(TextId::FurtherGameIsReplaced, Keep::Mine);
+    else Choose(Keep::Mine);
 }
 
 void UISaveChoicePopup::OnServerAccountClick() {
-    UIAccountLoadCheckPopup::Open([self = Ref(this)] {
-        if (self) self->Choose(Keep::Servers);
-    });
+    ChooseAfter(TextId::GameHereIsReplaced, Keep::Servers);
+}
+
+void UISaveChoicePopup::ChooseAfter(TextId warning, Keep kept) {
+    const auto choose = [self = Ref(this), kept] {
+        if (self) self->Choose(kept);
+    };
+    UIAccountLoadCheckPopup::Open(choose, warning);
 }
 
 void UISaveChoicePopup::Choose(Keep kept) {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+enum class TextId;
+
 /// The player's game has gone on in two places: here is the one of this device, and there the server's.
 class UISaveChoicePopup : public UIAccountComparePopup {
     COMPONENT(UISaveChoicePopup, UIAccountComparePopup);
@@ -14,11 +16,14 @@ public:
     static void Ask(const GameTableFile& servers, std::function<void(SaveSync::Keep)> onChosen);
 
 private:
-    void OnCurrentAccountClick() override { Choose(SaveSync::Keep::Mine); }
+    void OnCurrentAccountClick() override;
     void OnServerAccountClick() override;
+    /// Once the player has typed the word.
+    void ChooseAfter(TextId warning, SaveSync::Keep kept);
     void Choose(SaveSync::Keep kept);
 
     SaveSync::Keep mKept{};
+    bool mIsServersFurther = false;
 };
 
 } // namespace game

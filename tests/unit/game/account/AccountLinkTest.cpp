@@ -6,6 +6,7 @@
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/account/link/UIAccountLoadCheckPopup.h"
 #include "game/account/link/UIAccountLoadLinkPopup.h"
+#include "game/account/login/UISaveChoicePopup.h"
 #include "game/account/login/UIWindowLogin.h"
 #include "support/AccountTest.h"
 
@@ -123,6 +124,30 @@ TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
     Server().CutConnections();
     Settle();
     EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+}
+
+TEST_F(LinkingAnAccount, TheFurtherOfOnesTwoGamesIsGivenUpOnlyAfterTheWordIsTyped) {
+    GamePlayFile there = Save().GameCache();
+    there.inventoryCache.diamond.diamond += 50;
+    const auto ask = [&] {
+        UISaveChoicePopup::Ask(there,
+                               [this](SaveSync::Keep kept) { Note(kept == SaveSync::Keep::Mine ? "mine" : "?")(); });
+        Settle();
+    };
+    ask();
+    EXPECT_TRUE(Shows(std::to_string(there.inventoryCache.diamond.diamond)));
+    TapOnTop("keep");
+    EXPECT_EQ(TakeDiary(), "mine");
+
+    there.stageCache.final = CachingManager::kStartStageIndex;
+    ask();
+    TapOnTop("keep");
+    EXPECT_TRUE(Shows("The saved game has come further"));
+    EXPECT_EQ(TakeDiary(), "");
+    Type("confirmation", "delete");
+    TapOnTop("replace");
+    EXPECT_EQ(TakeDiary(), "mine");
+    UIIndicator::SetIndicator(false);
 }
 
 class LinkingOnTheGamesOwnServer : public LinkingAnAccount {
