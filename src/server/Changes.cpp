@@ -6,7 +6,7 @@
 namespace server {
 namespace {
 
-constexpr size_t kFormerIds = 100;
+constexpr size_t kFormerStates = 100;
 
 } // namespace
 
@@ -35,6 +35,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     // Only the last change can be taken back, and from now on that is this one.
     call.store.BeginChange(account.userKey, call.now);
     call.store.ForgetTakenHearts(account.userKey);
+    account.formerIds.push_back(account.syncId);
     if (const ResponseError refusal = edit(*tabs); refusal != ResponseError::NONE) return refusal;
 
     tabs->user.pid = account.pid;
@@ -44,8 +45,7 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
 
     RankTrophies(call, *tabs);
 
-    account.formerIds.push_back(account.syncId);
-    while (account.formerIds.size() > kFormerIds) account.formerIds.erase(account.formerIds.begin());
+    while (account.formerIds.size() > kFormerStates) account.formerIds.erase(account.formerIds.begin());
     account.syncId = NewSyncId(call.store, account);
     account.writer = call.session->device;
     account.previous = call.sentId;
@@ -55,6 +55,11 @@ ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&
     ShowToOthers(call.store, account, *tabs);
     call.answeredId = account.syncId;
     return ResponseError::NONE;
+}
+
+void RememberDeeds(Account& account, int64_t deeds) {
+    if (deeds != 0) account.formerDeeds.push_back(deeds);
+    if (account.formerDeeds.size() > kFormerStates) account.formerDeeds.erase(account.formerDeeds.begin());
 }
 
 std::optional<std::vector<int64_t>> KeepOpenedMails(Call& call, const std::optional<std::vector<int64_t>>& opened) {

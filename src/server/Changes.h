@@ -26,6 +26,9 @@ int64_t NewSyncId(Store& store, const Account& account);
 /// the code with which `edit` or the store refused.
 [[nodiscard]] ResponseError StoreChange(Call& call, const std::function<ResponseError(AllTabs&)>& edit);
 
+/// For a device that never hears that its upload was stored, and finds another's changes when it is back.
+void RememberDeeds(Account& account, int64_t deeds);
+
 /// Brings the mailbox in line with the mails that the uploaded save knows as opened. Answers those that are kept,
 /// unless they are just these.
 std::optional<std::vector<int64_t>> KeepOpenedMails(Call& call, const std::optional<std::vector<int64_t>>& opened);

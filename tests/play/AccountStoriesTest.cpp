@@ -10,6 +10,8 @@
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
+#include "game/town/model/PimWrappingData.h"
+#include "game/town/model/WorldManager.h"
 #include "server/Changes.h"
 #include "server/LocalServer.h"
 #include "support/PlayTest.h"
@@ -109,6 +111,34 @@ TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
     Play("wait 2");
     EXPECT_EQ(Best(), 10009);
     EXPECT_EQ(BestOnServer(UserKey()), 10009);
+}
+
+TEST_F(AccountStories, WhoseTownHasOnlyGoneOnByItselfFindsTheOtherDevicesGame) {
+    Begin("--reached 20");
+    Play("enter");
+    for (const char* rest : {"wait 400", "away 10h; wait 400", "skip 26h; wait 400"}) {
+        for (PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) resident->UpdatePimGoldGet();
+        Play("win; tap @home; enter; wait 5");
+        EXPECT_FALSE(CachingManager::Instance()->IsAsyncCaching());
+        Play(rest);
+        EXPECT_TRUE(CachingManager::Instance()->IsAsyncCaching()) << "a resident has ticked";
+        const auto next = static_cast<int16_t>(Best() + 1);
+        PlayElsewhere(next);
+        Play("restart; enter; wait 2");
+        EXPECT_EQ(Best(), next) << rest;
+    }
+}
+
+TEST_F(AccountStories, WhatIsDoneInTheLobbyIsSentOnceThePlayerRests) {
+    Begin("--reached 9");
+    Play("enter; wait 2; give gold 5; tap 540 300");
+    const auto isSent = [this] {
+        return Device().Server()->TabsOf(UserKey())->gold.gold == CachingManager::Instance()->GetGoldCount();
+    };
+    Play("wait 9");
+    EXPECT_FALSE(isSent());
+    Play("wait 2");
+    EXPECT_TRUE(isSent());
 }
 
 TEST_F(AccountStories, ADeletedSaveComesBackWithTheLogin) {

@@ -1,5 +1,6 @@
 #include "app/scenes/Scenes.h"
 #include "engine/core/Log.h"
+#include "engine/device/Input.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/SaveSync.h"
 #include "game/account/SendLoginScene.h"
@@ -76,6 +77,7 @@ private:
         LobbyUIShow();
 
         GameAccountManager::Instance()->TellOfOtherGame();
+        StartCoroutine(UploadInPauses());
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
         // An advertisement stops the game's time. During a lesson or a scene it waits for the next stage.
@@ -123,6 +125,22 @@ private:
         CachingManager& save = *CachingManager::Instance();
         if (!save.IsEqualServerTimeZone()) RequestUserTimeZone(save.GetTimeZone(), {});
         co_await NextFrame();
+    }
+
+    /// What the player does in the lobby must not wait for the next stage: they may take up another device before that.
+    static Routine UploadInPauses() {
+        constexpr float kPauseSeconds = 10;
+        const auto isTouched = [] { return !Input::Get().Touches().empty(); };
+        Deadline pause;
+        const auto isPause = [&] {
+            if (isTouched()) pause = Clock::Get().After(kPauseSeconds, Time::Real);
+            return Clock::Get().Reached(pause);
+        };
+        for (;;) {
+            co_await Until(isTouched);
+            co_await Until(isPause);
+            SaveSync::RequestUploadDeeds();
+        }
     }
 
     static Routine CatchUpOffline() {

@@ -87,38 +87,45 @@ void GameAccountManager::RequestAccountLogin(AuthCallback loginCB, Retry retry) 
         if (code != ResponseError::NONE) loginCB(OfServerInfo(code));
         else if (!CurrentAuthUser()) loginCB(AuthErrorCode::FAILED_SIGNED);
         else if (mLoginResponse) loginCB(AuthErrorCode::SUCCESS);
-        else SendLogin(*CurrentAuthUser(), retry, loginCB);
+        else SendLogin(*CurrentAuthUser(), retry, retry == Retry::Yes ? nullptr : mChooseSave, loginCB);
     };
     WebManager::Instance()->RequestServerInfo(onServerInfo, WebManager::Caching::Yes);
 }
 
 void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB) {
-    SendLogin(userAuth, Retry::No, [loginCB](AuthErrorCode code) { loginCB(code == AuthErrorCode::SUCCESS); });
+    // The player has picked this account for its game.
+    const SaveSync::ChooseSave takeServers = [](const auto&, const auto& onChosen) {
+        onChosen(SaveSync::Keep::Servers);
+    };
+    SendLogin(userAuth, Retry::No, takeServers,
+              [loginCB](AuthErrorCode code) { loginCB(code == AuthErrorCode::SUCCESS); });
 }
 
-void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB) {
+void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const SaveSync::ChooseSave& choose,
+                                   const AuthCallback& loginCB) {
     const auto onAnswer = [=, this](const RSCallBackData<RSLoginPacketBody>& answer) {
         if (!answer.success) {
             OnDisconnect();
             if (answer.code != ResponseError::NO_ANSWER) mIsLoginDue = false;
             const bool isTokenStale = answer.code == ResponseError::NOT_VERIFIED_ACCOUNT && IsSignedInAuth() &&
                                       user.accessToken == CurrentAuthUser()->accessToken;
-            if (isTokenStale && retry == Retry::No) return SignInAgain(user, loginCB);
+            if (isTokenStale && retry == Retry::No) return SignInAgain(user, choose, loginCB);
             return loginCB(AuthErrorCode::REQUEST_FAILED);
         }
         OnConnect(*answer.body, answer.syncId, user);
-        SyncSave(retry, loginCB);
+        SyncSave(retry, choose, loginCB);
     };
     AuthUserInfo proven = user;
     proven.uPin = user.accessToken;
     RequestLogin(proven, std::nullopt, retry == Retry::Yes ? Relogin::Yes : Relogin::No, onAnswer);
 }
 
-void GameAccountManager::SignInAgain(const AuthUserInfo& user, AuthCallback loginCB) {
+void GameAccountManager::SignInAgain(const AuthUserInfo& user, const SaveSync::ChooseSave& choose,
+                                     const AuthCallback& loginCB) {
     mPlatform->RequestSignIn(user.authType, [=, this](const AuthUserInfo& fresh, AuthErrorCode code) {
-        // Somebody else's login would replace the save without a question.
+        // Somebody else's account is picked by linking.
         const bool isRenewed = fresh.IsEqualUser(user.userId) && fresh.accessToken != user.accessToken;
-        if (code == AuthErrorCode::SUCCESS && isRenewed) SendLogin(fresh, Retry::No, loginCB);
+        if (code == AuthErrorCode::SUCCESS && isRenewed) SendLogin(fresh, Retry::No, choose, loginCB);
         else loginCB(AuthErrorCode::FAILED_SIGNED);
     });
 }
@@ -137,7 +144,7 @@ void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t sync
     if (mPlatform) mPlatform->ChangeAuthProvider(user);
 }
 
-void GameAccountManager::SyncSave(Retry retry, AuthCallback loginCB) {
+void GameAccountManager::SyncSave(Retry retry, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB) {
     const auto onSynced = [this, retry, loginCB, login = mLoginResponse](bool success, ResponseError code) {
         if (success) {
             CachingManager::Instance()->SetUserCaching(*login);
@@ -153,7 +160,7 @@ void GameAccountManager::SyncSave(Retry retry, AuthCallback loginCB) {
         }
     };
     const auto login = mLoginResponse;
-    SaveSync::RequestSyncCaching(*login, mLoginSyncId, retry == Retry::Yes ? nullptr : mChooseSave, onSynced);
+    SaveSync::RequestSyncCaching(*login, mLoginSyncId, choose, onSynced);
 }
 
 void GameAccountManager::OnDisconnect() {
@@ -184,6 +191,11 @@ void GameAccountManager::OnOtherGame() {
 
 void GameAccountManager::TellOfOtherGame() {
     if (std::exchange(mHasOtherGame, false)) ShowPlayedElsewherePopup();
+}
+
+void GameAccountManager::OnApplicationPause() {
+    SaveSync::RequestUploadDeeds();
+    WebManager::Instance()->SendNextRequest();
 }
 
 void GameAccountManager::OnSessionEnded(const SessionEnd& reason) {

@@ -64,15 +64,19 @@ public:
     /// Empty without a session.
     std::string GetPID() const;
 
+    /// The player may go on at another device, so what they have done here leaves before the game stands still.
+    void OnApplicationPause() override;
+
     /// The lobby has invited the player to link the account, so the login window points at that button.
     bool mIsEventAccountConnect = false;
 
 private:
-    void SendLogin(const AuthUserInfo& user, Retry retry, AuthCallback loginCB);
+    void SendLogin(const AuthUserInfo& user, Retry retry, const SaveSync::ChooseSave& choose,
+                   const AuthCallback& loginCB);
     /// The token that was kept has expired or is lost.
-    void SignInAgain(const AuthUserInfo& user, AuthCallback loginCB);
+    void SignInAgain(const AuthUserInfo& user, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB);
     void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent);
-    void SyncSave(Retry retry, AuthCallback loginCB);
+    void SyncSave(Retry retry, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB);
     void OnDisconnect();
     void Publish() const;
 

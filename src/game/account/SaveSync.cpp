@@ -69,6 +69,8 @@ void RequestUploadAllCached(Callback onCallback) {
         RQCacheUploadAllPacket all = CompleteUpload(play, ChallengeSeason());
         all.changeMarks = Save().GameCache().changeMarks;
         all.formerSyncId = Save().GameCache().formerSyncId;
+        all.overridesServer = Save().GameCache().overridesServer;
+        all.deeds = MarkOfDeeds(play, ChallengeSeason());
         // A server that has lost some of its data has no other copy of these.
         all.boughtMails = Save().BoughtMails();
         return all;
@@ -108,7 +110,7 @@ void Meet(const ChooseSave& choose, const Callback& onCallback) {
                [keep, servers = *answer.body, syncId = answer.syncId](Keep kept) { keep(servers, syncId, kept); });
     };
     const Sent sent = WebManager::Instance()->Request<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(
-        RQCacheDownloadAllPacket{}, onAnswer, kTableOptions);
+        RQCacheDownloadAllPacket{.deeds = MarkOfDeeds(Save().GameCache(), ChallengeSeason())}, onAnswer, kTableOptions);
     if (sent == Sent::Dropped) onCallback(false, ResponseError::DONT_CONNECT);
 }
 
@@ -126,6 +128,11 @@ void SyncKnownCaching(int64_t serverSyncId, const ChooseSave& choose, const Call
     RequestUploadChangedCache(onUploaded);
 }
 
+void OnUploadedInPlay(bool success, ResponseError code) {
+    if (IsAnsyncCacheError(code)) GameAccountManager::Instance()->OnOtherGame();
+    else if (!success) GameAccountManager::Instance()->RequestLoginSession();
+}
+
 } // namespace
 
 void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, ChooseSave choose, Callback onCallback) {
@@ -134,16 +141,12 @@ void RequestSyncCaching(const RSLoginPacketBody& login, int64_t serverSyncId, Ch
         return SyncKnownCaching(serverSyncId, choose, onCallback);
 
     // A server that has lost its data knows the same player under another key.
-    const SaveOwner owner = save.OwnerFor(login);
-    if (login.IsNewAccount() && owner == SaveOwner::Same && (!save.YieldsToAnyAccount() || !choose)) {
+    if (login.IsNewAccount() && save.IsOwnedBy(login) && (!save.YieldsToAnyAccount() || !choose)) {
         save.ForgetServerCaching();
         return RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
     }
-    if (!choose) return onCallback(false, ResponseError::ASYNC_CACHE_ID);
-    // Whoever comes as somebody else with a game has chosen that one already. Without one, the server may have lost it.
-    const bool hasChosen = owner == SaveOwner::Another && !login.IsNewAccount();
-    const ChooseSave takeServers = [](const GameTableFile&, const auto& onChosen) { onChosen(Keep::Servers); };
-    Meet(hasChosen ? takeServers : choose, onCallback);
+    if (choose) Meet(choose, onCallback);
+    else onCallback(false, ResponseError::ASYNC_CACHE_ID);
 }
 
 void RequestUploadChangedCache(Callback onCallback) {
@@ -156,10 +159,17 @@ void RequestUploadChangedCache(Callback onCallback) {
         return RequestUploadAllCached(std::move(onCallback));
 
     const auto difference = [](const GameTableFile& play) {
-        return ChangeUpload(play, Save().TableCache(), ChallengeSeason());
+        RQCacheChangeUploadPacket change = ChangeUpload(play, Save().TableCache(), ChallengeSeason());
+        change.deeds = MarkOfDeeds(play, ChallengeSeason());
+        return change;
     };
     Upload<RQCacheChangeUploadPacket, RSCacheChangeUploadPacket>(&CachingManager::BeginUpload, difference,
                                                                  std::move(onCallback));
+}
+
+void RequestUploadDeeds() {
+    const bool mayUpload = GameAccountManager::IsLogging() && !GameAccountManager::IsLogout() && Save().HasTableCache();
+    if (mayUpload && Save().HasUnsentDeeds()) RequestUploadChangedCache(OnUploadedInPlay);
 }
 
 void RequestUploadLogs(std::function<void(bool success)> onCallback) {
@@ -194,8 +204,7 @@ Routine RequestWriteCacheWithUpload() {
     RequestUploadChangedCache([hasEnded, moment](bool success, ResponseError code) {
         *hasEnded = true;
         UIIndicator::EndMoment(moment);
-        if (IsAnsyncCacheError(code)) GameAccountManager::Instance()->OnOtherGame();
-        else if (!success) GameAccountManager::Instance()->RequestLoginSession();
+        OnUploadedInPlay(success, code);
     });
     co_await Until([&] { return *hasEnded || Clock::Get().Reached(moment); });
 }

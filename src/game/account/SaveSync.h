@@ -24,6 +24,8 @@ void RequestUploadLogs(std::function<void(bool success)> onCallback = {});
 /// Writes the save and, with a session, uploads it under the busy indicator, for a moment; a longer upload goes on
 /// behind. If another device has changed the account meanwhile, the player is logged out when it ends.
 Routine RequestWriteCacheWithUpload();
+/// For the player's pauses: uploads in the same way, but without a sign of it, and only what they have done themselves.
+void RequestUploadDeeds();
 
 /// Which of two games the player goes on with.
 enum class Keep { Mine, Servers, Neither };

@@ -44,7 +44,10 @@ bool CheckSession() {
 void UIUtils::IsLoginSceenMove() {
     UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonTwo, TextId::GoToLoginQuestion,
                                             [](DialogButtonClickType click) {
-                                                if (click == DialogButtonClickType::Confirm) SendLoginScene();
+                                                // Meanwhile the game may have logged in by itself.
+                                                const bool isWanted = GameAccountManager::IsLogout();
+                                                if (click == DialogButtonClickType::Confirm && isWanted)
+                                                    SendLoginScene();
                                             });
 }
 

@@ -42,6 +42,8 @@ public:
     /// For a logout. All who wait get `NO_ANSWER`; if a request is on its way, the socket is closed too.
     void CancelRequests();
     bool HasRequests() const { return !mRequests.IsEmpty(); }
+    /// Each tick does so; for a moment after which none may come.
+    void SendNextRequest();
 
     // ---- The connection (WebManager.cpp)
     /// Whether the device has a network at all.
@@ -84,7 +86,6 @@ private:
     void OnConnect(std::string_view data);
     void OnKick(std::string_view data);
 
-    void SendNextRequest();
     void OnAnswer(const SocketIOEvent& event);
     void ConnectForRequests();
 

@@ -26,7 +26,9 @@ DESCRIBE(AllTabs) {
     FIELD(lastTime);
 }
 
-DESCRIBE(RQCacheDownloadAllPacket) {}
+DESCRIBE(RQCacheDownloadAllPacket) {
+    FIELD(deeds);
+}
 
 DESCRIBE(RSCacheDownloadAllPacket) {
     FIELD(origin);
@@ -38,6 +40,8 @@ DESCRIBE(RQCacheUploadAllPacket) {
     FIELD(boughtMails);
     FIELD(changeMarks);
     FIELD(formerSyncId);
+    FIELD(overridesServer);
+    FIELD(deeds);
 }
 
 DESCRIBE(RSCacheAllUploadPacket) {
@@ -67,6 +71,7 @@ DESCRIBE(RQCacheChangeUploadPacket) {
     FIELD(beginner);
     FIELD(lastTime);
     FIELD(openedMails);
+    FIELD(deeds);
 }
 
 DESCRIBE(RSCacheChangeUploadPacket) {

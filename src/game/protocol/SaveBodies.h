@@ -34,15 +34,18 @@ struct AllTabs {
 struct RQCacheDownloadAllPacket {
     static constexpr std::string_view kApi = "api/table/get/all";
 
+    int64_t deeds = 0; ///< Of the device's state: see `RQCacheUploadAllPacket`.
+
     DESCRIBED(RQCacheDownloadAllPacket);
 };
 
 /// How the server's state came about, seen from the device that asks.
 enum class StateOrigin : int16_t {
     Unknown,
-    FromYours, ///< The device's state was the server's once.
-    Elsewhere, ///< It never was, or the server has gone back.
-    Yields,    ///< The same, on a server that only keeps a copy for this one device.
+    FromYours,  ///< The device's state was the server's once.
+    Elsewhere,  ///< It never was, or the server has gone back.
+    Yields,     ///< The same, on a server that only keeps a copy for this one device.
+    HoldsYours, ///< All that the player has done there was once uploaded, whether the device knows or not.
 };
 
 struct RSCacheDownloadAllPacket : AllTabs {
@@ -63,6 +66,9 @@ struct RQCacheUploadAllPacket : AllTabs {
     std::vector<int64_t> changeMarks;
     /// Another sync id that the state comes from; 0 for none.
     int64_t formerSyncId = 0;
+    /// The state was chosen over the server's, which has gone on from `formerSyncId` in another way.
+    bool overridesServer = false;
+    int64_t deeds = 0; ///< A number for all that the player has done, from `MarkOfDeeds`.
 
     DESCRIBED(RQCacheUploadAllPacket, AllTabs);
 };
@@ -101,6 +107,7 @@ struct RQCacheChangeUploadPacket {
     std::optional<BeginnerPackageTabData> beginner;
     int64_t lastTime = 0;
     std::optional<std::vector<int64_t>> openedMails; ///< All of them, changed or not.
+    int64_t deeds = 0;                               ///< As above.
 
     DESCRIBED(RQCacheChangeUploadPacket);
 };

@@ -9,6 +9,7 @@
 #include "game/protocol/SaveBodies.h"
 #include "game/save/Download.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/UploadForms.h"
 #include "game/save/files/SaveCodec.h"
 
 #include <array>
@@ -105,6 +106,12 @@ bool CachingManager::IsAsyncCaching() const {
     return !HasTableCache() || GetGameSID() != GetTableSID() || mGameCache->IsDirty;
 }
 
+bool CachingManager::HasUnsentDeeds() const {
+    if (!IsAsyncCaching()) return false;
+    return !HasTableCache() || mGameCache->overridesServer ||
+           HoldsNewDeeds(*mGameCache, *mTableCache, NewChallengeTapData().season);
+}
+
 bool CachingManager::IsOfflineCaching() const {
     return !HasTableCache() && mGameCache->HasProgress();
 }
@@ -172,6 +179,7 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
 
 SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) const {
     using enum SaveMeeting;
+    if (StateOrigin{download.origin} == StateOrigin::HoldsYours) return ServersIsFurther;
     if (!HasTableCache()) {
         // A state that knows its account has no table only if that file was ruined.
         const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
@@ -183,13 +191,14 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
     // Unless this is an old copy of the save.
     case StateOrigin::Yields: return IsBehind(*mGameCache, StateOfDownload(download)) ? TheyHaveParted : OwnIsFurther;
     case StateOrigin::Elsewhere: return TheyHaveParted;
-    default: return IsAsyncCaching() ? TheyHaveParted : ServersIsFurther;
+    default: return HasUnsentDeeds() ? TheyHaveParted : ServersIsFurther;
     }
 }
 
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
-    const bool isContained = YieldsToAnyAccount() || (HasTableCache() && !IsAsyncCaching() &&
-                                                      StateOrigin{download.origin} == StateOrigin::FromYours);
+    const StateOrigin origin{download.origin};
+    const bool isContained = YieldsToAnyAccount() || origin == StateOrigin::HoldsYours ||
+                             (origin == StateOrigin::FromYours && HasTableCache() && !HasUnsentDeeds());
     GameTableFile table = StateOfDownload(download);
     Acknowledge(table, sid);
     GamePlayFile play = {table};
@@ -199,13 +208,15 @@ void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& downlo
 }
 
 void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
-    if (!mGameCache->overridesServer) mGameCache->formerSyncId = GetTableSID();
+    // A state that has lost its table may still have grown out of the server's.
+    const bool hasGrownFromIt = !HasTableCache() && Compare(download) == SaveMeeting::OwnIsFurther;
+    if (!mGameCache->overridesServer) mGameCache->formerSyncId = hasGrownFromIt ? sid : GetTableSID();
     *mTableCache = StateOfDownload(download);
     Acknowledge(*mTableCache, sid);
     mGameCache->userKey = mTableCache->userKey;
     mGameCache->overridesServer = true;
     mGameCache->IsDirty = true;
-    Write(Files::PlayAndTable);
+    Write(Files::PlayAndTable, EncodeSave(GamePlayFile{*mTableCache}));
 }
 
 void CachingManager::ForgetServerCaching() {
@@ -218,9 +229,8 @@ void CachingManager::ForgetServerCaching() {
     Write(Files::PlayAndTable);
 }
 
-SaveOwner CachingManager::OwnerFor(const RSLoginPacketBody& login) const {
-    if (!HasTableCache() || mGameCache->identity == login.Identity()) return SaveOwner::Same;
-    return mGameCache->identity.empty() ? SaveOwner::Unknown : SaveOwner::Another;
+bool CachingManager::IsOwnedBy(const RSLoginPacketBody& login) const {
+    return !HasTableCache() || mGameCache->identity == login.Identity();
 }
 
 bool CachingManager::YieldsToAnyAccount() const {

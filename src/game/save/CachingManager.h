@@ -51,8 +51,6 @@ enum class SyncId { Keep, Change };
 enum class Paid { No, Yes };
 enum class ZeroQuantity { Skip, Log };
 enum class SaveMeeting { ServersIsFurther, OwnIsFurther, TheyHaveParted };
-/// Saves of older versions don't tell.
-enum class SaveOwner { Same, Another, Unknown };
 
 /// The two sides of the monthly pass. What the second gives is only for its buyers.
 enum class PassTrack { Free, Paid };
@@ -107,6 +105,8 @@ public:
     int64_t GetCachingSID() const;
     /// Whether there is anything that the server has not acknowledged.
     bool IsAsyncCaching() const;
+    /// Whether the player has done any of that, rather than time.
+    bool HasUnsentDeeds() const;
     bool IsAsyncTable(int64_t sid) const { return sid != 0 && sid != GetTableSID(); }
     /// Stages were cleared, and the server has never acknowledged anything.
     bool IsOfflineCaching() const;
@@ -136,8 +136,8 @@ public:
     /// The server knows nothing of this player any more: the save counts as never acknowledged.
     void ForgetServerCaching();
     /// Whether the save is of the identity that has now logged in, under whatever key. One that no server has
-    /// acknowledged is anybody's.
-    SaveOwner OwnerFor(const RSLoginPacketBody& login) const;
+    /// acknowledged is anybody's. Saves of older versions don't tell.
+    bool IsOwnedBy(const RSLoginPacketBody& login) const;
     /// Without a stage, a save that no server has ever acknowledged gives way without a question.
     bool YieldsToAnyAccount() const;
     /// Takes name, public id, banners, events, zone and gift from the login's answer.

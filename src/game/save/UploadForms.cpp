@@ -1,5 +1,6 @@
 #include "game/save/UploadForms.h"
 
+#include "engine/core/MessagePack.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/SaveFiles.h"
 
@@ -141,6 +142,19 @@ List<CollectApiData> GetChangedCollects(const InventoryCache& play, const Invent
     return CollectsOnWire(*collects);
 }
 
+/// Without all that also changes by itself, such as on a new day. What a player does to it leaves another trace: goods,
+/// or the count of stages played.
+GameTableFile WithoutTime(GameTableFile state) {
+    state.userCache.attend = {};
+    state.questCache = {};
+    state.eventCache.events = {};
+    state.adrewardCache = {};
+    state.inventoryCache.purchases = {};
+    state.inventoryCache.heart = {.exp = state.inventoryCache.heart.exp};
+    for (auto& [id, resident] : state.worldCache.pims) resident = {.id = id, .type = resident.type, .c = resident.c};
+    return state;
+}
+
 template <class Entry> auto UploadForms(const std::vector<Entry>& entries) {
     std::vector<decltype(UploadForm(entries.front()))> forms;
     for (const Entry& entry : entries) forms.push_back(UploadForm(entry));
@@ -210,6 +224,19 @@ RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTabl
     change.lastTime = play.userCache.attend.lastTime;
     change.openedMails = play.openedMails;
     return change;
+}
+
+bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason) {
+    const GameTableFile known = WithoutTime(table);
+    return ToMessagePack(ChangeUpload(WithoutTime(play), known, challengeSeason)) !=
+           ToMessagePack(ChangeUpload(known, known, challengeSeason));
+}
+
+int64_t MarkOfDeeds(const GameTableFile& play, int64_t challengeSeason) {
+    uint64_t hash = 0xcbf29ce484222325;
+    for (const char byte : ToMessagePack(CompleteUpload(WithoutTime(play), challengeSeason)))
+        hash = (hash ^ static_cast<uint8_t>(byte)) * 0x100000001b3;
+    return static_cast<int64_t>(hash);
 }
 
 RQLogsUploadPacket LogsUpload(const GameLogFile& logs) {

@@ -27,6 +27,8 @@ struct Account {
     int64_t changeMark = 0;
     /// The latest ones before `syncId`, oldest first.
     std::vector<int64_t> formerIds;
+    /// What devices had done in the states that they uploaded, the latest last: see `RQCacheUploadAllPacket`.
+    std::vector<int64_t> formerDeeds;
 
     std::string pid;
     std::string name;

@@ -25,6 +25,7 @@ DESCRIBE(Account) {
     FIELD(previous);
     FIELD(changeMark);
     FIELD(formerIds);
+    FIELD(formerDeeds);
     FIELD(pid);
     FIELD(name);
     FIELD(nameCount);

@@ -113,6 +113,8 @@ void UIWindowLogin::OnAccountLinkClick() {
 void UIWindowLogin::OnLinkEnded(AuthErrorCode code) {
     UpdateAccountLinkButton();
     if (code == AuthErrorCode::SUCCESS || code == AuthErrorCode::CANCELED) return;
+    // The session was the first to find two games, and the player has closed that question.
+    if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
     const TextId reason = code == AuthErrorCode::ALREADY_LINKED ? TextId::AlreadyLinked : TextId::LinkFailed;
     UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(reason), static_cast<int>(code)), kToastSeconds);
 }

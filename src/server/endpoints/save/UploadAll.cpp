@@ -15,12 +15,19 @@ void RestoreName(Call& call, const RQCacheUploadAllPacket& request) {
     call.store.ReserveName(account.userKey, account.name);
 }
 
+/// The player has chosen this game over the one that has gone on here since the two parted. A device that still holds
+/// any of that isn't behind: what it has is nowhere else, so its player must be asked too.
+void ForgetOtherGame(Account& account, int64_t parting) {
+    const auto last = std::ranges::find(account.formerIds, parting);
+    const auto other = last == account.formerIds.end() ? account.formerIds.begin() : std::next(last);
+    if (other == account.formerIds.end()) return;
+    account.formerIds.erase(other, account.formerIds.end());
+    account.formerDeeds.clear();
+}
+
 /// So that the server knows a copy of the device from before this upload as one that it is ahead of.
-void RememberOrigins(Account& account, const RQCacheUploadAllPacket& request, int64_t sentId) {
-    for (const int64_t id : {request.formerSyncId, sentId}) {
-        const bool isKnown = id == account.syncId || std::ranges::count(account.formerIds, id) > 0;
-        if (id != 0 && !isKnown) account.formerIds.push_back(id);
-    }
+void RememberOrigin(Account& account, int64_t id) {
+    if (id != 0 && std::ranges::count(account.formerIds, id) == 0) account.formerIds.push_back(id);
 }
 
 /// What was bought and not yet opened. Only the game's own server takes it: elsewhere one could write oneself any mail.
@@ -45,9 +52,15 @@ Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacke
         if (!request.openedMails) call.store.ReturnLastOpened(account.userKey, call.now);
     }
 
-    RememberOrigins(call.account, request, call.sentId);
+    // Older games tell only where the two have parted.
+    const bool isChosen = request.overridesServer || request.formerSyncId != 0;
+    // Sent again, after a lost answer, it replaces itself. And the game's own server has no other device.
+    const bool replacesOther = isChosen && call.sentId == account.syncId && !call.surroundings.isBundled;
     RSCacheAllUploadPacket answer;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
+        if (replacesOther) ForgetOtherGame(call.account, request.formerSyncId);
+        RememberOrigin(call.account, isChosen ? request.formerSyncId : call.sentId);
+        RememberDeeds(call.account, request.deeds);
         tabs = request;
         answer.openedMails = KeepOpenedMails(call, request.openedMails);
         return ResponseError::NONE;

@@ -9,6 +9,7 @@ Answer<RSCacheChangeUploadPacket> UploadChanges(Call& call, const RQCacheChangeU
     RSCacheChangeUploadPacket answer;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         Merge(tabs, request);
+        RememberDeeds(call.account, request.deeds);
         answer.openedMails = KeepOpenedMails(call, request.openedMails);
         return ResponseError::NONE;
     });

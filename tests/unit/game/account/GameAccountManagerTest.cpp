@@ -12,12 +12,13 @@
 namespace game {
 namespace {
 
-struct LocalModeCounter : Referable {
-    LocalModeCounter() { UIEvent::AddEvent<EventLocalMode, &LocalModeCounter::Count>(*this); }
+template <class Event> struct Counter : Referable {
+    Counter() { UIEvent::AddEvent<Event, &Counter::Count>(*this); }
     void Count() { ++count; }
 
     int count = 0;
 };
+using LocalModeCounter = Counter<EventLocalMode>;
 
 class AccountManager : public AccountTest {
 protected:
@@ -138,15 +139,43 @@ TEST_F(AccountManager, ASocialIdentityOutlastsARestartAndItsTokenIsKeptSecret) {
     EXPECT_FALSE(ProtectedStore::Get().Has(LocalPrefs::PREFS_STRING_AUTH_ACCTOKEN));
 }
 
-TEST_F(AccountManager, TheWayToTheLoginSceneIsTakenOnlyOnAYes) {
-    LogIn();
-    for (const auto& [button, logsOut] : {std::pair("cancel", false), std::pair("confirm", true)}) {
+TEST_F(AccountManager, TheWayToTheLoginSceneIsTakenOnlyOnAYesAndByNobodyWhoHasLoggedInMeanwhile) {
+    struct Case {
+        const char* button;
+        bool logsIn;
+        bool goes;
+    };
+    for (const auto& [button, logsIn, goes] :
+         {Case{"cancel", false, false}, {"confirm", true, false}, {"confirm", false, true}}) {
+        Account().OnLogout(GameAccountManager::SignOut::No);
+        const Counter<EventLoggedOut> ways;
         UIUtils::IsLoginSceenMove();
         Settle();
+        if (logsIn) LogIn();
         Tap(*Shown<UIWindowDialogCommon>(), button);
-        Settle();
-        EXPECT_EQ(GameAccountManager::IsLogout(), logsOut);
+        TickFor(2);
+        EXPECT_EQ(ways.count, goes ? 1 : 0) << button;
+        EXPECT_EQ(GameAccountManager::IsLogout(), !logsIn);
     }
+}
+
+TEST_F(AccountManager, WhatThePlayerHasDoneIsSentBeforeTheyLeaveForAnotherApp) {
+    LogIn();
+    ClearStages(1);
+    Save().AddPim({.id = 5});
+    SaveSync::RequestUploadChangedCache();
+    Settle();
+    const auto serversId = [this] { return Server().AccountOf(LoginState::Current().userKey)->syncId; };
+    const int64_t id = serversId();
+
+    Save().GameCache().worldCache.pims[5].p = 3;
+    Save().DirtyCaching();
+    GetEngine().TellHidden(true);
+    EXPECT_EQ(serversId(), id) << "a resident's mood is no reason";
+    GetEngine().TellHidden(false);
+    Save().AddGoldCount(5);
+    GetEngine().TellHidden(true); // No tick runs from here on.
+    EXPECT_NE(serversId(), id);
 }
 
 using LoginWindow = AccountManager;

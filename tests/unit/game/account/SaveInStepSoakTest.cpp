@@ -115,9 +115,9 @@ private:
 
     void RareMishap() {
         static constexpr void (Life::* kMishaps[])() = {
-            &Life::PlayElsewhere, &Life::BackUpOrGoBack,     &Life::LoseServerData,
-            &Life::CopyOrRestore, &Life::SpoilTable,         &Life::LoseLine,
-            &Life::SendMail,      &Life::ComeFromOldVersion, &Life::ListMails};
+            &Life::PlayElsewhere, &Life::BackUpOrGoBack, &Life::LoseServerData, &Life::CopyOrRestore,
+            &Life::SpoilTable,    &Life::LoseLine,       &Life::SendMail,       &Life::ComeFromOldVersion,
+            &Life::ListMails,     &Life::LetTimePass,    &Life::LookInElsewhere};
         constexpr int kNewToThisVersion = 5; ///< The first ones, which the former version can't settle.
         const int kind = mRandom.Range(0, static_cast<int>(std::size(kMishaps)));
         const bool mayHappen = (mMishaps >> kind & 1) != 0 && (kind >= kNewToThisVersion || !IsStillOld());
@@ -135,9 +135,38 @@ private:
 
     void LogIn() {
         Tell("log in");
+        const Deeds before = OnDevice();
+        const std::pair undisturbed(mRig.Questions(), mRig.Crashes());
         Unsafely([this] {
             if (mRig.LogIn() == AuthErrorCode::NOT_HANDLED) Fail("a login never ended");
         });
+        // Even those that were given up on the other device may be nowhere else.
+        const bool isUndisturbed = undisturbed == std::pair(mRig.Questions(), mRig.Crashes());
+        if (isUndisturbed && (before & ~OnDevice()) != 0) Fail("a login has taken deeds without a question");
+    }
+
+    /// What a town does by itself.
+    void LetTimePass() {
+        Tell("time passes");
+        ++Has().heart.heart;
+        Has().heart.heartRT += 1800;
+        Save().DirtyCaching();
+        if (OneIn(2)) Save().WriteDirtyCaching();
+    }
+
+    /// The player takes up the other device, and does nothing there.
+    void LookInElsewhere() {
+        if (!mIsShared || !mRig.HasCopy()) return;
+        SwitchDevice();
+        LogIn();
+        LetTimePass();
+        SwitchDevice();
+    }
+
+    void SwitchDevice() {
+        Tell("switch to the other device");
+        mRig.SwitchDevice();
+        NoteReplacedDisk();
     }
 
     void Crash() {
@@ -240,7 +269,7 @@ private:
         }
         Tell("the server goes back");
         mRig.ServerGoesBack();
-        mHasGoneBack = true;
+        mHasGoneBack = mHasForgotten = true;
         NoteLosses();
     }
 
@@ -248,6 +277,7 @@ private:
         if (!ServersTabs()) return;
         Tell("the server loses its data");
         mRig.LoseServerData();
+        mHasForgotten = true;
         NoteLosses();
     }
 
@@ -282,10 +312,13 @@ private:
         }
         // The game's own server has one device, and then knows only the ids that it has itself given out since.
         if (!mIsShared && mHasGoneBack) return;
-        const bool isSwitch = mIsShared && OneIn(2);
-        Tell(isSwitch ? "switch to the other device" : "restore the device");
-        if (isSwitch) mRig.SwitchDevice();
-        else mRig.RestoreDevice();
+        if (mIsShared && OneIn(2)) return SwitchDevice();
+        Tell("restore the device");
+        mRig.RestoreDevice();
+        NoteReplacedDisk();
+    }
+
+    void NoteReplacedDisk() {
         mUnwritten = 0;
         mCrashes = mRig.Crashes();
         NoteLosses();
@@ -318,7 +351,12 @@ private:
         const Keep keep = mMustChoose || !OneIn(3) ? OneIn(2) ? Keep::Mine : Keep::Servers : Keep::Neither;
         Tell(keep == Keep::Mine ? "(mine)" : keep == Keep::Servers ? "(the server's)" : "(neither)");
         const Deeds there = DeedsIn(servers.inventoryCache.heart);
-        if (keep == Keep::Mine) mGivenUp |= there & ~OnDevice();
+        if (HasOnlyWaited() && (OnDevice() & ~there) == 0 && !mHasForgotten)
+            Fail("a question although nothing was done");
+        if (keep == Keep::Mine) {
+            mGivenUp |= there & ~OnDevice();
+            mHasForgotten = true;
+        }
         if (keep == Keep::Servers) {
             mGivenUp |= OnDevice() & ~there;
             mUnwritten = 0;
@@ -329,6 +367,13 @@ private:
         }
         mHeld &= ~mGivenUp;
         return {keep, mMustChoose || OneIn(2) ? 0 : mRandom.Range(0.0f, 20.0f)};
+    }
+
+    /// Since the server has last confirmed this device's game.
+    bool HasOnlyWaited() const {
+        const InventoryCache& known = Save().TableCache().inventoryCache;
+        return Save().HasTableCache() && !Save().GameCache().overridesServer && known.heart.exp == Has().heart.exp &&
+               known.gold == Has().gold;
     }
 
     void HoldAtMost(const GoldTabData& gold) {
@@ -415,10 +460,11 @@ private:
 
     std::vector<int> mWorths; ///< In gold, by the deed's bit.
     Deeds mWins = 0;
-    Deeds mHeld = 0;           ///< What the player must still have, on the device or the server.
-    Deeds mUnwritten = 0;      ///< What a crash may take back.
-    Deeds mGivenUp = 0;        ///< By choosing the other game.
-    bool mHasGoneBack = false; ///< The server, once or more.
+    Deeds mHeld = 0;            ///< What the player must still have, on the device or the server.
+    Deeds mUnwritten = 0;       ///< What a crash may take back.
+    Deeds mGivenUp = 0;         ///< By choosing the other game.
+    bool mHasGoneBack = false;  ///< The server, once or more.
+    bool mHasForgotten = false; ///< It has lost states, or was to forget some, and may ask once too often.
     std::vector<SentMail> mMails;
     std::vector<int64_t> mSkews = {0};
     std::string mStory;

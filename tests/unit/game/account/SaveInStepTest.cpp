@@ -9,6 +9,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveFolder.h"
 #include "support/SyncRig.h"
 
@@ -59,6 +60,17 @@ protected:
 
     void EarnElsewhere(int64_t gold) {
         PlayElsewhere([gold](AllTabs& tabs) { tabs.gold.gold += gold; });
+    }
+
+    /// What a town and its clock do while nobody plays.
+    static void LetTimePass() {
+        GamePlayFile& play = Save().GameCache();
+        for (auto& [id, resident] : play.worldCache.pims)
+            resident = {.id = id, .c = resident.c, .s = 1, .p = 5, .e = 6, .d = 7};
+        play.inventoryCache.heart.heart += 1;
+        play.inventoryCache.heart.heartRT += 1800;
+        Save().DirtyCaching();
+        Save().WriteDirtyCaching();
     }
 
     /// The player of another device, who has 10 gold and a stage, links the account and then loads it over the game of
@@ -391,8 +403,119 @@ TEST_F(SaveInStep, WhoHasNothingUnsentGoesOnWithTheOtherDevicesGame) {
     EXPECT_EQ(Questions(), 0);
 }
 
+TEST_F(SaveInStep, WhoHasOnlyLetTimePassIsNotAsked) {
+    BeginInStep();
+    Save().AddPim({.id = 5});
+    Upload();
+    LetTimePass();
+    ASSERT_TRUE(Save().IsAsyncCaching());
+    EarnElsewhere(500);
+    ExpectAtLast({510, 1});
+    EXPECT_EQ(Questions(), 0);
+    EXPECT_FALSE(SaveDisk().Get("pinfo.json.former1"));
+}
+
+TEST_F(SaveInStep, WhoseLastUploadWasStoredUnheardIsNotAsked) {
+    BeginInStep();
+    Win();
+    Server().FailOnce(kUploadAnswer, {Kind::Lose});
+    SaveSync::RequestUploadChangedCache();
+    Wait(1);
+    Crash();
+    EarnElsewhere(500);
+    ExpectAtLast({520, 2});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, ACostumeIsNoWorkOfTime) {
+    BeginInStep();
+    Save().AddPim({.id = 5});
+    Upload();
+    Save().GameCache().worldCache.pims[5].c = 9;
+    LetTimePass();
+    EarnElsewhere(500);
+    EXPECT_EQ(LogIn(), AuthErrorCode::CACHE_DATA_WRONG);
+    EXPECT_EQ(Questions(), 1);
+}
+
+/// On the phone a bit of gold is unsent, and the tablet has gone on by two stages. The player then keeps the phone's.
+class SaveInStepAfterTheLesserGameWasKept : public SaveInStep {
+protected:
+    SaveInStepAfterTheLesserGameWasKept() {
+        BeginInStep();
+        CopyDevice();
+        Gain(5);
+        Save().WriteDirtyCaching();
+    }
+
+    void KeepTheLesserGame() {
+        SwitchDevice();
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        Win();
+        Win();
+        Upload();
+        SwitchDevice();
+        WillKeep(Keep::Mine);
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        ASSERT_TRUE(CatchUp());
+        ExpectAtLast({15, 1});
+        EXPECT_EQ(Questions(), 1);
+        ExpectKept(3);
+        SwitchDevice();
+    }
+
+    void ExpectKept(int stages) {
+        const std::optional<std::string> kept = SaveDisk().Get("pinfo.json.former1");
+        ASSERT_TRUE(kept);
+        EXPECT_EQ(DecodeSave<GamePlayFile>(*kept)->stageCache.Lv(), stages);
+    }
+};
+
+TEST_F(SaveInStepAfterTheLesserGameWasKept, TheTabletIsAskedAndCanBringItsOwnBack) {
+    KeepTheLesserGame();
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 2);
+
+    SwitchDevice();
+    WillKeep(Keep::Servers);
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 3);
+}
+
+TEST_F(SaveInStepAfterTheLesserGameWasKept, TheTabletsGameIsKeptAsideIfItGivesWay) {
+    KeepTheLesserGame();
+    WillKeep(Keep::Servers);
+    ExpectAtLast({15, 1});
+    EXPECT_EQ(Questions(), 2);
+    ExpectKept(3);
+}
+
+TEST_F(SaveInStepAfterTheLesserGameWasKept, AnAnswerIsLostOnTheWay) {
+    Server().FailOnce(kWholeUploadAnswer, {});
+    Server().FailOnce(kWholeUploadAnswer, {Kind::Cut});
+    KeepTheLesserGame();
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 2);
+}
+
+TEST_F(SaveInStepAfterTheLesserGameWasKept, ThePhonesWasNeverSent) {
+    Save().GameCache().userKey = 0;
+    Save().WriteGameCaching(SyncId::Change);
+    ASSERT_TRUE(SaveDisk().Remove(GAME_TABLE_FILE_NAME));
+    KeepTheLesserGame();
+    ExpectAtLast({30, 3});
+    EXPECT_EQ(Questions(), 2);
+}
+
 TEST_F(SaveInStep, AnAccountThatIsLoadedTakesThePlaceOfTheSave) {
     LoadTheAccountOfAnotherDevice();
+}
+
+TEST_F(SaveInStep, WhoeverSignsOutHasNotChosenTheirOldGame) {
+    LoadTheAccountOfAnotherDevice();
+    GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
+    EXPECT_EQ(LogIn(), AuthErrorCode::CACHE_DATA_WRONG);
+    EXPECT_EQ(Questions(), 1);
 }
 
 TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
@@ -474,6 +597,7 @@ TEST_F(SaveInStep, ADeviceThatWasCopiedWhileAnAnswerWasLostIsRefusedToo) {
     ASSERT_TRUE(CatchUp());
     ASSERT_EQ(OnServer(), (Belongings{30, 3}));
     RestoreDevice();
+    Gain(3);
     WillKeep(Keep::Servers);
     ExpectAtLast({30, 3});
     EXPECT_EQ(Questions(), 1);
