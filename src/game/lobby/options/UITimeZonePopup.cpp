@@ -4,9 +4,9 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "game/frame/TimeManager.h"
-#include "game/net/requests/UserRequests.h"
-#include "game/save/CachingManager.h"
+#include "game/lobby/options/TimeZoneChange.h"
 #include "game/save/Settings.h"
+#include "game/scenes/Messages.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UIManager.h"
@@ -72,14 +72,9 @@ void UITimeZonePopup::OnChangeTimeZone() {
         UIWindowToast::Open(TextId::TimeZoneUnchanged);
         return;
     }
-    if (!CachingManager::Instance()->SetTimeZone(mChangeTimeZone)) return;
-
-    // The zone holds whatever the answer: the lobby tells the server again until it knows.
-    const auto onAnswer = [popup = Ref<UITimeZonePopup>(this)](const auto&) {
-        CachingManager::Instance()->ExpireDataInitialize();
-        if (popup) popup->OnChanged();
-    };
-    if (RequestUserTimeZone(mChangeTimeZone, onAnswer) == Sent::Dropped) onAnswer(Sent::Dropped);
+    Send(TimeZoneChangeMsg{mChangeTimeZone, [popup = Ref(*this)] {
+                               if (popup) popup->OnChanged();
+                           }});
 }
 
 void UITimeZonePopup::OnChanged() {
