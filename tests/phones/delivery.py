@@ -4,7 +4,7 @@ import time
 from phone import ADDRESS, Phone
 from server import Server
 
-MOST_BYTES_UP_TO_THE_TITLE = 5_000_000
+MOST_BYTES_UP_TO_THE_TITLE = 4_200_000
 PLAY = (0.5, 0.89)
 UPDATE = (0.5, 0.573)
 
