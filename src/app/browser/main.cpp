@@ -57,7 +57,7 @@ Routine FetchMusic(std::string url) {
         isHere = !answer.IsError() && WriteFile(game::ContentFolders().front() / game::kBuiltInMusic, answer.body);
         if (!isHere) co_await Seconds(kSecondsUntilNextTry, Time::Real);
     }
-    game::SoundManager::Instance()->Initialize();
+    game::SoundManager::Instance()->PlayMissingMusic();
 }
 
 /// The page goes on when `main` has returned, and ends without a word, so the game is never taken down.

@@ -43,7 +43,6 @@ Routine SoundManager::LoadClips() {
         ClipOf(*row);
         co_await NextFrame();
     }
-    if (mMissingMusic > 0) PlaySound(mMissingMusic);
 }
 
 Ref<EffectSource> SoundManager::PlaySound(int index, float pitch) {
@@ -110,6 +109,10 @@ void SoundManager::StopSound(Ref<EffectSource> source) {
         std::erase_if(manager->mVoices, [source](const Voice& voice) { return voice.source == source; });
     }
     if (source) source->Stop();
+}
+
+void SoundManager::PlayMissingMusic() {
+    if (LacksMusic()) PlaySound(mMissingMusic);
 }
 
 void SoundManager::StopBgmSound() {

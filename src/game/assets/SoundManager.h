@@ -15,8 +15,7 @@ struct SoundInfoData;
 class SoundManager : public Singleton<SoundManager> {
 public:
     /// Applies the player's settings and loads the clips of all rows, so that none is read at a tap.
-    /// Call it again whenever tables or packages have changed: music that was missing when it was last asked for
-    /// begins.
+    /// Call it again whenever tables or packages have changed.
     void Initialize() { LoadClips().Finish(); }
     /// The same with one clip in each step: all at once would hold up a phone's picture.
     Routine LoadClips();
@@ -30,6 +29,8 @@ public:
 
     /// Whether music was asked for that isn't there yet.
     bool LacksMusic() const { return mMissingMusic > 0; }
+    /// Begins it, once its file has come.
+    void PlayMissingMusic();
     void StopBgmSound();
     /// Muted music stays silent either way.
     void PauseBGMSound(bool pause);

@@ -103,7 +103,7 @@ TEST_F(SoundManagerTest, MissingMusicBeginsOnceItIsThereIfItIsStillWanted) {
 
     SoundManager::PlaySound(1);
     AddContent("sound/bgm/late.ogg", *Assets::Get().Read("sound/bgm/calm.ogg"));
-    Sounds().Initialize();
+    Sounds().PlayMissingMusic();
     EXPECT_EQ(SilentSpeaker::Get().RunningMusic(), "bgm/late");
     EXPECT_FALSE(Sounds().LacksMusic());
 }
