@@ -66,6 +66,20 @@ def test_music_follows_the_title():
         phone.wait(lambda: phone.tell('PageMusic.runs'))
 
 
+def test_a_slow_line_is_not_taken_for_a_silent_one():
+    def has_begun():
+        assert 'Check your connection' not in phone.tell('document.body.innerText')
+        return phone.tell('Module.calledRun')
+
+    with Phone('about:blank', density=0.25) as phone:
+        phone.ask('Network.enable')
+        bytes_per_second = 75_000
+        phone.ask('Network.emulateNetworkConditions', offline=False, latency=0, uploadThroughput=-1,
+                  downloadThroughput=bytes_per_second)
+        phone.driver.get(ADDRESS)
+        phone.wait(has_begun, 120)
+
+
 def test_browser_that_is_too_old():
     with Server() as server, Phone('about:blank') as phone:
         phone.ask('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
