@@ -80,11 +80,13 @@ def test_a_slow_line_is_not_taken_for_a_silent_one():
         phone.wait(has_begun, 120)
 
 
-def test_browser_that_is_too_old():
-    with Server() as server, Phone('about:blank') as phone:
-        phone.ask('Page.addScriptToEvaluateOnNewDocument', source='WebAssembly.validate = () => false')
-        phone.driver.get(server.address)
-        assert 'This browser can’t show the game' in phone.tell('document.body.innerText')
+def test_browser_that_cannot_show_the_game():
+    for lack, word in (('validate = () => false', 'This browser can’t show the game'),
+                       ('instantiate = async () => { throw new RangeError() }', 'Your phone is short of memory')):
+        with Phone('about:blank', density=0.25) as phone:
+            phone.ask('Page.addScriptToEvaluateOnNewDocument', source=f'WebAssembly.{lack}')
+            phone.driver.get(ADDRESS)
+            phone.wait(lambda: word in phone.tell('document.body.innerText'))
 
 
 def test_a_page_whose_packages_the_server_no_longer_has_is_loaded_anew():
