@@ -142,6 +142,17 @@ List<CollectApiData> GetChangedCollects(const InventoryCache& play, const Invent
     return CollectsOnWire(*collects);
 }
 
+/// All rounds of a kind that has changed: the server drops those that don't come along.
+List<EventApiData> GetChangedEvents(const EventCache& play, const EventCache& table) {
+    const List<EventApiData> changed = SortChangedDataCaches(play.events, table.events);
+    if (!changed) return std::nullopt;
+    List<EventApiData> rounds(std::in_place);
+    for (const auto& [id, round] : play.events) {
+        if (std::ranges::count(*changed, round.name, &EventApiData::name) > 0) rounds->push_back(round);
+    }
+    return rounds;
+}
+
 /// Without all that also changes by itself, such as on a new day. What a player does to it leaves another trace: goods,
 /// or the count of stages played.
 GameTableFile WithoutTime(GameTableFile state) {
@@ -204,7 +215,7 @@ RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTabl
     change.collects = GetChangedCollects(has, had);
     if (!has.collectRewarded.empty())
         change.collectRewarded = RewardedCollects(has.collectRewarded, had.collectRewarded);
-    change.events = SortChangedDataCaches(play.eventCache.events, table.eventCache.events);
+    change.events = GetChangedEvents(play.eventCache, table.eventCache);
     change.purchases = SortChangedDataAll(has.purchases, had.purchases);
     change.buildings = SortChangedDataAll(play.worldCache.buildings, table.worldCache.buildings);
     change.pims = SortChangedDataAll(play.worldCache.pims, table.worldCache.pims);

@@ -51,5 +51,23 @@ TEST(Merge, TheChangesOfAPlayedGameMakeANewOneTheSame) {
         EXPECT_EQ(WriteJson(*tab.type, tab.In(&whole)), WriteJson(*tab.type, tab.In(&merged))) << tab.name;
 }
 
+/// A wrong date begins the round that is announced for it, and the present one goes on after that.
+TEST(Merge, ARoundThatTheGameKeepsBesideTheNextOfItsKindStaysHereToo) {
+    GameTableFile known;
+    known.eventCache.events[1] = {.name = "ROULETTE", .eventId = 1, .data = {{7}}};
+    GameTableFile played = known;
+    played.eventCache.events[2] = {.name = "ROULETTE", .eventId = 2};
+
+    AllTabs tabs = CompleteUpload(known, 0);
+    Merge(tabs, ChangeUpload(played, known, 0));
+    EXPECT_EQ(tabs.evt.events.size(), 2u);
+
+    known = played;
+    played.eventCache.events.Erase(1);
+    played.eventCache.events[2].last = 5;
+    Merge(tabs, ChangeUpload(played, known, 0));
+    EXPECT_EQ(tabs.evt.events.size(), 1u);
+}
+
 } // namespace
 } // namespace server
