@@ -116,7 +116,7 @@ TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
 TEST_F(AccountStories, WhoseTownHasOnlyGoneOnByItselfFindsTheOtherDevicesGame) {
     Begin("--reached 20");
     Play("enter");
-    for (const char* rest : {"wait 400", "away 10h; wait 400", "skip 26h; wait 400"}) {
+    for (const char* rest : {"wait 400", "away 10h; wait 400", "skip 26h; wait 400", "skip 32d; wait 400"}) {
         for (PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) resident->UpdatePimGoldGet();
         Play("win; tap @home; enter; wait 5");
         EXPECT_FALSE(CachingManager::Instance()->IsAsyncCaching());

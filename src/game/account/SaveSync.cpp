@@ -70,7 +70,7 @@ void RequestUploadAllCached(Callback onCallback) {
         all.changeMarks = Save().GameCache().changeMarks;
         all.formerSyncId = Save().GameCache().formerSyncId;
         all.overridesServer = Save().GameCache().overridesServer;
-        all.deeds = MarkOfDeeds(play, ChallengeSeason());
+        all.deeds = MarkOfDeeds(play);
         // A server that has lost some of its data has no other copy of these.
         all.boughtMails = Save().BoughtMails();
         return all;
@@ -110,7 +110,7 @@ void Meet(const ChooseSave& choose, const Callback& onCallback) {
                [keep, servers = *answer.body, syncId = answer.syncId](Keep kept) { keep(servers, syncId, kept); });
     };
     const Sent sent = WebManager::Instance()->Request<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(
-        RQCacheDownloadAllPacket{.deeds = MarkOfDeeds(Save().GameCache(), ChallengeSeason())}, onAnswer, kTableOptions);
+        RQCacheDownloadAllPacket{.deeds = MarkOfDeeds(Save().GameCache())}, onAnswer, kTableOptions);
     if (sent == Sent::Dropped) onCallback(false, ResponseError::DONT_CONNECT);
 }
 
@@ -160,7 +160,7 @@ void RequestUploadChangedCache(Callback onCallback) {
 
     const auto difference = [](const GameTableFile& play) {
         RQCacheChangeUploadPacket change = ChangeUpload(play, Save().TableCache(), ChallengeSeason());
-        change.deeds = MarkOfDeeds(play, ChallengeSeason());
+        change.deeds = MarkOfDeeds(play);
         return change;
     };
     Upload<RQCacheChangeUploadPacket, RSCacheChangeUploadPacket>(&CachingManager::BeginUpload, difference,

@@ -108,8 +108,7 @@ bool CachingManager::IsAsyncCaching() const {
 
 bool CachingManager::HasUnsentDeeds() const {
     if (!IsAsyncCaching()) return false;
-    return !HasTableCache() || mGameCache->overridesServer ||
-           HoldsNewDeeds(*mGameCache, *mTableCache, NewChallengeTapData().season);
+    return !HasTableCache() || mGameCache->overridesServer || HoldsNewDeeds(*mGameCache, *mTableCache);
 }
 
 bool CachingManager::IsOfflineCaching() const {

@@ -153,15 +153,26 @@ List<EventApiData> GetChangedEvents(const EventCache& play, const EventCache& ta
     return rounds;
 }
 
-/// Without all that also changes by itself, such as on a new day. What a player does to it leaves another trace: goods,
-/// or the count of stages played.
+/// Without all that also changes by itself, such as on a new day or in a new month. What a player does to it leaves
+/// another trace: goods, opened mails, or the count of stages played.
 GameTableFile WithoutTime(GameTableFile state) {
-    state.userCache.attend = {};
+    const UserTabData& user = state.userCache.user;
+    UserCache own;
+    own.user = {.avatar = user.avatar,
+                .freeGacha = user.freeGacha,
+                .tutorials = user.tutorials,
+                .pushAgreed = user.pushAgreed,
+                .npushAgreed = user.npushAgreed,
+                .created = user.created,
+                .pid = user.pid};
+    state.userCache = std::move(own);
+    state.eventCache = {};
     state.questCache = {};
-    state.eventCache.events = {};
     state.adrewardCache = {};
-    state.inventoryCache.purchases = {};
-    state.inventoryCache.heart = {.exp = state.inventoryCache.heart.exp};
+    state.stageCache.challenge = {};
+    InventoryCache& inventory = state.inventoryCache;
+    inventory.purchases = {};
+    inventory.heart = {.exp = inventory.heart.exp};
     for (auto& [id, resident] : state.worldCache.pims) resident = {.id = id, .type = resident.type, .c = resident.c};
     return state;
 }
@@ -237,15 +248,21 @@ RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTabl
     return change;
 }
 
-bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason) {
+bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table) {
     const GameTableFile known = WithoutTime(table);
-    return ToMessagePack(ChangeUpload(WithoutTime(play), known, challengeSeason)) !=
-           ToMessagePack(ChangeUpload(known, known, challengeSeason));
+    GameTableFile present = WithoutTime(play);
+    // A month takes its pass and medals with it, and what else an item is spent on counts by itself.
+    auto& items = present.inventoryCache.items;
+    for (const auto& [id, had] : known.inventoryCache.items) {
+        const ItemApiData* has = items.Find(id);
+        if (!has || has->quantity < had.quantity) items[id] = had;
+    }
+    return ToMessagePack(ChangeUpload(present, known, 0)) != ToMessagePack(ChangeUpload(known, known, 0));
 }
 
-int64_t MarkOfDeeds(const GameTableFile& play, int64_t challengeSeason) {
+int64_t MarkOfDeeds(const GameTableFile& play) {
     uint64_t hash = 0xcbf29ce484222325;
-    for (const char byte : ToMessagePack(CompleteUpload(WithoutTime(play), challengeSeason)))
+    for (const char byte : ToMessagePack(CompleteUpload(WithoutTime(play), 0)))
         hash = (hash ^ static_cast<uint8_t>(byte)) * 0x100000001b3;
     return static_cast<int64_t>(hash);
 }

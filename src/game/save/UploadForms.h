@@ -17,9 +17,9 @@ RQCacheUploadAllPacket CompleteUpload(const GameTableFile& play, int64_t challen
 /// A part that is the same in both is absent.
 RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason);
 /// Whether the player has done anything in `play` that `table` lacks. What passes by itself doesn't count.
-bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason);
+bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table);
 /// A number for all that the player has done in `play`, again without what passes by itself.
-int64_t MarkOfDeeds(const GameTableFile& play, int64_t challengeSeason);
+int64_t MarkOfDeeds(const GameTableFile& play);
 /// Without the device's id.
 RQLogsUploadPacket LogsUpload(const GameLogFile& logs);
 

@@ -145,11 +145,14 @@ private:
         if (isUndisturbed && (before & ~OnDevice()) != 0) Fail("a login has taken deeds without a question");
     }
 
-    /// What a town does by itself.
+    /// What a town does by itself, into another month.
     void LetTimePass() {
         Tell("time passes");
         ++Has().heart.heart;
         Has().heart.heartRT += 1800;
+        UserCache& user = Save().GameCache().userCache;
+        user.user.hsRefresh += 30 * 86400;
+        ++user.playPass.season;
         Save().DirtyCaching();
         if (OneIn(2)) Save().WriteDirtyCaching();
     }

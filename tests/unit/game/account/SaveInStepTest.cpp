@@ -69,6 +69,8 @@ protected:
             resident = {.id = id, .c = resident.c, .s = 1, .p = 5, .e = 6, .d = 7};
         play.inventoryCache.heart.heart += 1;
         play.inventoryCache.heart.heartRT += 1800;
+        play.userCache.user.hsRefresh += 86400;
+        ++play.userCache.playPass.season;
         Save().DirtyCaching();
         Save().WriteDirtyCaching();
     }
@@ -422,6 +424,7 @@ TEST_F(SaveInStep, WhoseLastUploadWasStoredUnheardIsNotAsked) {
     SaveSync::RequestUploadChangedCache();
     Wait(1);
     Crash();
+    LetTimePass();
     EarnElsewhere(500);
     ExpectAtLast({520, 2});
     EXPECT_EQ(Questions(), 0);

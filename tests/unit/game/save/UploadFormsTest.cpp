@@ -123,5 +123,23 @@ TEST(UploadForms, AWholeUploadComesBackAsTheSameState) {
     EXPECT_EQ(ToMessagePack(StateOfDownload(download)), ToMessagePack(PlayedState()));
 }
 
+TEST(UploadForms, ANewDayAndANewMonthAreNoDeeds) {
+    const GameTableFile known = PlayedState();
+    GameTableFile play = known;
+    play.userCache.user.hsRefresh += 86400;
+    play.userCache.user.hsCnt = 0;
+    play.userCache.playPass.season = 202704;
+    play.userCache.playPass.paid.clear();
+    play.stageCache.challenge = {.season = kThisWeek + 1};
+    play.eventCache.beginnerPackage.isLobbyShow = 1;
+    EXPECT_EQ(MarkOfDeeds(play), MarkOfDeeds(known));
+    play.inventoryCache.items[7].quantity = 0; // The month's medals.
+    EXPECT_FALSE(HoldsNewDeeds(play, known));
+
+    ++play.inventoryCache.items[8].quantity;
+    EXPECT_TRUE(HoldsNewDeeds(play, known));
+    EXPECT_NE(MarkOfDeeds(play), MarkOfDeeds(known));
+}
+
 } // namespace
 } // namespace game
