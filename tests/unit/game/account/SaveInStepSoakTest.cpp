@@ -103,8 +103,8 @@ private:
         case 4:
         case 5: return Gain(-kGold);
         case 6:
-        case 7:
-        case 8: Tell("upload"); return SaveSync::RequestUploadChangedCache();
+        case 7: Tell("upload"); return SaveSync::RequestUploadChangedCache();
+        case 8: Tell("leave for another app"); return GameAccountManager::Instance()->OnApplicationPause();
         case 9:
         case 10: return OpenMail();
         case 11: return OneIn(2) ? LogIn() : Crash();
@@ -167,6 +167,8 @@ private:
     }
 
     void SwitchDevice() {
+        // Only counts can tell what its game is then, and not once both have gone on.
+        if (!Save().HasTableCache() && Save().GameCache().userKey != 0) return;
         Tell("switch to the other device");
         mRig.SwitchDevice();
         NoteReplacedDisk();
@@ -351,6 +353,7 @@ private:
     }
 
     SyncRig::Choice Choose(const GameTableFile& servers) {
+        if (OneIn(4)) GameAccountManager::Instance()->OnApplicationPause();
         const Keep keep = mMustChoose || !OneIn(3) ? OneIn(2) ? Keep::Mine : Keep::Servers : Keep::Neither;
         Tell(keep == Keep::Mine ? "(mine)" : keep == Keep::Servers ? "(the server's)" : "(neither)");
         const Deeds there = DeedsIn(servers.inventoryCache.heart);

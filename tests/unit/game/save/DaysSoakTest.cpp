@@ -1,7 +1,11 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "game/events/attendance/Attendance.h"
+#include "game/protocol/SaveBodies.h"
+#include "game/save/Download.h"
+#include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/save/UploadForms.h"
 #include "game/save/quests/QuestManager.h"
 #include "server/TimeZones.h"
 #include "support/SaveTest.h"
@@ -100,9 +104,10 @@ private:
         switch (mRandom.Range(0, 10)) {
         case 0: return Travel();
         case 1: return PlayOnAWrongDate();
-        case 2:
+        case 2: return TakeUpAnotherDevice();
         case 3:
-        case 4: Play(); return;
+        case 4:
+        case 5: Play(); return;
         default: Wait();
         }
     }
@@ -124,6 +129,18 @@ private:
         mBought.clear();
         if (mServer != ServerKind::None) Save().SetLoginTimeZone(mPlace, *server::TimeGapOf(mPlace, Times().Now()));
         Save().ExpireDataInitialize();
+    }
+
+    /// There the game is as the server keeps it.
+    void TakeUpAnotherDevice() {
+        if (mServer == ServerKind::None) return;
+        Tell("another device");
+        GamePlayFile& play = Save().GameCache();
+        const RSCacheDownloadAllPacket download{CompleteUpload(play, CachingManager::NewChallengeTapData().season)};
+        const std::string zone = Save().GetTimeZone();
+        play = {StateOfDownload(download)};
+        Save().SetLoginTimeZone(zone, *server::TimeGapOf(zone, Times().Now()));
+        Begin();
     }
 
     void PlayOnAWrongDate() {
