@@ -110,7 +110,8 @@ void CachingManager::CheckEventData() {
 
 void CachingManager::CheckDailyEventExpire(EventApiData& record) {
     const EventMasterData* master = GetEventMasterData(record.eventId);
-    if (master && master->widget != 0) RenewEventRecord(record, *master, TimeManager::ServerTimeWithoutLogin());
+    if (!master || master->widget == 0) return;
+    RenewEventRecord(record, mGameCache->formerPeriods.quilt, *master, TimeManager::ServerTimeWithoutLogin());
 }
 
 } // namespace game

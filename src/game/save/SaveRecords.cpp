@@ -109,6 +109,7 @@ DESCRIBE(FormerPeriodsCache) {
     FIELD(rewardDate);
     FIELD(shipCnt);
     FIELD(shipExpire);
+    FIELD(quilt);
     FIELD(items);
     FIELD(itemBeginnings);
 }

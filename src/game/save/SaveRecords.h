@@ -149,6 +149,7 @@ struct FormerPeriodsCache : GameCacheBase {
     int rewardDate = 0;
     int16_t shipCnt = 0;
     int shipExpire = 0;
+    EventApiData quilt;                 ///< Of the event `BINGO`, which has one for each day.
     OrderedMap<int, ItemApiData> items; ///< Timed ones, by the `baseId` of the item's row.
     /// When the time of those began that a clock ahead had granted, by their `created`.
     OrderedMap<int64_t, int64_t> itemBeginnings;

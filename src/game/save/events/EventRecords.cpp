@@ -96,10 +96,27 @@ bool BeginDay(EventApiData& record, const EventMasterData& master) {
     }
 }
 
-/// Each day has a quilt of its own. False while it is still the same.
-bool BeginBingoDay(EventApiData& record, int day) {
+/// Each day has a quilt of its own. False while it is still the same. Back from a wrong date the former one goes on.
+bool BeginBingoDay(EventApiData& record, EventApiData& former, int day, int64_t now) {
     if (!record.data.empty() && BingoCard::kDay.Of(record) == day) return false;
-    record.data = {{day}, std::vector<int64_t>(BingoCard::kQuests), {}, {}};
+    constexpr int64_t kDaySeconds = 24 * 60 * 60; // After some days the same quilt comes anew.
+    const bool goesOn = former.eventId == record.eventId && BingoCard::kDay.Of(former) == day && former.time <= now &&
+                        now < former.time + kDaySeconds;
+    EventApiData begun = goesOn ? former : record;
+    if (!goesOn) begun.data = {{day}, std::vector<int64_t>(BingoCard::kQuests), {}, {}};
+    former = std::exchange(record, std::move(begun));
+    return true;
+}
+
+/// What was done on a date too far ahead counts for today: else its turns would come twice.
+bool BeginOtherDay(EventApiData& record, const EventMasterData& master) {
+    const TimeManager& time = *TimeManager::Instance();
+    const int64_t end = kDayEnd.Of(record);
+    if (!time.IsDayExpireOver(end)) return false;
+    EventApiData begun = record;
+    if (!BeginDay(begun, master)) return false;
+    if (end < time.DayExprieLong()) record = std::move(begun);
+    kDayEnd.Set(record, time.DayExprieLong());
     return true;
 }
 
@@ -111,15 +128,11 @@ EventApiData NewEventRecord(const EventMasterData& master) {
     return record;
 }
 
-void RenewEventRecord(EventApiData& record, const EventMasterData& master, int64_t now) {
-    const TimeManager& time = *TimeManager::Instance();
-    if (ToEnum<LimitedEvent>(record.name) == BINGO) {
-        if (!BeginBingoDay(record, BingoCard::Today(master))) return;
-    } else {
-        if (!time.IsDayExpireOver(kDayEnd.Of(record)) || !BeginDay(record, master)) return;
-        kDayEnd.Set(record, time.DayExprieLong());
-    }
-    record.time = now;
+void RenewEventRecord(EventApiData& record, EventApiData& formerQuilt, const EventMasterData& master, int64_t now) {
+    const bool isBingo = ToEnum<LimitedEvent>(record.name) == BINGO;
+    const bool isNewDay =
+        isBingo ? BeginBingoDay(record, formerQuilt, BingoCard::Today(master), now) : BeginOtherDay(record, master);
+    if (isNewDay) record.time = now;
 }
 
 } // namespace game

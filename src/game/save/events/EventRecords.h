@@ -10,7 +10,7 @@ struct EventMasterData;
 /// How a player begins this event. What each number means stands in the event's folder, in game/events/.
 EventApiData NewEventRecord(const EventMasterData& master);
 /// Gives what each day brings and takes back what was the old day's, if the record is of an earlier day.
-/// `now` becomes the time of its last change.
-void RenewEventRecord(EventApiData& record, const EventMasterData& master, int64_t now);
+/// `now` becomes the time of its last change. `formerQuilt` keeps the last day of a `BINGO`.
+void RenewEventRecord(EventApiData& record, EventApiData& formerQuilt, const EventMasterData& master, int64_t now);
 
 } // namespace game

@@ -51,6 +51,38 @@ TEST_F(EventRecordsTest, EachKindBeginsInItsWayAndANewDayTakesBackWhatIsOfTheDay
     }
 }
 
+TEST_F(EventRecordsTest, WhoeverSetsTheDateOnAndBackHasNoTurnOfTheDayTwice) {
+    struct Case {
+        LimitedEvent kind;
+        Lists spent;
+    };
+    for (const auto& [kind, spent] : {Case{LimitedEvent::ROULETTE, {{0}, {0, 0, 0, 0}, {}}},
+                                      {LimitedEvent::BINGO, {{0}, std::vector<int64_t>(9, 3), {1}, {1}}}}) {
+        SCOPED_TRACE(EnumName(kind));
+        EventApiData& progress = StartEvent(kind);
+        const auto spend = [&] {
+            for (size_t list = 1; list < spent.size(); ++list) progress.data[list] = spent[list];
+            Save().SetEventData(progress);
+        };
+        spend();
+        const Lists today = progress.data;
+        for (const int days : {1, 4, 4}) {
+            SetDate(Now() + days * kDay);
+            TimeManager::Instance()->SetRealServerTime(Now());
+            Tick();
+            Save().ExpireDataRefresh();
+            EXPECT_NE(progress.data, today) << days;
+            spend();
+            SetDate(Now() - days * kDay);
+            TimeManager::Instance()->SetRealServerTime(Now());
+            Tick();
+            Save().ExpireDataRefresh();
+            EXPECT_EQ(progress.data[1], today[1]) << days;
+            if (kind == LimitedEvent::BINGO) EXPECT_EQ(progress.data, today) << days;
+        }
+    }
+}
+
 TEST_F(EventRecordsTest, TheNextRoundOfAnEventBeginsAnewAndAnAnnouncedOneWaits) {
     StartEvent(LimitedEvent::RUN).data = {{1}, {2}};
     auto& masters = Save().GameCache().eventCache.eventMasterDatas;
