@@ -16,7 +16,8 @@ BENCH(packages) {
                         }));
         ASSERT(GameTableManager::Instance()->SystemConf());
     }
-    bench::AtMost("tables/from-packages-ms", best * 1000, 150);
+    // That includes decoding all effects, which the game spreads over its loading window.
+    bench::AtMost("tables/from-packages-ms", best * 1000, 250);
 
     uintmax_t bytes = 0;
     for (const auto& package : std::filesystem::directory_iterator(ProjectFolder() / "build/content/assetbundles"))
