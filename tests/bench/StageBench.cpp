@@ -20,9 +20,17 @@ namespace {
 /// Milliseconds of each frame.
 using FrameTimes = std::vector<double>;
 
+/// What the frames cost beyond a usual one of them, which only waits.
+double SecondsOfWork(FrameTimes frames) {
+    std::ranges::sort(frames);
+    const double waiting = frames[frames.size() / 2];
+    const auto add = [waiting](double sum, double frame) { return sum + std::max(frame - waiting, 0.0); };
+    return std::accumulate(frames.begin(), frames.end(), 0.0, add) / 1000;
+}
+
 struct Visit {
-    FrameTimes start;
-    FrameTimes next;
+    double startSeconds = 0;
+    double nextSeconds = 0;
     FrameTimes inSight; ///< All in which nothing covered the screen.
     double textureBytes = 0;
 };
@@ -55,14 +63,14 @@ public:
         ASSERT(play::TapWhenReady("start"));
         player::Wait(1);
 
-        mVisit.start = TapAndWaitForTheBoard("start");
+        mVisit.startSeconds = TapAndWaitForTheBoard("start");
         mVisit.inSight.clear();
         Tap("pause");
         Tap("resume");
         Win();
         mVisit.textureBytes = TextureBytes();
         Tap("next");
-        mVisit.next = TapAndWaitForTheBoard("start");
+        mVisit.nextSeconds = TapAndWaitForTheBoard("start");
         return mVisit;
     }
 
@@ -85,11 +93,12 @@ private:
         Frame([button] { ASSERT(play::TapObject(button)); });
     }
 
-    FrameTimes TapAndWaitForTheBoard(std::string_view button) {
+    /// Answers the seconds of work until then.
+    double TapAndWaitForTheBoard(std::string_view button) {
         Tap(button);
         const auto first = std::ssize(mAll) - 1;
         while (!play::StageTakesTaps()) Frame();
-        return {mAll.begin() + first, mAll.end()};
+        return SecondsOfWork({mAll.begin() + first, mAll.end()});
     }
 
     void Win() {
@@ -121,26 +130,19 @@ Visit VisitInAFreshGame() {
     return Visitor().Run();
 }
 
-/// What the frames cost beyond a usual one of them, which only waits.
-double SecondsOfWork(FrameTimes frames) {
-    std::ranges::sort(frames);
-    const double waiting = frames[frames.size() / 2];
-    const auto add = [waiting](double sum, double frame) { return sum + std::max(frame - waiting, 0.0); };
-    return std::accumulate(frames.begin(), frames.end(), 0.0, add) / 1000;
-}
-
 // Each run is the same game in a fresh engine, so a frame's least time is what it costs without other programs' noise.
+// Only behind the cover the count of frames differs, since other threads decode pictures there.
 BENCH(stage) {
     Visit best = VisitInAFreshGame();
     for (int run = 1; run < 3; ++run) {
         const Visit visit = VisitInAFreshGame();
-        for (const auto part : {&Visit::start, &Visit::next, &Visit::inSight}) {
-            ASSERT((best.*part).size() == (visit.*part).size());
-            std::ranges::transform(best.*part, visit.*part, (best.*part).begin(), std::ranges::min);
-        }
+        best.startSeconds = std::min(best.startSeconds, visit.startSeconds);
+        best.nextSeconds = std::min(best.nextSeconds, visit.nextSeconds);
+        ASSERT(best.inSight.size() == visit.inSight.size());
+        std::ranges::transform(best.inSight, visit.inSight, best.inSight.begin(), std::ranges::min);
     }
-    bench::AtMost("stage/start-seconds", SecondsOfWork(best.start), 0.3);
-    bench::AtMost("stage/next-seconds", SecondsOfWork(best.next), 0.3);
+    bench::AtMost("stage/start-seconds", best.startSeconds, 0.3);
+    bench::AtMost("stage/next-seconds", best.nextSeconds, 0.3);
     bench::AtMost("stage/worst-frame-ms", std::ranges::max(best.inSight), 8);
     bench::AtMost("stage/texture-mb", best.textureBytes / 1e6, 96);
 }
