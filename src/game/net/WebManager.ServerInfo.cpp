@@ -109,7 +109,7 @@ void WebManager::RequestServerTime(ResultCallback callback) {
     StartRoutine(FetchServerTime(std::move(callback)));
 }
 
-/// The device's clock may have stood still while the game was hidden, and an answer of before only come now.
+/// The device's clock may have stood still while the game was hidden, and an answer from before may arrive only now.
 Routine WebManager::RenewServerTime() {
     for (bool isRenewed = false; !isRenewed; co_await Seconds(kServerTimeSeconds, Time::Real)) {
         co_await Until([] { return IsConnectServer() && TimeManager::Instance()->IsResponseServerTime(); });
