@@ -16,8 +16,8 @@ namespace {
 constexpr std::string_view kUsage =
     R"(./test levels [PLAYS] [--stages 6,7,W1] [--seed N] [--careless PLAYS] [--alone] [--tune | --stars]
 
-Four bots play: the goal-seeker so many times (20), and far past the limit; the careless one likewise, on the stages
-that have an aim for it; one that takes the largest group and one that takes any, a quarter as often.
+Four bots play: the goal-seeker so many times (20), and far past the limit; the careless one likewise; one that takes
+the largest group and one that takes any, a quarter as often.
 100 plays are good for +-10 points, 400 for +-5. --careless gives that bot a number of its own;
 --alone leaves out the last two, and the picture.
 --tune writes the suggested moves and star scores into the stage tables, and reports on those.
@@ -75,14 +75,11 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
     return wishes;
 }
 
-/// The careless bot is left out where it has no aim.
 Result<> LetPlay(Bot bot, int count, uint64_t seed, std::span<StageReport> reports) {
     std::vector<Order> orders;
     std::vector<Plays*> takers;
     for (StageReport& report : reports) {
-        Plays& taker = report.plays[bot];
-        if (bot == Bot::Careless && !CarelessAimOf(report.Number())) continue;
-        takers.push_back(&taker);
+        takers.push_back(&report.plays[bot]);
         RoundPlan plan = RoundPlan::ForStage(report.stage).WithMoves(report.inForce.moves);
         orders.push_back({std::move(plan), ChooserOf(bot), count, FirstSeedOf(seed)});
     }
