@@ -140,13 +140,14 @@ TEST_F(TownCommandsTest, TheToyShopSellsEachOfferOnceAndRenewsItsShelf) {
     ASSERT_TRUE(shelf);
     ASSERT_EQ(shelf->shopList.size(), 4);
     const int first = shelf->shopList.front().index;
-    Give(Gold, 0);
+    const RowRef<RandomShopTable> offer = TableStore::GetNullableData<RandomShopTable>(first);
+    Give(GoodsType{offer->buyType}, 0);
     EXPECT_FALSE(Send(BuildingShopBuyMsg{shop, first}));
     EXPECT_EQ(shelf->shopList.front().buyCount, 0) << "nothing was paid";
     GiveAll();
     EXPECT_TRUE(Send(BuildingShopBuyMsg{shop, first}));
     EXPECT_FALSE(Send(BuildingShopBuyMsg{shop, first}));
-    EXPECT_EQ(Save().GetGoldCount(), 30000 - TableStore::GetNullableData<RandomShopTable>(first)->buyValue);
+    EXPECT_EQ(Save().GetItemCount(offer->buyType), 30000 - offer->buyValue);
 
     EXPECT_TRUE(Send(BuildingShopSellItemRefrshMsg{static_cast<int>(Diamond), shop, 2}));
     EXPECT_EQ(GetBuildingShopInfo(shop)->refreshCount, 1);
