@@ -53,7 +53,7 @@ bool UIEventBasePopup::SayIfOver(AfterEnd then, TextId words) {
 }
 
 void UIEventBasePopup::OnRefused() {
-    if (!IsOn()) UIWindowToast::Open(TextId::MissionTimeOver);
+    if (!IsOn()) UIWindowToast::Open(TextId::EventOver);
     Refresh();
 }
 

@@ -43,7 +43,7 @@ protected:
     bool IsOn() const;
     enum class AfterEnd { Stay, Close };
     /// If the event is over, a dialog tells the player, and its button may close the popup too. Answers whether it is.
-    bool SayIfOver(AfterEnd then, TextId words = TextId::MissionTimeOver);
+    bool SayIfOver(AfterEnd then, TextId words = TextId::EventOver);
     /// After a command that was refused: tells the player if the event is over, and shows the progress as it is.
     void OnRefused();
     /// Sends a command that takes the reward in its `table`, and shows what comes of it.

@@ -49,7 +49,7 @@ constexpr ErrorText kFeatureErrors[] = {
     {GUILD_TOO_LATE, TextId::GuildTooLate},
     {CANT_CONTINUE_PLAY, TextId::CannotContinue},
     {STAGE_DONE, TextId::StageAlreadyOver},
-    {MISSION_TIME_OVER, TextId::MissionTimeOver},
+    {MISSION_TIME_OVER, TextId::EventOver},
     {PURCHASED_LIMIT, TextId::PurchaseLimitReached},
     {NO_PRODUCT, TextId::NoSuchProduct},
     {UNFINISHED_QUEST, TextId::QuestUnfinished},

@@ -55,7 +55,7 @@ void UIEventRunPopup::Refresh() {
             mGoalInfoList[place]->Show(*goals[place], RunProgress::kGoalsTaken.Hold(Progress(), goals[place]->index));
     }
     const int best = CachingManager::ConvertStageNum(CachingManager::Instance()->GetBestClearStageNormal());
-    mCurrentStageLabel->SetText(FilledText(TextId::RunBestStage, UIUtils::GetCountComma(best)));
+    mCurrentStageLabel->SetText(FilledText(TextId::RunStagesCleared, UIUtils::GetCountComma(best)));
     PlaceCart();
     ShowNextRewards();
 }

@@ -63,7 +63,7 @@ void UIEventTicketPopup::Receive(int index) {
     const bool isTaken = Take(index + 1);
     Refresh();
     if (!isTaken) {
-        if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) == 0) UIWindowToast::Open(TextId::MissionTimeOver);
+        if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) == 0) UIWindowToast::Open(TextId::EventOver);
         return;
     }
     UIWindowToast::Open(TextId::TicketReceived);

@@ -68,7 +68,7 @@ TEST_F(CapsuleTest, ATapAfterTheEndSaysSoAndClosesThePopup) {
     auto& popup = OpenPopup<UIEventCapsulePopup>(LimitedEvent::CAPSULE);
     TimeManager::Instance()->SetRealServerTime(Now() + 6 * kDay);
     Tap(popup, "turn");
-    EXPECT_TRUE(Shows("Time is up for this mission."));
+    EXPECT_TRUE(Shows("This event has ended."));
     PressBack();
     TickFor(0.5f);
     EXPECT_FALSE(popup.Object().IsActive());

@@ -23,7 +23,7 @@ using Lists = std::vector<std::vector<int64_t>>;
 
 class EventPopupsTest : public EventTest {
 protected:
-    static constexpr std::string_view kOver = "Time is up for this mission.";
+    static constexpr std::string_view kOver = "This event has ended.";
 
     static size_t ButtonsInTheLobby() {
         const UIWindowLobby& lobby = *Windows().OpenModalWindow<UIWindowLobby>();

@@ -19,7 +19,7 @@ TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
 
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Normal, next, {})) << "leaving it asks first";
     Settle();
-    EXPECT_TRUE(Shows("Win streak 3"));
+    EXPECT_TRUE(Shows("Winning streak 3"));
     PressBack();
     Settle();
     EndStage(StageSuccess::No);

@@ -53,7 +53,7 @@ TEST_F(UIWebviewWindowTest, APageThatNeverComesOrIsHugeEndsInAMessageAndCanBeTri
     const UIWebviewWindow& window = Open("http://loft.test/");
     EXPECT_EQ(StateOfView(), WebView::State::Loading);
     TickFor(10);
-    EXPECT_TRUE(Shows("This page won't come"));
+    EXPECT_TRUE(Shows("This page won't open"));
 
     Server().pages["http://loft.test/"] = std::string(size_t{50} << 20, 'a');
     Tap(window, "retry");

@@ -40,7 +40,7 @@ TEST_F(GoodsCheckTest, AHeartIsRefusedWithItsReason) {
     Save().AddItem(2001, 1);
     EXPECT_FALSE(IsRecivedHeart(1));
     Settle();
-    EXPECT_TRUE(Shows("unlimited"));
+    EXPECT_TRUE(Shows("endless"));
 }
 
 TEST_F(GoodsCheckTest, AFreeOfferWaitsForItsPauseAndEndsAtItsLimit) {
