@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/ResourcesManager.h"
+#include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/puzzle/board/view/BoardAndScreen.h"
 #include "game/stage/popups/GoalCounts.h"
@@ -15,6 +16,8 @@ namespace {
 constexpr std::string_view kIconTemplate = "tiles/prefabs/puzzle_goal_element.prefab";
 /// Enough for a rainbow's harvest, so that none is made during a move.
 constexpr int kIconsKeptReady = 32;
+/// A boss leaves only this for the goal, since he himself goes elsewhere.
+constexpr std::string_view kBossBadge = "boss_badge";
 constexpr float kSecondsApart = 0.035f;
 constexpr float kLongestQueue = 0.35f;
 
@@ -33,7 +36,8 @@ void UIGoalPanel::Initialize() {
 bool UIGoalPanel::AttachGoalElement(const Tile& tile, UIGoalElement& goal) {
     const Ref<SceneObject> icon = goal.WantsIcon() && IsRunning() ? mObjectPool->GetObject() : nullptr;
     if (!icon) return false;
-    icon->FindBelow<Picture>(Inactive::Include)->SetSprite(GoalIconOf(tile.TileData()));
+    const BlockData& block = tile.TileData();
+    icon->FindBelow<Picture>(Inactive::Include)->SetSprite(IsBossBlock(block) ? kBossBadge : GoalIconOf(block));
     icon->SetWorldPosition(PuzzleBoardToUIScreenPoint(tile.Object().WorldPosition()));
     icon->Get<UIGoalMovement>().Movement({
         .goalPosition = goal.GetGoalPosition(),

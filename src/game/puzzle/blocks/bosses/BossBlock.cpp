@@ -12,6 +12,7 @@
 #include "game/puzzle/board/search/Placement.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/tiles/TileTextRenderer.h"
+#include "game/puzzle/board/view/Onlookers.h"
 #include "game/tables/lookups/BlockTables.h"
 
 namespace game {
@@ -19,6 +20,9 @@ namespace {
 
 constexpr float kSecondsToSnap = 0.5f;
 constexpr int kMostPooledClones = 10;
+// A beaten boss grows: one of a single cell by more, or he would be lost among the others.
+constexpr float kGrowth = 1.5f;
+constexpr float kGrowthOfSmall = 2;
 
 /// 1 is awake, 2 hurt, 3 dazed.
 int LookStepOf(int shield, int maxShield) {
@@ -62,6 +66,17 @@ void BossBlock::Create(PuzzleBoard& board, const TileBirth& birth) {
     for (const int effect : {TileData().attackFX, mCloneFx}) board.Grid().GetFXPools().AddPool(effect);
     board.Events().Add<LevelRearrangeEndEvent, &BossBlock::OnLevelWasRearranged>(*this);
     board.Events().Add<LevelLayerLoadedEvent, &BossBlock::OnLayerWasLoaded>(*this);
+}
+
+void BossBlock::DoDestroy(Exit exit, Scoring scoring) {
+    if (exit == Exit::Explosion && !mLooks.empty()) {
+        const float growth = IsMultipleSize(TileData()) ? kGrowth : kGrowthOfSmall;
+        Board()
+            .Object()
+            .FindBelow<Onlookers>(Inactive::Include)
+            ->Join({mLooks.back(), mPicture->Object().WorldPosition(), growth});
+    }
+    ObstacleBlock::DoDestroy(exit, scoring);
 }
 
 int BossBlock::GetLayerSortingOrder() const {

@@ -58,6 +58,9 @@ protected:
     /// Whether the piece lies in the phase that is played, and no match, blast or ice has a claim on it.
     static bool IsUnclaimed(const Tile& tile);
 
+    /// Beaten, it leaves the board by a way of its own.
+    void DoDestroy(Exit exit, Scoring scoring) override;
+
 private:
     Routine Perform(RoutineHandle former, Routine action);
     void ShowLook();

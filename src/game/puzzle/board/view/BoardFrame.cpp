@@ -7,6 +7,7 @@
 #include "game/puzzle/board/BoardPhysics.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/view/HouseWing.h"
+#include "game/puzzle/board/view/Onlookers.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 
 namespace game {
@@ -92,7 +93,7 @@ void BoardFrame::ShowPhase(const Level& level, int phaseNum, float seconds) {
 
 void BoardFrame::LetNightFall() {
     mNight->SetActive(true);
-    mOnlookers->SetActive(true);
+    mOnlookers->LetNightFall();
     const auto darken = [this](float share) { ShineOnHouse(Lerp(kWhite, kMoonlight, share)); };
     Tween::Start(*mNight, kNightfallSeconds, darken).With(motion::kDim.curve);
 }
@@ -100,14 +101,14 @@ void BoardFrame::LetNightFall() {
 void BoardFrame::LetDayBreak() {
     KillTweens(*mNight);
     mNight->SetActive(false);
-    mOnlookers->SetActive(false);
+    mOnlookers->LetDayBreak();
     ShineOnHouse(kWhite);
 }
 
 void BoardFrame::ShineOnHouse(Color light) {
     Object().ForEachBelow<SpriteRenderer>(Inactive::Include, [&](SpriteRenderer& part) {
         const SceneObject& object = part.Object();
-        if (!object.IsWithin(*mNight) && !object.IsWithin(*mOnlookers)) part.SetColor(light);
+        if (!object.IsWithin(*mNight) && !object.IsWithin(mOnlookers->Object())) part.SetColor(light);
     });
 }
 

@@ -7,6 +7,7 @@
 namespace game {
 
 class HouseWing;
+class Onlookers;
 
 /// The house around a board: back wall, posts and roof, which fit the level, and what hides the phases that are not
 /// played: clouds below, a veil above. Its origin is the board's middle, its units are UI units.
@@ -37,7 +38,7 @@ private:
     Link<SceneObject> mClouds;
     Link<SceneObject> mNight; ///< Keeps to the camera.
     Link<ClipArea> mIndoors;  ///< Keeps the light of the words in the house.
-    Link<SceneObject> mOnlookers;
+    Link<Onlookers> mOnlookers;
 
     Vec2 mSize;  ///< Of all cells.
     Vec2 mReach; ///< Of the phase, from the camera's height: x downwards, y upwards.
