@@ -15,7 +15,8 @@ class UICustomBadgeButton;
 struct RewardFlight;
 
 struct UIWindowTopWidgetData {
-    /// 1 shows the slot: hearts, gold, diamonds, stars, and diamonds on the roof of a stage. Slots beyond its end are hidden.
+    /// 1 shows the slot: hearts, gold, diamonds, stars, and diamonds on the roof of a stage. Slots beyond its end are
+    /// hidden.
     std::vector<int> mTopWidgetType;
     /// Shows the avatar and the menu button.
     bool mIsLobby = false;
