@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 /// By then box_reward.anim has brought the prize to its place.
-constexpr float kSecondsToFlight = 0.6f;
+constexpr float kSecondsToFlight = 0.98f;
 constexpr float kSecondsToCounting = 1;
 
 void TellGoodsChange() {

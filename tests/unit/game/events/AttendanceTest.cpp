@@ -12,7 +12,7 @@ class AttendanceTest : public EventTest {
 protected:
     static UIWindowAttendance& Open() { return *Windows().OpenModalWindow<UIWindowAttendance>(); }
     static bool IsTicked(const Component& window, int day) {
-        return PartOf(window, fmt::format("day_{}/stamp/check", day)).IsActive();
+        return PartOf(window, fmt::format("day_{}/check", day)).IsActive();
     }
 };
 
@@ -36,13 +36,17 @@ TEST_F(AttendanceTest, EachDayBringsTheNextGiftOnceEvenIfTheGameCrashesRightAfte
     EXPECT_EQ(Save().GetLoginRewardIndex(), 10008);
 }
 
-TEST_F(AttendanceTest, TheTickIsStampedOnBeforeTheGiftIsShownAndOtherWeeksAreATapAway) {
+TEST_F(AttendanceTest, ThePresentBurstsBeforeTheGiftIsShownAndOtherWeeksAreATapAway) {
     Save().SetLoginReward(10008);
     Skip(kDay);
     UIWindowAttendance& window = Open();
+    const SceneObject& present = PartOf(window, "day_2/present");
     TickFor(0.5f);
     EXPECT_TRUE(UIUtils::GetClickLock());
-    TickFor(1);
+    EXPECT_TRUE(present.IsActive());
+    TickFor(0.3f);
+    EXPECT_FALSE(present.IsActive());
+    TickFor(0.7f);
     EXPECT_FALSE(UIUtils::GetClickLock());
     PressBack();
     Settle();

@@ -1,6 +1,7 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Prefab.h"
 #include "game/lobby/Shortcuts.h"
+#include "game/lobby/UIBoxRewardPopup.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/town/world/BuildingField.h"
@@ -84,7 +85,12 @@ TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {
     const UIWindowLobby& lobby = OpenLobbyAfter(10015);
     Tap(lobby, "chest");
     Tap(lobby, "chest");
-    Settle();
+    const auto* popup = Windows().FindUIWindow<UIBoxRewardPopup>(Inactive::Skip);
+    ASSERT_TRUE(popup);
+    TickFor(0.6f);
+    EXPECT_TRUE(IsShown(*popup, "shut"));
+    TickFor(0.3f);
+    EXPECT_FALSE(IsShown(*popup, "shut"));
     EXPECT_TRUE(Shows("x300"));
     EXPECT_TRUE(Shows("Stage 25"));
     RestartSave();
