@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Anchor.h"
+#include "game/assets/SoundManager.h"
 #include "game/frame/ObjectExtensions.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/list/UIListView.h"
@@ -10,6 +11,12 @@
 #include "game/ui/rewards/UIScrollItemReward.h"
 
 namespace game {
+namespace {
+
+/// A single reward rings with it, too.
+constexpr int kRewardSound = 23000;
+
+} // namespace
 
 DESCRIBE(UIRewardTallPopUp) {
     FIELD(mFrame);
@@ -31,6 +38,7 @@ void UIRewardTallPopUp::SetInfo(const IUIInfoData& data) {
     FitFrameToRows();
     mRewardScroll->Init(static_cast<int>(mRewardDataList.size()));
     UIBasePopup::SetInfo(data);
+    SoundManager::PlaySound(kRewardSound);
 }
 
 void UIRewardTallPopUp::FitFrameToRows() {
