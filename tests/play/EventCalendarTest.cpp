@@ -51,6 +51,27 @@ TEST_F(EventCalendar, EachEventSoonGivesAPrizeToWhoPlaysTwoStagesADay) {
     for (const EventVisit& event : kEventVisits) EXPECT_TRUE(taken.contains(event.button)) << event.button;
 }
 
+TEST_F(EventCalendar, AnAdvertisementThatOutlastsItsEventPaysOnce) {
+    struct Case {
+        std::string event, button, watch, then;
+    };
+    for (const auto& [event, button, watch, then] :
+         {Case{"FORTUNE", "e_fortune", "crack", "wait 4"}, Case{"CAPSULE", "e_capsule", "clip", "wait 4"},
+          Case{"MAGICPOT", "e_magicpot", "clip", "wait 1; tap @gold; wait 5"}}) {
+        SCOPED_TRACE(event);
+        Begin("--reached 45 --event " + event);
+        Play("enter; wait 1");
+        const int64_t before = CountGoods();
+        Play(fmt::format("tap @{}; wait 1; tap @{}; wait 3; skip 8d; wait 3; tap @done; {}", button, watch, then));
+        const int64_t after = CountGoods();
+        EXPECT_GT(after, before);
+        Play(fmt::format("back; wait 1; tap @{}; until \"Time is up\"", watch));
+        EXPECT_EQ(CountGoods(), after);
+        Play("crash; enter; wait 1");
+        EXPECT_GE(CountGoods(), after) << "with the next daily gift";
+    }
+}
+
 TEST_F(EventCalendar, TheNextCookieLightsTheBadgeWhileThePlayerLooksOn) {
     Begin("--reached 45 --event FORTUNE");
     Play("enter; tap @e_fortune; wait 1; tap @crack; wait 7; tap @done; wait 2; enter; wait 1");

@@ -5,6 +5,13 @@
 
 namespace game {
 
+EventApiData* GetStartedEventData(int64_t eventId) {
+    CachingManager& save = *CachingManager::Instance();
+    EventApiData* progress = save.GetEventData(eventId);
+    if (progress) save.CheckDailyEventExpire(*progress);
+    return progress;
+}
+
 void GrantEventReward(int64_t eventId, int itemId, int64_t count, TellAnalytics tell) {
     CachingManager& save = *CachingManager::Instance();
     save.AddItem(itemId, count);

@@ -1,6 +1,7 @@
 #include "game/events/UIEventBasePopup.h"
 
 #include "engine/core/Describe.h"
+#include "game/events/EventRewards.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
@@ -27,8 +28,7 @@ void UIEventBasePopup::SetEventData(const EventMasterData& master) {
 
 void UIEventBasePopup::ShowToday() {
     mDayEnd = TimeManager::Instance()->DayExprieLong();
-    if (EventApiData* progress = CachingManager::Instance()->GetEventData(mEventId))
-        CachingManager::Instance()->CheckDailyEventExpire(*progress);
+    GetStartedEventData(mEventId);
     ShowRemainTime();
     Refresh();
 }

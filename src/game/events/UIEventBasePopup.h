@@ -37,6 +37,7 @@ protected:
     /// So many lists of progress it can't do without.
     virtual size_t ListsNeeded() const { return 0; }
 
+    int64_t EventId() const { return mEventId; }
     /// Blank if there is none. Ask anew after each command.
     const EventApiData& Progress() const;
     /// Whether the event is still open. Commands refuse after its end.

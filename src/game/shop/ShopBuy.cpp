@@ -26,11 +26,22 @@ bool CanBeDelivered(const ShopTable& offer) {
 
 bool MayBuy(const ShopTable& offer) {
     if (!UIUtils::GoodsCheck(MoneyOf(offer), offer.price, WhenLacking::ShowDialog)) return false;
-    if (Sells(offer, GoodsType::Heart) && !UIUtils::IsRecivedHeart(TotalOf(offer))) return false;
+    const bool isWatched = MoneyOf(offer) == GoodsType::Advertisement;
+    if (Sells(offer, GoodsType::Heart) && !isWatched && !UIUtils::IsRecivedHeart(TotalOf(offer))) return false;
     return UIUtils::LimitCountCheck(offer, TextId::SoldOut) && CanBeDelivered(offer);
 }
 
+/// There was room for them before the advertisement. A heart that has come back by itself meanwhile doesn't take it.
+void GrantWatchedHearts(CachingManager& save, int hearts) {
+    save.UpdateHeartTime();
+    const int wanted = save.GetTotalHeartCount() + hearts;
+    save.AddItem(GoodsType::Heart, hearts);
+    if (save.GetTotalHeartCount() < wanted) save.SetHeart(wanted, TimeManager::Now());
+}
+
 void Grant(CachingManager& save, const ShopTable& offer) {
+    if (MoneyOf(offer) == GoodsType::Advertisement && Sells(offer, GoodsType::Heart))
+        return GrantWatchedHearts(save, TotalOf(offer));
     if (offer.package != 1) return AddBoughtGoods(offer.itemId, TotalOf(offer), offer.moneyType, offer.price);
     for (const RewardItem& goods : ContentsOfPackage(offer.itemId)) save.AddItem(goods.itemId, goods.quantity);
 }

@@ -47,8 +47,8 @@ bool CanTurnCapsules(const EventApiData& progress, CapsuleTurn turn) {
     return need > 0 && kQuestsToday.Of(progress) >= need;
 }
 
-RowRef<EventCapsuleTable> PickCapsule() {
-    const EventApiData* progress = CachingManager::Instance()->GetTodaysEventData(LimitedEvent::CAPSULE);
+RowRef<EventCapsuleTable> PickCapsule(int64_t eventId) {
+    const EventApiData* progress = GetStartedEventData(eventId);
     if (!progress) return {};
     RowList<EventCapsuleTable> left;
     for (const RowRef<EventCapsuleTable>& capsule : TableStore::Rows<EventCapsuleTable>()) {
@@ -59,7 +59,8 @@ RowRef<EventCapsuleTable> PickCapsule() {
 
 bool OnEventCapsuleMessage(const EventCapsuleMsg& message) {
     CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::CAPSULE);
+    if (message.turn == CapsuleTurn::Quests && !save.GetEventMasterData(message.eventId)) return false;
+    EventApiData* progress = GetStartedEventData(message.eventId);
     const RowRef<EventCapsuleTable>& capsule = message.picked;
     if (!progress || !capsule || capsule->rewardId == 0 || capsule->rewardCount == 0) return false;
     if (!CanTurnCapsules(*progress, message.turn) || kDrawn.Hold(*progress, capsule->index)) return false;

@@ -36,13 +36,14 @@ CapsuleStep NextCapsuleStep(const EventApiData& progress);
 int CapsuleTurnsLeft(const EventApiData& progress, CapsuleTurn turn);
 bool CanTurnCapsules(const EventApiData& progress, CapsuleTurn turn);
 
-/// Any of those that are left today, each as likely as the others. Null if there is none, or if the event is over.
-RowRef<EventCapsuleTable> PickCapsule();
+/// Any of those that are left today, each as likely as the others. Null if there is none.
+RowRef<EventCapsuleTable> PickCapsule(int64_t eventId);
 
-/// Drops this capsule. It refuses, and changes nothing, if the event is over, the turn isn't earned or the capsule is
-/// gone.
 bool OnEventCapsuleMessage(const struct EventCapsuleMsg& message);
+/// Drops this capsule. It refuses, and changes nothing, if the turn isn't earned or the capsule is gone. After the
+/// event's end only an advertisement that began before still pays.
 struct EventCapsuleMsg {
+    int64_t eventId = 0;
     CapsuleTurn turn = CapsuleTurn::Quests;
     RowRef<EventCapsuleTable> picked;
 

@@ -84,22 +84,21 @@ void UIEventCapsulePopup::ShowAds() {
 }
 
 void UIEventCapsulePopup::OnGachaButton() {
-    if (!SayIfOver(AfterEnd::Close)) Turn(CapsuleTurn::Quests);
+    if (!SayIfOver(AfterEnd::Close)) Turn(CapsuleTurn::Quests, EventId(), Ref(*this));
 }
 
 void UIEventCapsulePopup::OnAdView() {
     if (SayIfOver(AfterEnd::Close)) return;
-    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_CAPSULE, [popup = Ref(*this)] {
-        if (popup) popup->Turn(CapsuleTurn::Ad);
-    });
+    AdManager::Instance()->ShowRewardedAd(
+        AdApiType::EVENT_CAPSULE, [popup = Ref(*this), eventId = EventId()] { Turn(CapsuleTurn::Ad, eventId, popup); });
 }
 
-void UIEventCapsulePopup::Turn(CapsuleTurn turn) {
-    const RowRef<EventCapsuleTable> capsule = PickCapsule();
-    const bool isPaid = capsule && Send(EventCapsuleMsg{turn, capsule});
-    if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
-    if (isPaid) StartRoutine(Drop(capsule));
-    else OnRefused();
+void UIEventCapsulePopup::Turn(CapsuleTurn turn, int64_t eventId, const Ref<UIEventCapsulePopup>& popup) {
+    const RowRef<EventCapsuleTable> capsule = PickCapsule(eventId);
+    const bool isPaid = capsule && Send(EventCapsuleMsg{eventId, turn, capsule});
+    if (!popup || popup->IsClose()) return;
+    if (isPaid) popup->StartRoutine(popup->Drop(capsule));
+    else popup->OnRefused();
 }
 
 Routine UIEventCapsulePopup::Drop(RowRef<EventCapsuleTable> capsule) {

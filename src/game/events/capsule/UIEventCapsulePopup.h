@@ -43,7 +43,8 @@ private:
     void ShowToys();
     void ShowQuests();
     void ShowAds();
-    void Turn(CapsuleTurn turn);
+    /// An advertisement pays even if the popup has gone meanwhile.
+    static void Turn(CapsuleTurn turn, int64_t eventId, const Ref<UIEventCapsulePopup>& popup);
     Routine Drop(RowRef<EventCapsuleTable> capsule);
 
     void OnGachaButton();

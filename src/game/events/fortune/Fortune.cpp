@@ -51,15 +51,15 @@ int64_t SecondsToNextFortune(const EventApiData& progress) {
     return TimeManager::Instance()->SecondsLeft(kNextComesAt.Of(progress), longest);
 }
 
-RowRef<GachaTable> DrawFortune() {
-    const EventApiData* progress = CachingManager::Instance()->GetTodaysEventData(LimitedEvent::FORTUNE);
+RowRef<GachaTable> DrawFortune(int64_t eventId) {
+    const EventApiData* progress = GetStartedEventData(eventId);
     if (!progress || FortuneStateOf(*progress) != FortuneState::Cookie) return nullptr;
     return GameTableManager::Instance()->GetRandomGacha(FortuneLevels()[FortuneLevelsOpened(*progress)]->gachaType);
 }
 
 bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = save.GetTodaysEventData(LimitedEvent::FORTUNE);
+    EventApiData* progress = GetStartedEventData(message.eventId);
     if (!progress || !message.table || FortuneStateOf(*progress) != FortuneState::Cookie) return false;
     const EventFortuneTable& level = *FortuneLevels()[FortuneLevelsOpened(*progress)];
     if (message.table->type != level.gachaType) return false;

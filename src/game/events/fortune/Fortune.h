@@ -30,12 +30,14 @@ enum class FortuneState { Cookie, Delivery, SoldOut };
 FortuneState FortuneStateOf(const EventApiData& progress);
 int64_t SecondsToNextFortune(const EventApiData& progress);
 
-/// What today's next cookie holds. Null if there is none to crack, or if the event is over.
-RowRef<GachaTable> DrawFortune();
+/// What today's next cookie holds. Null if there is none to crack.
+RowRef<GachaTable> DrawFortune(int64_t eventId);
 
-/// Cracks the cookie. It refuses, and changes nothing, if the event is over, or if the next cookie can't hold this.
 bool OnEventFortuneMessage(const struct EventFortuneMsg& message);
+/// For an advertisement that was watched, and which may have outlasted the event: cracks the cookie. It refuses, and
+/// changes nothing, if the next cookie can't hold this.
 struct EventFortuneMsg {
+    int64_t eventId = 0;
     RowRef<GachaTable> table;
 
     static constexpr auto kHandler = OnEventFortuneMessage;

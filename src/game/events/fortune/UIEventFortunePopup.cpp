@@ -79,17 +79,14 @@ Routine UIEventFortunePopup::AskForAd() {
     UIUtils::SetClickLock(true, *this);
     co_await Seconds(kBeforeAdSeconds);
     UIUtils::SetClickLock(false, *this);
-    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_FORTUNE, [popup = Ref(*this)] {
-        if (popup) popup->Crack();
+    // It pays even if the popup has gone meanwhile.
+    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_FORTUNE, [popup = Ref(*this), eventId = EventId()] {
+        const RowRef<GachaTable> prize = DrawFortune(eventId);
+        const bool isPaid = prize && Send(EventFortuneMsg{eventId, prize});
+        if (!popup || popup->IsClose()) return;
+        if (isPaid) popup->StartRoutine(popup->Break(prize));
+        else popup->OnRefused();
     });
-}
-
-void UIEventFortunePopup::Crack() {
-    const RowRef<GachaTable> prize = DrawFortune();
-    const bool isPaid = prize && Send(EventFortuneMsg{prize});
-    if (IsClose()) return; // An advertisement pays even if the popup has gone meanwhile.
-    if (isPaid) StartRoutine(Break(prize));
-    else OnRefused();
 }
 
 Routine UIEventFortunePopup::Break(RowRef<GachaTable> prize) {

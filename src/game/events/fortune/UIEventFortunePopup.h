@@ -28,7 +28,6 @@ private:
     void ShowState(FortuneState state);
     void ShowWait();
     Routine AskForAd();
-    void Crack();
     Routine Break(RowRef<GachaTable> prize);
 
     void OnAdView();

@@ -42,11 +42,13 @@ struct PotMissionState {
 
 PotMissionState GetPotMission(PotMission mission, const EventApiData& progress);
 
-// Each command refuses, and changes nothing, if the event is over or what it asks for isn't earned.
+// Each command refuses, and changes nothing, if what it asks for isn't earned. After the event's end an advertisement
+// that began before still brings potions, and the pot in the open popup still takes them.
 
 bool OnEventMagicPotMessage(const struct EventMagicPotMsg& message);
 /// Pays for this prize.
 struct EventMagicPotMsg {
+    int64_t eventId = 0;
     int16_t type = 0; ///< The pot.
     RowRef<GachaTable> table;
 
@@ -56,6 +58,7 @@ struct EventMagicPotMsg {
 bool OnEventMagicPotAddMessage(const struct EventMagicPotAddMsg& message);
 /// Takes the potions of a mission.
 struct EventMagicPotAddMsg {
+    int64_t eventId = 0;
     PotMission type{};
 
     static constexpr auto kHandler = OnEventMagicPotAddMessage;

@@ -112,7 +112,7 @@ void UIEventMagicpotPopup::ShowAdMission() {
 }
 
 void UIEventMagicpotPopup::TakeReagent(PotMission mission) {
-    if (!Send(EventMagicPotAddMsg{mission})) return OnRefused();
+    if (!Send(EventMagicPotAddMsg{EventId(), mission})) return OnRefused();
     motion::Swell(mReagentCountLabel->Object());
     Refresh();
 }
@@ -121,9 +121,9 @@ void UIEventMagicpotPopup::TakeReagent(PotMission mission) {
 void UIEventMagicpotPopup::OnClickGetByAd() {
     if (IsClose() || SayIfOver(AfterEnd::Stay) || !GetPotMission(PotMission::Ads, Progress()).isReady) return;
     AdManager::Instance()->SetRecord(AdApiType::EVENT_MAGICPOT, static_cast<int>(kAdsToday.Of(Progress())));
-    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_MAGICPOT, [popup = Ref(*this)] {
+    AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_MAGICPOT, [popup = Ref(*this), eventId = EventId()] {
         if (popup) popup->TakeReagent(PotMission::Ads);
-        else Send(EventMagicPotAddMsg{PotMission::Ads});
+        else Send(EventMagicPotAddMsg{eventId, PotMission::Ads});
     });
 }
 
@@ -159,7 +159,7 @@ Routine UIEventMagicpotPopup::Brew(int pot, RowRef<GachaTable> prize) {
     TweenShake(*mPot, {.seconds = kPotBoils, .strength = 9, .fadesOut = false});
     co_await Seconds(kPotBoils);
 
-    if (!Send(EventMagicPotMsg{static_cast<int16_t>(pot), prize})) {
+    if (!Send(EventMagicPotMsg{EventId(), static_cast<int16_t>(pot), prize})) {
         UIUtils::SetClickLock(false, *this);
         OnRefused();
         co_return;

@@ -16,7 +16,9 @@ protected:
     EventApiData& mProgress = StartEvent(LimitedEvent::CAPSULE);
 
     /// Whether it has dropped one.
-    static bool Draw(CapsuleTurn turn) { return Send(EventCapsuleMsg{turn, PickCapsule()}); }
+    bool Draw(CapsuleTurn turn) {
+        return Send(EventCapsuleMsg{mProgress.eventId, turn, PickCapsule(mProgress.eventId)});
+    }
     bool HasNews() { return IsShowEventAlarm(*Save().GetEventMasterData(LimitedEvent::CAPSULE)); }
 };
 
@@ -39,8 +41,9 @@ TEST_F(CapsuleTest, QuestsAndAdvertisementsBringEachCapsuleOnceADay) {
 
     Skip(kDay);
     EXPECT_TRUE(Draw(CapsuleTurn::Ad));
+    kQuestsToday.Set(mProgress, 1);
     Skip(6 * kDay);
-    EXPECT_FALSE(Draw(CapsuleTurn::Ad)) << "the event is over";
+    EXPECT_FALSE(Draw(CapsuleTurn::Quests)) << "the event is over";
 }
 
 TEST_F(CapsuleTest, APrizeIsThePlayersBeforeItsCapsuleSplitsAndStaysSoOverMidnight) {

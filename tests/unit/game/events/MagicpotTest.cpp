@@ -25,8 +25,9 @@ TEST_F(MagicpotTest, EachStepOfTheDaysBlocksGivesItsPotionsOnce) {
     for (const auto& [blocks, claims, shown] :
          {Case{149, 0, {149, 150}}, {450, 2, {450, 800}}, {799, 0, {799, 800}}, {900, 1, {800, 800}}}) {
         kBlocksToday.Set(mProgress, blocks);
-        for (int claim = 0; claim < claims; ++claim) EXPECT_TRUE(Send(EventMagicPotAddMsg{PotMission::Blocks}));
-        EXPECT_FALSE(Send(EventMagicPotAddMsg{PotMission::Blocks})) << blocks;
+        for (int claim = 0; claim < claims; ++claim)
+            EXPECT_TRUE(Send(EventMagicPotAddMsg{mProgress.eventId, PotMission::Blocks}));
+        EXPECT_FALSE(Send(EventMagicPotAddMsg{mProgress.eventId, PotMission::Blocks})) << blocks;
         const PotMissionState mission = GetPotMission(PotMission::Blocks, mProgress);
         EXPECT_EQ(std::pair(mission.done, mission.need), shown) << blocks;
     }
@@ -37,7 +38,7 @@ TEST_F(MagicpotTest, EachStepOfTheDaysBlocksGivesItsPotionsOnce) {
     SetDate(Now() + kDay);
     TimeManager::Instance()->SetRealServerTime(Now());
     Tick();
-    EXPECT_FALSE(Send(EventMagicPotAddMsg{PotMission::Blocks}));
+    EXPECT_FALSE(Send(EventMagicPotAddMsg{mProgress.eventId, PotMission::Blocks}));
     EXPECT_EQ(std::tuple(kReagent.Of(mProgress), kStepsTakenToday.Of(mProgress)), std::tuple(30, 0));
 }
 
@@ -57,7 +58,8 @@ TEST_F(MagicpotTest, APrizeCostsItsPotionsAndIsThePlayersBeforeItCanBeSeen) {
     TickFor(1);
     EXPECT_TRUE(Windows().FindUIWindow<UIEventRewardPopup>(Inactive::Skip));
     EXPECT_FALSE(UIUtils::GetClickLock());
-    EXPECT_FALSE(Send(EventMagicPotMsg{kPotOfGold, GameTableManager::Instance()->GetRandomGacha(kPotOfGold)}));
+    EXPECT_FALSE(Send(
+        EventMagicPotMsg{mProgress.eventId, kPotOfGold, GameTableManager::Instance()->GetRandomGacha(kPotOfGold)}));
     EXPECT_EQ(Save().GetGoldCount(), gold + won);
 }
 

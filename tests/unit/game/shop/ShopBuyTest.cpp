@@ -112,6 +112,13 @@ TEST_F(ShopBuyTest, ARefusalChangesNothingAndSaysWhy) {
     EXPECT_FALSE(Send(ShopBuyMsg{99}));
 }
 
+TEST_F(ShopBuyTest, AHeartThatComesBackDuringAnAdvertisementDoesNotTakeTheWatchedOnesPlace) {
+    constexpr int kHeartForAd = 301;
+    Save().SetHeart(5, Now());
+    EXPECT_TRUE(Send(ShopBuyMsg{kHeartForAd}));
+    EXPECT_EQ(Save().GetTotalHeartCount(), 6);
+}
+
 TEST_F(ShopBuyTest, TheLogTellsOfPriceAndGoodsAndOfAnAdvertisementThatCostNothing) {
     ASSERT_TRUE(Send(ShopBuyMsg{203}));
     ASSERT_TRUE(Send(ShopBuyMsg{202}));
