@@ -4,6 +4,7 @@
 #include "engine/motion/Timers.h"
 #include "game/frame/UIEvent.h"
 #include "game/ui/rewards/RewardFlight.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/ObjectHelpers.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/widgets/UIStandardItem.h"
@@ -34,7 +35,7 @@ void UIBoxRewardPopup::Open(int itemIndex, int itemCount) {
 }
 
 void UIBoxRewardPopup::SetItemInfo(int itemIndex, int itemCount) {
-    SetText(mItemCount, fmt::format("x{}", itemCount));
+    SetText(mItemCount, UIUtils::GetCountForX(itemCount));
     mStandardItem->SetItem(itemIndex);
     CancelCalls(*this);
     CallLater(*this, kSecondsToFlight, Time::Real, [this, itemIndex, itemCount] {

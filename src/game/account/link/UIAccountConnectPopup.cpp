@@ -6,6 +6,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -36,7 +37,7 @@ void UIAccountConnectPopup::SetInfo(const IUIInfoData& data) {
     if (itemAndCount.size() < 2) return;
     if (const RowRef<ItemTable> item = tables.GetItemTable(itemAndCount[0])) {
         SetSprite(mItemSprite, item->icon);
-        SetText(mItemCount, fmt::format("x{}", itemAndCount[1]));
+        SetText(mItemCount, UIUtils::GetCountForX(itemAndCount[1]));
     }
 }
 

@@ -45,7 +45,7 @@ void UIScrollItemReward_EventFlorist::SetInfo(const EventFloristTable& offer, co
     mItem->Show(offer.itemId, offer.itemCount);
     mRewardItemExplain->SetText(UIUtils::GetItemNameQuantity(offer.itemId, offer.itemCount));
     mLimitExplain->SetText(LimitWords(offer, left));
-    mBuyNeedCount->SetText(std::to_string(offer.price));
+    mBuyNeedCount->SetText(UIUtils::GetCountComma(offer.price));
     mBuy->Object().SetActive(left > 0);
     mBuy->SetInteractable(CanBuy(offer, progress));
     mSoldOut->SetActive(left == 0);

@@ -83,8 +83,8 @@ void UIEventMagicpotPopup::Refresh() {
     const int gold = MagicpotPrice(kPotOfGold);
     const int helpers = MagicpotPrice(kPotOfHelpers);
     mReagentCountLabel->SetText(UIUtils::GetCountComma(reagent));
-    mGoldGachaPriceLabel->SetText(std::to_string(gold));
-    mBoosterGachaPriceLabel->SetText(std::to_string(helpers));
+    mGoldGachaPriceLabel->SetText(UIUtils::GetCountComma(gold));
+    mBoosterGachaPriceLabel->SetText(UIUtils::GetCountComma(helpers));
     mGoldGachaBadege->SetActive(reagent >= gold);
     mBoosterGachaBadge->SetActive(reagent >= helpers);
     ShowBlockMission();
@@ -107,7 +107,7 @@ void UIEventMagicpotPopup::ShowAdMission() {
     mAdRemainCountLabels->SetText(FilledText(TextId::MagicPotAdsLeft, left));
     mAdRatioLabels->SetText(OutOf(mission.done, mission.need));
     mAdRatioSliders->SetValue(Ratio(mission.done, mission.need));
-    mAdReagentCountLabels->SetText("x" + UIUtils::GetCountComma(Settings().eMagicpotCount));
+    mAdReagentCountLabels->SetText(UIUtils::GetCountForX(Settings().eMagicpotCount));
     ShowOnly(mToggleAdButton, mission.isComplete ? 1 : 0);
 }
 

@@ -6,6 +6,7 @@
 #include "game/protocol/LimitedEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ DESCRIBE(UIEventScheduleGold) {
 
 void UIEventScheduleGold::Refresh(const EventMasterData* event) {
     UIEventSchedule::Refresh(event);
-    mEventParm->SetText(event ? fmt::format("x{}", event->param1) : "");
+    mEventParm->SetText(event ? UIUtils::GetCountForX(event->param1) : "");
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/widgets/UIStandardItem.h"
 
 namespace game {
@@ -19,14 +20,14 @@ DESCRIBE(UIEventWaffle_BlockReward) {
 }
 
 void UIEventWaffle_BlockReward::SetInfo(const EventWaffleGachaTable& plate, int64_t waffles) {
-    mCount->SetText(std::to_string(plate.gachaPrice));
+    mCount->SetText(UIUtils::GetCountComma(plate.gachaPrice));
     mStateButton->SetInteractable(waffles >= plate.gachaPrice);
     const RowList<GachaTable>* prizes = GameTableManager::Instance()->GetGachaGroup(plate.index);
     if (!prizes) return;
     const auto [least, most] =
         std::ranges::minmax(*prizes, {}, [](const RowRef<GachaTable>& prize) { return prize->count; });
     mStandardItem->SetItemInfo(prizes->front()->itemId);
-    mRewardCont->SetText(fmt::format("{}~{}", least->count, most->count));
+    mRewardCont->SetText(UIUtils::GetCountComma(least->count) + "~" + UIUtils::GetCountComma(most->count));
 }
 
 void UIEventWaffle_BlockReward::OnRewardClick() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -11,8 +12,8 @@ DESCRIBE(UIAssetInfoPopup) {
 }
 
 void UIAssetInfoPopup::SetAssetInfo(int64_t diamond, int64_t paidDiamond) {
-    mFreeDiamondCount->SetText(std::to_string(diamond - paidDiamond));
-    mPaidDiamondCount->SetText(std::to_string(paidDiamond));
+    mFreeDiamondCount->SetText(UIUtils::GetCountComma(diamond - paidDiamond));
+    mPaidDiamondCount->SetText(UIUtils::GetCountComma(paidDiamond));
 }
 
 } // namespace game

@@ -13,6 +13,7 @@
 #include "game/shop/LackErrorCheck.h"
 #include "game/shop/PriceTag.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -65,7 +66,7 @@ bool UINicknamePopup::CanPay() const {
 
 std::string UINicknamePopup::Explanation() const {
     if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
-    return FilledText(TextId::RenamedForPrice, mPrice->Amount());
+    return FilledText(TextId::RenamedForPrice, UIUtils::GetCountComma(mPrice->Amount()));
 }
 
 void UINicknamePopup::OnChangeNickName() {

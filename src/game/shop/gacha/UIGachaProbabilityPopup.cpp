@@ -15,8 +15,9 @@ class UIScrollItemGachaProbability : public Component {
 
 public:
     void SetInfo(const WrappingProbabilityData& line, int64_t allRatings, UIGachaProbabilityPopup::Counts counts) {
-        std::string name(TextTables::GetText(line.name));
-        if (counts == UIGachaProbabilityPopup::Counts::Shown) name += " x" + UIUtils::GetCountComma(line.itemCount);
+        const std::string name = counts == UIGachaProbabilityPopup::Counts::Shown
+                                     ? UIUtils::GetQuantityForX(line.name, line.itemCount)
+                                     : std::string(TextTables::GetText(line.name));
         const int64_t hundredths = allRatings > 0 ? int64_t{line.rating} * 10'000 / allRatings : 0;
         mStandardItem->SetItem(line.itemIndex);
         mName->SetText(name);

@@ -27,7 +27,7 @@ std::string TitleOf(const Mail& mail) {
 std::string GoodsOf(const Mail& mail) {
     const auto item = TableStore::GetNullableData<ItemTable>(mail.itemId);
     if (!item) return "";
-    return FilledText(TextId::MailItem, TextTables::GetText(item->name), mail.quantity);
+    return FilledText(TextId::MailItem, TextTables::GetText(item->name), UIUtils::GetCountComma(mail.quantity));
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "game/protocol/RaidBodies.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ DESCRIBE(UIRaidBossSummary) {
 void UIRaidBossSummary::Show(const RaidBossData& boss) {
     mLevel->SetText(FilledText(TextId::Level, boss.lv));
     mHealth->SetValue(Ratio(boss.remainHp, boss.maxHp));
-    mHealthNumbers->SetText(fmt::format("{}/{}", boss.remainHp, boss.maxHp));
+    mHealthNumbers->SetText(UIUtils::GetCountComma(boss.remainHp) + "/" + UIUtils::GetCountComma(boss.maxHp));
     mSummoner->SetText(FilledText(TextId::RaidWokenBy, boss.summoner));
     mSummoner->Object().SetActive(!boss.summoner.empty());
 }

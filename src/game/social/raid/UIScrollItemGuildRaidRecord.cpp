@@ -25,7 +25,7 @@ void UIScrollItemGuildRaidRecord::SetInfo(const RaidBossLogData& log, int64_t ma
     Show({.name = log.userName, .avatar = log.charId});
     mHpPercentLabel->SetText(UIUtils::GetCountPersent(Percent(log.damage, maxHp)));
     mHpBar->SetValue(Ratio(log.damage, maxDamage));
-    mTryCountLabel->SetText(fmt::format("x{}", log.battlecnt));
+    mTryCountLabel->SetText(UIUtils::GetCountForX(log.battlecnt));
     mRaidPointLabel->SetText(UIUtils::GetCountComma(log.damage));
     mLeaderObj->SetActive(GuildManager::Instance()->IsMyGuildLeader(log.userKey));
 }

@@ -10,6 +10,7 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/rewards/RewardCell.h"
+#include "game/ui/util/CountTexts.h"
 
 namespace game {
 
@@ -31,8 +32,8 @@ void UIChallengeRewardPopUp::SetRankingIndex(int ranking) {
     mStandardItem->Object().SetActive(reward != nullptr);
     if (!reward) return mDesc->SetText("");
     mStandardItem->Show(reward->rewardId, reward->rewardCount);
-    const std::string_view name = TextTables::GetText(TableStore::GetData<ItemTable>(reward->rewardId)->name);
-    mDesc->SetText(fmt::format("{} x{}", name, reward->rewardCount));
+    const int name = TableStore::GetData<ItemTable>(reward->rewardId)->name;
+    mDesc->SetText(UIUtils::GetQuantityForX(name, reward->rewardCount));
 }
 
 } // namespace game

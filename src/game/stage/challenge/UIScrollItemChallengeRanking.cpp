@@ -42,7 +42,7 @@ void UIScrollItemChallengeRanking::SetRwardItem(int ranking) {
     mStandardItem->Object().SetActive(reward != nullptr);
     if (!reward) return;
     mStandardItem->SetSprite(TableStore::GetData<ItemTable>(reward->rewardId)->icon);
-    mRewardCount->SetText(std::to_string(reward->rewardCount));
+    mRewardCount->SetText(UIUtils::GetCountComma(reward->rewardCount));
 }
 
 } // namespace game

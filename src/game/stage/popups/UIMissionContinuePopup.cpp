@@ -24,6 +24,7 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -77,7 +78,7 @@ void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<Coll
 void UIMissionContinuePopup::SetPriceGroup() {
     const std::optional<int> price = ContinuePrice(mContinueCount);
     mBtnYes->SetActive(price.has_value());
-    if (price) SetText(mPriceLabel, std::to_string(*price));
+    if (price) SetText(mPriceLabel, UIUtils::GetCountComma(*price));
     const EventMasterData* discount = Discount(mContinueCount);
     mDiscount->SetActive(discount != nullptr);
     if (discount) SetText(mEventPersentLabel, FilledText(TextId::Discount, discount->param1));

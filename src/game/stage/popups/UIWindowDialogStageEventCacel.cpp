@@ -1,6 +1,7 @@
 #include "game/stage/popups/UIWindowDialogStageEventCacel.h"
 
 #include "engine/core/Describe.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -35,7 +36,7 @@ void UIWindowDialogStageEventCacel::SetInfo(const IUIInfoData& data) {
     SetText(mName, warning->name);
     SetText(mDescription, warning->description);
     SetSprite(mIcon, warning->spriteName);
-    SetText(mCount, "x" + std::to_string(warning->count));
+    SetText(mCount, UIUtils::GetCountForX(warning->count));
     mCount->Object().SetActive(warning->count > 0);
 }
 

@@ -7,6 +7,7 @@
 #include "game/stage/shops/UIWindowStageReadyShop.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ShopRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -61,7 +62,7 @@ void UIStageReadyItem::SkillCountRefresh() {
     const bool isUsable = mUsable == Usable::Yes;
     const bool isOwned = Count() > 0;
     SetColor(mIcon, isUsable && isOwned ? Color() : mNotHaveColor);
-    SetText(mlabelCnt, fmt::format("x{}", Count()));
+    SetText(mlabelCnt, UIUtils::GetCountForX(Count()));
     mCountBgObj->SetActive(isUsable && isOwned);
     const bool showsAd = isUsable && !isOwned && IsOfferedForAd(mSkill.index);
     mAdObject->SetActive(showsAd);

@@ -8,6 +8,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/shops/UIWindowStageItemShop.h"
 #include "game/stage/skills/SkillManager.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -34,7 +35,7 @@ void UIStageItem::SkillCountRefresh() {
     const int64_t count = CachingManager::Instance()->GetItemCount(mSkill.index);
     mBuyObject->SetActive(count <= 0);
     mCountObject->SetActive(count > 0);
-    mlabelCnt->SetText(fmt::format("x{}", count));
+    mlabelCnt->SetText(UIUtils::GetCountForX(count));
 }
 
 void UIStageItem::OnClickButton() {

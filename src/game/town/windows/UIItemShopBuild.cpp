@@ -30,7 +30,7 @@ bool UIItemShopBuild::SetUI(const RandomShopSellItemData& offer, OnClick onClick
     if (!item || !money) return false;
 
     mIcon->SetSprite(item->icon);
-    mCountLabel->SetText("x" + UIUtils::GetCountComma(mTable->valueItem));
+    mCountLabel->SetText(UIUtils::GetCountForX(mTable->valueItem));
     mPriceLabel->SetText(UIUtils::GetCountComma(mTable->buyValue));
     mPriceIcon->SetSprite(money->icon);
     mPriceGroup->SetActive(offer.buyCount < 1);

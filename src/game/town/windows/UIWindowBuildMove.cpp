@@ -14,6 +14,7 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/widgets/UIDragReceiver.h"
 #include "game/ui/windows/UICommonGoodsPopup.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -60,7 +61,8 @@ void UIWindowBuildMove::OnClickSpot(int targetFieldId) {
     const auto goods = TableStore::GetNullableData<ItemTable>(static_cast<int>(cost->type));
     if (!goods) return;
     const UICommonGoodsPopup::Amount price{cost->type, cost->amount};
-    const std::string question = FilledText(TextId::MoveQuestion, TextTables::GetText(goods->name), cost->amount);
+    const std::string question =
+        FilledText(TextId::MoveQuestion, TextTables::GetText(goods->name), UIUtils::GetCountComma(cost->amount));
     UICommonGoodsPopup::Open(TextId::MoveTitle, question, {&price, 1},
                              [window = Ref(*this), targetFieldId](int answer) {
                                  if (window && answer == UICommonGoodsPopup::kConfirmed)

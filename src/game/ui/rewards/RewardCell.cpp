@@ -35,7 +35,7 @@ void RewardCell::Show(int itemId, int64_t count) {
 }
 
 void RewardCell::ShowCount(int64_t count) {
-    mCount->SetText("x" + UIUtils::GetCountComma(count));
+    mCount->SetText(UIUtils::GetCountForX(count));
 }
 
 void ShowGachaPrizes(std::span<const Link<RewardCell>> cells, int gachaGroup) {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "game/tables/TableStore.h"
-#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/widgets/UIStandardItem.h"
 
@@ -23,7 +23,7 @@ DESCRIBE(UIScrollItemReward) {
 void UIScrollItemReward::SetInfo(int itemId, int64_t quantity) {
     mStandardItem->SetItem(itemId);
     const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(itemId);
-    if (item) SetText(mDesc, fmt::format("{} x{}", TextTables::GetText(item->name), quantity));
+    if (item) SetText(mDesc, UIUtils::GetQuantityForX(item->name, quantity));
     else SetText(mDesc, kUnknownItem);
 }
 

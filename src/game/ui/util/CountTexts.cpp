@@ -38,8 +38,12 @@ std::string GetItemNameQuantity(int index, int64_t quantity) {
     return item ? fmt::format("{} {}", TextTables::GetText(item->name), GetCountComma(quantity)) : "";
 }
 
-std::string GetQuantityForX(int name, int quantity) {
-    return Text::Format("{0} x{1}", TextTables::GetText(name), quantity);
+std::string GetCountForX(int64_t quantity) {
+    return "x" + GetCountComma(quantity);
+}
+
+std::string GetQuantityForX(int name, int64_t quantity) {
+    return fmt::format("{} {}", TextTables::GetText(name), GetCountForX(quantity));
 }
 
 ItemType GetItemType(int itemIndex) {

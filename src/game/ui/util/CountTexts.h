@@ -17,8 +17,10 @@ std::string GetHundredths(int64_t value);
 std::string GetCountPersent(int value);
 /// "Gold 1,200"; empty for an item that doesn't exist.
 std::string GetItemNameQuantity(int index, int64_t quantity);
-/// "Hammer x3", for the id of a text.
-std::string GetQuantityForX(int name, int quantity);
+/// "x1,200": so many of a thing whose picture or name stands beside it.
+std::string GetCountForX(int64_t quantity);
+/// "Gold x1,200", for the id of a text.
+std::string GetQuantityForX(int name, int64_t quantity);
 /// `NONE` for an item that doesn't exist.
 ItemType GetItemType(int itemIndex);
 

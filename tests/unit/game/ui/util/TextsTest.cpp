@@ -56,7 +56,7 @@ TEST_F(UITexts, TheLargestUnitOfAClockDoesNotWrap) {
 TEST_F(UITexts, CountsAndItems) {
     EXPECT_EQ(GetCountComma(-1234567), "-1,234,567");
     EXPECT_EQ(GetCountPersent(12), "12%");
-    EXPECT_EQ(GetQuantityForX(7, 1200), "Gold x1200");
+    EXPECT_EQ(GetQuantityForX(7, 1200), "Gold x1,200");
     EXPECT_EQ(GetItemNameQuantity(10, 1200), "Gold 1,200");
     EXPECT_EQ(GetItemNameQuantity(11, 1200), "");
     EXPECT_EQ(GetItemType(10), ItemType::ITEMS);
