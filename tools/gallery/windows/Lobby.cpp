@@ -87,7 +87,7 @@ const WindowSamples kSamples("Lobby", {
     {"UIWindowLobby", "everything at once", BackKey::OpensAnother, OpenBusyLobby},
     {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
     {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},
-    {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 0.8f},
+    {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 1.5f},
     {"NewFriend", "", BackKey::Closes, MeetMoss, 2.5f},
 });
 // clang-format on

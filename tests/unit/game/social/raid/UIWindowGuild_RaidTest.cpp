@@ -65,7 +65,7 @@ TEST_F(UIWindowGuild_RaidTest, ABossCanBeFoughtUntilItsTimeIsUp) {
     const auto& page =
         Open(kDustBunny,
              {{.bossKey = 1, .bossId = kDustBunny, .lv = 3, .remainHp = 500, .expire = Now() + 5, .part = true}});
-    EXPECT_EQ(TextOf(page, "season_boss/health/count"), "500/2000");
+    EXPECT_EQ(TextOf(page, "season_boss/health/count"), "500/2,000");
     EXPECT_TRUE(CanTap(page, "fight"));
     TickFor(5);
     EXPECT_FALSE(CanTap(page, "fight"));
