@@ -40,7 +40,7 @@ protected:
     int64_t EventId() const { return mEventId; }
     /// Blank if there is none. Ask anew after each command.
     const EventApiData& Progress() const;
-    /// Whether the event is still open. Commands refuse after its end.
+    /// Whether the event is still open. Commands refuse after its end, except for what an advertisement has earned.
     bool IsOn() const;
     enum class AfterEnd { Stay, Close };
     /// If the event is over, a dialog tells the player, and its button may close the popup too. Answers whether it is.

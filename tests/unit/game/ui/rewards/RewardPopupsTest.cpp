@@ -1,3 +1,4 @@
+#include "game/assets/SoundManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "game/ui/rewards/UIRewardTallPopUp.h"
@@ -55,6 +56,18 @@ TEST_F(RewardPopups, TheTallOneListsAllAndShowsOneNoteAtMost) {
         Windows().OpenModalWindow<UIRewardTallPopUp>(record);
         Settle();
         EXPECT_EQ(Lines(), lines);
+    }
+}
+
+TEST_F(RewardPopups, EitherRings) {
+    constexpr int kRewardSound = 23000; // One at a time.
+    for (const size_t count : {1, 2}) {
+        UIUtils::ShowRewards(std::vector(count, kGold));
+        Tick();
+        EXPECT_FALSE(SoundManager::PlaySound(kRewardSound)) << count;
+        TickFor(1);
+        EXPECT_TRUE(SoundManager::PlaySound(kRewardSound)) << count;
+        TickFor(1);
     }
 }
 
