@@ -5,6 +5,8 @@
 #include "content/art/Webp.h"
 #include "engine/core/Problem.h"
 
+#include <map>
+
 namespace content {
 namespace {
 
@@ -25,23 +27,42 @@ std::vector<Path> WriteImages(const Path& source, const SharedArt& shared, const
     return files;
 }
 
+/// The SVG files whose ids and classes pictures may use.
+struct Shared {
+    std::vector<Path> files;
+    SharedArt art;
+};
+
+/// The pictures in a folder "story" also share a file "story.svg" beside it.
+Shared SharedInFolder(const Path& folder, const Shared& byAll) {
+    const Path own = folder.native() + ".svg";
+    if (!std::filesystem::exists(own)) return byAll;
+    Shared shared = byAll;
+    shared.files.push_back(own);
+    shared.art = ReadSharedArt(shared.files);
+    return shared;
+}
+
 void BuildEach(const Path& sources, const Path& output, const Format& format) {
-    const Path art = sources.parent_path() / "art";
-    const std::vector<Path> sharedFiles = SharedArtFiles(art);
-    SharedArt shared;
+    Shared byAll{SharedArtFiles(sources.parent_path() / "art"), {}};
     {
         const engine::ProblemCollector reportedByTheArtStep;
-        shared = ReadSharedArt(sharedFiles);
+        byAll.art = ReadSharedArt(byAll.files);
         if (!reportedByTheArtStep.Problems().empty()) return;
     }
 
+    std::map<Path, Shared> sharedInFolder;
     std::vector<Job> jobs;
     for (const Path& file : FilesBelow(sources, ".svg")) {
+        if (std::filesystem::is_directory(Path(file).replace_extension())) continue;
+        const Path folder = file.parent_path();
+        if (!sharedInFolder.contains(folder)) sharedInFolder[folder] = SharedInFolder(folder, byAll);
+        const Shared& shared = sharedInFolder[folder];
         const Path name = file.lexically_relative(sources);
-        const auto make = [&shared, &format, file, folder = output / name.parent_path()] {
-            return WriteImages(file, shared, folder, format);
+        const auto make = [&shared, &format, file, made = output / name.parent_path()] {
+            return WriteImages(file, shared.art, made, format);
         };
-        jobs.emplace_back(Job{name.string(), sharedFiles, make}).sources.push_back(file);
+        jobs.emplace_back(Job{name.string(), shared.files, make}).sources.push_back(file);
     }
     Make(output, jobs);
 }

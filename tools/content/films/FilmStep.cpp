@@ -12,8 +12,8 @@ namespace {
 
 /// Films take long, so of this tool's code only theirs makes them stale.
 constexpr std::string_view kCodeFolder = "films";
-/// The props are cut from this picture.
-constexpr std::string_view kTownPicture = "images/lobby/town_picture.svg";
+/// The props are cut from this drawing.
+constexpr std::string_view kTown = "images/story.svg";
 
 std::vector<Path> SharedSources(const Path& films) {
     std::vector<Path> files = FilesBelow(films / "art");
@@ -23,7 +23,7 @@ std::vector<Path> SharedSources(const Path& films) {
 
 std::vector<Path> MakeProps(const Path& sources, const Path& output) {
     std::vector<Path> shared = SharedArtFiles(sources / "art");
-    shared.push_back(sources / kTownPicture);
+    shared.push_back(sources / kTown);
     BuildArtWith(shared, sources / "films/art", output / "art");
     BuildSound(sources / "films/sound", output / "sound");
     return FilesBelow(output);
