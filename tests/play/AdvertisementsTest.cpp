@@ -123,5 +123,15 @@ TEST_F(AdvertisementsTest, TheNextStageWaitsBehindTheCardBetweenStages) {
     EXPECT_TRUE(Audio::Get().Music().IsPlaying());
 }
 
+TEST_F(AdvertisementsTest, AfterASceneOfTheStoryTheCardWaitsForTheNextStage) {
+    Begin("--reached 100 --lessons");
+    Play("win; tap @home");
+    WaitUntil([] { return Scene() == GameSceneType::LobbyScene; });
+    Play("wait 4");
+    EXPECT_FALSE(Shows("stands in for an ad"));
+    Play("tap @start; wait 1; tap @start; wait 1");
+    EXPECT_TRUE(Shows("stands in for an ad"));
+}
+
 } // namespace
 } // namespace game

@@ -80,8 +80,10 @@ private:
         StartCoroutine(UploadInPauses());
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
-        // An advertisement stops the game's time. During a lesson or a scene it waits for the next stage.
-        if (TutorialManager::Instance()->IsTutorialPlay()) co_return;
+        // An advertisement stops the game's time, and would spoil what a scene has just told. During a lesson or a
+        // scene, and on the way home from one, it waits for the next stage.
+        const TutorialManager& lessons = *TutorialManager::Instance();
+        if (lessons.IsTutorialPlay() || lessons.HadStageEndTutorial()) co_return;
         if (AdManager::Instance()->CheckShowInterstitial(AdManager::Place::Lobby)) co_await Seconds(1);
     }
 

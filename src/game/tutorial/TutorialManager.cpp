@@ -89,6 +89,7 @@ Routine Prepare(RowList<TutorialTable> lessons) {
 void TutorialManager::Initialize() {
     mStepBase = nullptr;
     mPlayingTutorialIndex = 0;
+    mHadStageEndTutorial = false;
 }
 
 bool TutorialManager::IsCompleteStep(int id) {
@@ -195,6 +196,7 @@ bool TutorialManager::IsTutorialFreezeStage(const StageTableBase* stage) {
 }
 
 void TutorialManager::StageStartTutorial(const StageTableBase* stage, Callback endCallback) {
+    mHadStageEndTutorial = false;
     mEndCallBack = std::move(endCallback);
     const RowRef<TutorialTable> lesson = DueAtStartOf(stage);
     // Before the lobby opens, a missed scene has no other place.
@@ -211,6 +213,7 @@ void TutorialManager::StageEndTutorial(const StageTableBase* stage) {
     if (!HasLessons(stage)) return;
     const RowRef<TutorialTable> lesson = DueAtEndOf(stage->index);
     if (!lesson) return;
+    mHadStageEndTutorial = true;
     RunStep(lesson->index);
     // Its window won't save such a lesson, and it is to be shown only once.
     if (lesson->end == 0) SaveTutorialEnd({{lesson->index}});

@@ -46,6 +46,8 @@ public:
     void StageStartTutorialEnd(const StageTableBase* stage);
     /// After a first clear, over the result.
     void StageEndTutorial(const StageTableBase* stage);
+    /// Whether it had one, until the next stage starts.
+    bool HadStageEndTutorial() const { return mHadStageEndTutorial; }
 
     // These build the windows of the lessons that the lobby or a stage is about to bring, one in each frame. Call them
     // behind a cover, or play would halt for it when the lesson comes.
@@ -69,6 +71,7 @@ private:
 
     Ref<TutorialStepBase> mStepBase;
     int mPlayingTutorialIndex = 0;
+    bool mHadStageEndTutorial = false;
     Callback mEndCallBack;
 };
 
