@@ -25,7 +25,7 @@ struct StoryTable {
     Emotion rightEmotion{};
     Fade fade{};
     float fadeTime = 0;   ///< Seconds; `InOut` takes half of it each way.
-    int16_t inActing = 0; ///< 1: it is played as an animation, not typed.
+    int16_t inActing = 0; ///< What the scene's animations do at this line: story_lobby.anim, story_night.anim.
     int16_t title = 0;    ///< The layout of the text box; 1 leaves the speech balloons alone.
     int16_t type = 0;
 

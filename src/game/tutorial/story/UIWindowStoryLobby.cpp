@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Prefab.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Typewriter.h"
 #include "game/assets/SoundManager.h"
@@ -14,10 +15,12 @@
 namespace game {
 namespace {
 
-// The values of a line's `inActing`, and of the animation's parameter.
+// The values of a line's `inActing`, and of the animations' parameter.
 constexpr int kShows = 1;
 constexpr int kHides = 2;
 constexpr std::string_view kActingParameter = "stroy";
+/// Plays the further values. Its pictures are large, so only a scene that has such lines brings it along.
+constexpr std::string_view kNight = "ui/tutorial/story_night";
 
 constexpr float kCaptionSeconds = 3;
 constexpr float kFadeBreakOffSeconds = 0.15f;
@@ -34,6 +37,7 @@ DESCRIBE(UIWindowStoryLobby) {
     FIELD(mCharParent);
     FIELD(mName);
     FIELD(mEndSymbol);
+    FIELD(mNightParent);
     OPERATION(OnTypeerSkip);
     OPERATION(OnSkip);
     OPERATION(OnStoryAniShowEnd);
@@ -52,8 +56,10 @@ void UIWindowStoryLobby::SetStoryIndex(int group, Callback callback) {
     mCallback = std::move(callback);
     mIndex = 0;
     mIsSkipping = false;
-    RemoveFigures();
+    ClearStage();
     ShowOnly(mGroup, -1);
+    if (std::ranges::any_of(mStroy, [](const auto& line) { return line->inActing > kHides; }))
+        mNight = Instantiate<Animator>(kNight, mNightParent.Get());
     if (mStroy.empty()) OnClose();
     else Play();
 }
@@ -79,6 +85,10 @@ void UIWindowStoryLobby::Play() {
 }
 
 void UIWindowStoryLobby::SetUpLine() {
+    if (const int acting = Line().inActing; acting > kHides && mNight) {
+        mAni->SetInteger(kActingParameter, acting);
+        mNight->SetInteger(kActingParameter, acting);
+    }
     mEndSymbol->SetActive(false);
     ShowOnly(mGroup, static_cast<int>(TextGroup()));
     for (const Link<Label>& label : mLabelArray) SetText(label, "");
@@ -101,7 +111,8 @@ void UIWindowStoryLobby::SetCharacter(Direction side, int characterIndex, Emotio
     figure->SetFocus(side == Line().direction);
 }
 
-void UIWindowStoryLobby::RemoveFigures() {
+void UIWindowStoryLobby::ClearStage() {
+    if (mNight) mNight->Object().Destroy();
     for (const Side& side : std::exchange(mSides, {})) {
         if (side.figure) side.figure->Object().Destroy();
     }
@@ -176,7 +187,7 @@ void UIWindowStoryLobby::OnClose() {
     const Callback callback = std::exchange(mCallback, {});
     mState = StoryState::Wait;
     mStroy.clear();
-    RemoveFigures();
+    ClearStage();
     UIEvent::Invoke<EventStoryShow>({true});
     Close();
     if (callback) callback();

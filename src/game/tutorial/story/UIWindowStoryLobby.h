@@ -52,7 +52,7 @@ private:
     void Play();
     void SetUpLine();
     void SetCharacter(Direction side, int characterIndex, Emotion emotion);
-    void RemoveFigures();
+    void ClearStage();
     void InShowAction();
     void TypeLine();
     void OnTyperEnd();
@@ -67,12 +67,14 @@ private:
     std::vector<Link<SceneObject>> mCharParent; ///< By `Direction`.
     std::vector<Link<Label>> mName;             ///< By `Direction`.
     Link<SceneObject> mEndSymbol;
+    Link<SceneObject> mNightParent;
 
     RowList<StoryTable> mStroy; ///< Empty between scenes.
     size_t mIndex = 0;
     StoryState mState = StoryState::Wait;
     bool mIsSkipping = false;
     std::array<Side, 2> mSides;
+    Ref<Animator> mNight; ///< Only in a scene that has lines for it.
     RoutineHandle mCaptionTimer;
     Callback mCallback;
 };

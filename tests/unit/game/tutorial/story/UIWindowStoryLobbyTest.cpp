@@ -24,6 +24,10 @@ protected:
 
     void TapOn() const { Tap(*mWindow, "talk"); }
     std::string Line() const { return TextOf(*mWindow, "line"); }
+    bool Shows(std::string_view part) const {
+        const SceneObject* found = mWindow->Object().FindChild(part, Depth::Descendants);
+        return found && found->IsActive();
+    }
     Ref<StoryCharacterBase> Figure() const { return mWindow->Object().FindBelow<StoryCharacterBase>(Inactive::Skip); }
 
     Ref<UIWindowStoryLobby> mWindow;
@@ -85,6 +89,42 @@ TEST_F(UIWindowStoryLobbyTest, SkippingEndsItOnceWhateverIsGoingOn) {
         Settle();
         EXPECT_EQ(TakeDiary(), "ended") << rows;
         EXPECT_TRUE(Windows().ShownWindows().empty()) << rows;
+    }
+}
+
+TEST_F(UIWindowStoryLobbyTest, TheClockStrikesInTheDarkAndNightStaysUntilTheEndHoweverThatComes) {
+    constexpr int kTheClockStrikes = 6100011;
+    constexpr int kByDay = 6076011;
+    const auto goOnAfterFirstLine = [this] {
+        Begin(kTheClockStrikes);
+        TickFor(4.5f);
+        TapOn();
+    };
+    goOnAfterFirstLine();
+    TickFor(4);
+    EXPECT_TRUE(Shows("strokes"));
+    EXPECT_EQ(Line(), "");
+    TickFor(3);
+    for (int line = 0; line < 3; ++line) {
+        EXPECT_TRUE(Shows("town") && !Shows("strokes")) << Line();
+        EXPECT_EQ(TakeDiary(), "");
+        TickFor(2);
+        TapOn();
+    }
+    Settle();
+    EXPECT_EQ(TakeDiary(), "ended");
+
+    for (const float seconds : {0.2f, 0.6f, 3.f, 5.f, 6.f}) {
+        goOnAfterFirstLine();
+        TickFor(seconds);
+        PressBack();
+        Settle();
+        EXPECT_EQ(TakeDiary(), "ended") << seconds;
+        Begin(kByDay);
+        EXPECT_FALSE(Shows("town") || Shows("strokes")) << seconds;
+        PressBack();
+        Settle();
+        EXPECT_EQ(TakeDiary(), "ended");
     }
 }
 
