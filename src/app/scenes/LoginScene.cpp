@@ -24,6 +24,7 @@ public:
     }
 
     Routine ExitScene() override {
+        UIWindowLoading::Show();
         UIManager::Instance()->RemoveUISubTopLayer();
         co_await GameScene::ExitScene();
     }
@@ -31,6 +32,11 @@ public:
     bool OnMessage(const std::type_info& message) override { return message == typeid(ProviderSigninCallback); }
 
 private:
+    /// The patch scene begins with the same picture, so only the buttons go.
+    void FadeOut(Callback whenCovered, float seconds) override { UIFade::Hold(std::move(whenCovered), seconds); }
+
+    std::vector<std::string_view> AtlasesToPreload() const override { return kTitleAtlases; }
+
     Routine LoadSceneComplete() override {
         ClearFadeOfLastScene();
         LogManager::SendOnce("A39_LoadingScene0");

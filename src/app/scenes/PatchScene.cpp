@@ -37,8 +37,7 @@ public:
     PatchScene() : GameScene(GameSceneType::PatchScene) {}
 
     Routine EnterScene(std::optional<StageData> /*stageData*/) override {
-        ClearFadeOfLastScene();
-        UIWindowLoading::Show();
+        if (UIWindowLoading::IsEnded()) UIWindowLoading::Show();
         co_await GameScene::EnterScene(std::nullopt);
     }
 
@@ -49,7 +48,10 @@ public:
     }
 
 private:
+    std::vector<std::string_view> AtlasesToPreload() const override { return kTitleAtlases; }
+
     Routine LoadSceneComplete() override {
+        ClearFadeOfLastScene();
         AssetBundleManager::Instance()->Release();
         UIEvent::Invoke<EventLangueChange>();
         co_await GameScene::LoadSceneComplete();

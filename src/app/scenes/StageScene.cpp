@@ -54,6 +54,7 @@ private:
         if (GetStageData()) co_await PuzzleStageManager::Instance()->Prepare();
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
+        UIWindowSceneLoading::StayDark();
         UIFade::FadeInOut(DuringThisVisit([this] { StartBehindFade(); }), kFadeSeconds, 0, kDarkSeconds);
     }
 

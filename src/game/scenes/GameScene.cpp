@@ -80,7 +80,11 @@ void GameScene::ExitGame(GameSceneType target, Callback callback) {
         if (visit && visit->IsEnter()) visit->Depart();
         else UIFade::FadeIn(kFadeOutSeconds); // Another change has come first.
     };
-    UIFade::FadeOut(whenDark, kFadeOutSeconds);
+    FadeOut(whenDark, kFadeOutSeconds);
+}
+
+void GameScene::FadeOut(Callback whenCovered, float seconds) {
+    UIFade::FadeOut(std::move(whenCovered), seconds);
 }
 
 void GameScene::Depart() {

@@ -47,6 +47,8 @@ protected:
     /// The atlases that its windows and effects draw from. They are loaded before `LoadSceneComplete`, behind the
     /// cover.
     virtual std::vector<std::string_view> AtlasesToPreload() const { return {}; }
+    /// Covers the screen before the scene is left.
+    virtual void FadeOut(Callback whenCovered, float seconds);
     /// The screen is dark, and the scene is about to be left.
     virtual void OnFadedOut() {}
 

@@ -1,6 +1,8 @@
 #include "game/account/login/UIWindowLogin.h"
 
 #include "engine/core/Describe.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Tweeners.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/link/AccountLink.h"
 #include "game/account/login/AccountTerms.h"
@@ -19,10 +21,12 @@ namespace game {
 namespace {
 
 constexpr float kToastSeconds = 1.5f;
+constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
 
 } // namespace
 
 DESCRIBE(UIWindowLogin) {
+    FIELD(mControls);
     FIELD(mVersionLabel);
     FIELD(mAuthLinkButton);
     FIELD(mAuthUnlinkButton);
@@ -35,6 +39,7 @@ DESCRIBE(UIWindowLogin) {
 void UIWindowLogin::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
     mLoginButtonLock = false;
+    FadeControls(0, 1);
     SetText(mVersionLabel, LoginVersionText());
     UpdateAccountLinkButton();
     mAccountConnectObject->SetActive(GameAccountManager::Instance()->mIsEventAccountConnect);
@@ -44,6 +49,10 @@ void UIWindowLogin::SetInfo(const IUIInfoData& data) {
 void UIWindowLogin::OnTopUI() {
     UIBaseWindow::OnTopUI();
     AccountTerms::OnTermsOfService();
+}
+
+void UIWindowLogin::FadeControls(float seconds, float alpha) {
+    BeginTweener<AlphaTweener>(mControls->Object(), seconds, alpha);
 }
 
 void UIWindowLogin::UpdateAccountLinkButton() {
@@ -95,6 +104,7 @@ void UIWindowLogin::OfferOfflinePlay() {
 void UIWindowLogin::OnChangeNextScene() {
     // A second login would log the player out again on the way.
     mLoginButtonLock = true;
+    FadeControls(kMeltSeconds, 0);
     UIEvent::Invoke<EventLocalMode>();
     GameSceneManager::Instance()->ChangePatchScene();
 }

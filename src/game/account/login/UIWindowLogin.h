@@ -6,6 +6,7 @@
 namespace engine {
 class Button;
 class Label;
+class Panel;
 class Picture;
 } // namespace engine
 
@@ -20,6 +21,7 @@ public:
     void OnTopUI() override;
 
 private:
+    void FadeControls(float seconds, float alpha);
     void UpdateAccountLinkButton();
     void OnAccountLoginClick();
     void OnLoginEnded(AuthErrorCode code);
@@ -29,6 +31,7 @@ private:
     void OnAccountLinkClick();
     void OnLinkEnded(AuthErrorCode code);
 
+    Link<Panel> mControls; ///< All but the picture.
     Link<Label> mVersionLabel;
     Link<Button> mAuthLinkButton;
     Link<SceneObject> mAuthUnlinkButton;

@@ -2,12 +2,14 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Tweeners.h"
 #include "engine/ui/Widget.h"
 
 namespace game {
 
 DESCRIBE(FadeAction) {
     FIELD(mSpriteFade);
+    FIELD(mSpinner).Optional();
 }
 
 void FadeAction::Play(UIWindowFadeData fade) {
@@ -26,13 +28,17 @@ void FadeAction::PlayNext() {
 
 Routine FadeAction::Run(UIWindowFadeData fade) {
     if (fade.mFadeActionType == Fade::In) {
-        if (mSpriteFade) mSpriteFade->SetAlpha(1);
+        // What has faded out clears from where it is.
+        if (mSpriteFade && mState != Fade::Out) mSpriteFade->SetAlpha(1);
     } else {
-        co_await PlayHalf(Fade::Out, fade.mDuration, fade.mStartDelay);
+        co_await PlayHalf(Fade::Out, fade.mDuration, fade.mStartDelay, fade.mDarkness);
         const bool staysDark = fade.mFadeActionType != Fade::InOut;
         mIsPlaying = !staysDark; // So the callback may ask for the clearing.
         if (fade.mFadeOutCallBack) fade.mFadeOutCallBack();
-        if (staysDark) co_return PlayNext();
+        if (staysDark) {
+            PlayNext();
+            co_return co_await ShowSpinnerLater();
+        }
         co_await Seconds(fade.mDelayTillEnd);
     }
     co_await PlayHalf(Fade::In, fade.mDuration, fade.mStartDelay);
@@ -40,6 +46,16 @@ Routine FadeAction::Run(UIWindowFadeData fade) {
     mIsPlaying = false;
     if (fade.mFadeInCallBack) fade.mFadeInCallBack();
     PlayNext();
+}
+
+Routine FadeAction::ShowSpinnerLater() {
+    constexpr float kPatienceSeconds = 0.8f;
+    constexpr float kComingSeconds = 0.3f;
+    co_await Seconds(kPatienceSeconds, Time::Real);
+    if (!mSpinner || mIsPlaying || mState != Fade::Out) co_return;
+    mSpinner->SetAlpha(0);
+    mSpinner->Object().SetActive(true);
+    BeginTweener<AlphaTweener>(mSpinner->Object(), kComingSeconds, 1);
 }
 
 void FadeAction::StopOutFade(float time, std::function<void()> stopOutCallBack) {
@@ -56,17 +72,17 @@ Routine FadeAction::ClearAndTell(float time, std::function<void()> callback) {
     PlayNext();
 }
 
-Routine FadeAction::PlayHalf(Fade half, float duration, float startDelay) {
+Routine FadeAction::PlayHalf(Fade half, float duration, float startDelay, float darkness) {
     mState = half;
     if (startDelay > 0) co_await Seconds(startDelay, Time::Real);
     const float from = mSpriteFade ? mSpriteFade->GetColor().a : 0;
-    const float to = half == Fade::Out ? 1 : 0;
     const long ticks = std::max(std::lround(duration * kTicksPerSecond), 1L);
     for (long tick = 1; tick <= ticks; ++tick) {
         co_await NextFrame();
         if (mSpriteFade)
-            mSpriteFade->SetAlpha(std::lerp(from, to, static_cast<float>(tick) / static_cast<float>(ticks)));
+            mSpriteFade->SetAlpha(std::lerp(from, darkness, static_cast<float>(tick) / static_cast<float>(ticks)));
     }
+    if (half == Fade::In && mSpinner) mSpinner->Object().SetActive(false);
 }
 
 void FadeAction::OnDeactivated() {
@@ -74,6 +90,7 @@ void FadeAction::OnDeactivated() {
     mState = Fade::None;
     mWaiting.clear();
     if (mSpriteFade) mSpriteFade->SetAlpha(0);
+    if (mSpinner) mSpinner->Object().SetActive(false);
 }
 
 } // namespace game

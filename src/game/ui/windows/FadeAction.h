@@ -19,6 +19,7 @@ struct UIWindowFadeData {
     float mDelayTillEnd = 0;
     std::function<void()> mFadeOutCallBack; ///< When it is dark.
     std::function<void()> mFadeInCallBack;  ///< When it is clear again.
+    float mDarkness = 1;                    ///< The widget's alpha between the two halves.
 };
 
 /// Plays fades on the alpha of a widget, one after the other. UIFade.h has the rules.
@@ -39,10 +40,12 @@ private:
 
     void PlayNext();
     Routine Run(UIWindowFadeData fade);
+    Routine ShowSpinnerLater();
     Routine ClearAndTell(float time, std::function<void()> callback);
-    Routine PlayHalf(Fade half, float duration, float startDelay);
+    Routine PlayHalf(Fade half, float duration, float startDelay, float darkness = 0);
 
     Link<Widget> mSpriteFade;
+    Link<Widget> mSpinner; ///< Lies on the other, and comes to who has to wait in the dark.
 
     bool mIsPlaying = false;
     Fade mState = Fade::None;

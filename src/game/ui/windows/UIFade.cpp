@@ -23,6 +23,13 @@ void FadeOut(std::function<void()> fadeOutCallBack, float duration, float startD
     Request({Fade::Out, duration, startDelay, 0, std::move(fadeOutCallBack)});
 }
 
+void Hold(std::function<void()> fadeOutCallBack, float duration) {
+    Request({.mFadeActionType = Fade::Out,
+             .mDuration = duration,
+             .mFadeOutCallBack = std::move(fadeOutCallBack),
+             .mDarkness = 0});
+}
+
 void FadeIn(float duration, float delayTillEnd) {
     Request({Fade::In, duration, 0, delayTillEnd});
 }

@@ -14,6 +14,8 @@ namespace UIFade {
 
 /// It stays dark until `FadeIn`.
 void FadeOut(std::function<void()> fadeOutCallBack, float duration, float startDelay = 0);
+/// The same without the dark: the screen stays in sight, and only takes no taps.
+void Hold(std::function<void()> fadeOutCallBack, float duration);
 void FadeIn(float duration, float delayTillEnd = 0);
 /// It stays dark for `delayTillEnd` seconds of game time. Each half waits for the start delay.
 void FadeInOut(std::function<void()> fadeOutCallBack, float duration, float startDelay = 0, float delayTillEnd = 0);

@@ -5,6 +5,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Tweener.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
@@ -14,6 +15,7 @@
 namespace game {
 
 DESCRIBE(UIWindowSceneLoading) {
+    FIELD(mLater);
     FIELD(mTip);
     FIELD(mTipTexture);
     FIELD(mTipText);
@@ -23,15 +25,25 @@ void UIWindowSceneLoading::Show() {
     UIManager::Instance()->OpenModalWindow<UIWindowSceneLoading>();
 }
 
+UIWindowSceneLoading* UIWindowSceneLoading::Shown() {
+    return UIManager::Instance()->FindUIWindow<UIWindowSceneLoading>(Inactive::Skip);
+}
+
+void UIWindowSceneLoading::StayDark() {
+    const UIWindowSceneLoading* cover = Shown();
+    if (!cover) return;
+    for (const Link<Tweener>& later : cover->mLater) later->PlayReverse();
+}
+
 void UIWindowSceneLoading::End(Callback destoryAction) {
-    auto* cover = UIManager::Instance()->FindUIWindow<UIWindowSceneLoading>(Inactive::Skip);
-    if (cover) cover->CloseLoading(std::move(destoryAction));
+    if (UIWindowSceneLoading* cover = Shown()) cover->CloseLoading(std::move(destoryAction));
     else if (destoryAction) destoryAction();
 }
 
 void UIWindowSceneLoading::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
     mDestoryAction = {};
+    for (const Link<Tweener>& later : mLater) later->Restart();
     const RowRef<ContentsConfiguration>& contents = GameTableManager::Instance()->ContentsConf();
     const int tips = contents ? std::max(contents->loadingTipMax, 1) : 1;
     ShowTip(Chance::Get().Looks().Range(1, tips + 1));

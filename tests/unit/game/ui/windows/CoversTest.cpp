@@ -2,6 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/TouchRouter.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -43,6 +44,37 @@ TEST_F(Covers, AFadeOutStaysDarkUntilAFadeInAlsoInAPausedGame) {
     UIFade::FadeIn(0.2f);
     Settle();
     EXPECT_TRUE(!IsCovered() && !UIFade::FeadIsPlaying() && UIFade::IsFadeStateEnd(Fade::None));
+}
+
+TEST_F(Covers, AFadeMayLeaveTheScreenInSightAndOnlyTakesItsTaps) {
+    UIFade::Hold(Note("held"), 0.2f);
+    const auto tick = [this] {
+        Tick();
+        EXPECT_TRUE(IsCovered());
+        EXPECT_EQ(Darkness(), 0);
+    };
+    for (int ticks = 0; ticks < 20; ++ticks) tick();
+    EXPECT_EQ(TakeDiary(), "held");
+    UIFade::FadeIn(0.1f);
+    for (int ticks = 0; ticks < 5; ++ticks) tick();
+    Settle();
+    EXPECT_FALSE(IsCovered());
+}
+
+TEST_F(Covers, ALongDarkShowsThatSomethingMoves) {
+    UIFade::FadeOut({}, 0.2f);
+    const auto moves = [] {
+        return PartOf(*Windows().FindUIWindow<UIWindowFade>(Inactive::Include), "dark/spinner").IsActive();
+    };
+    TickFor(0.9f);
+    EXPECT_FALSE(moves());
+    TickFor(0.3f);
+    EXPECT_TRUE(moves());
+    UIFade::FadeIn(0.2f);
+    Settle();
+    UIFade::FadeOut({}, 0.2f);
+    TickFor(0.5f);
+    EXPECT_FALSE(moves());
 }
 
 TEST_F(Covers, FadesWithACallbackQueueUpAndTheScreenNeverFlashes) {
@@ -121,6 +153,33 @@ TEST_F(Covers, TheLoadingCoverTellsOnceWhenItHasGoneAndANewShowingCallsThatOff) 
     UIWindowSceneLoading::End();
     Settle();
     EXPECT_EQ(TakeDiary(), "gone");
+}
+
+TEST_F(Covers, AStageThatLoadsQuicklyNeverLightsUpItsCover) {
+    const struct {
+        float loading;
+        float mostSpinner, mostSky;
+    } kCases[] = {{0.2f, 0, 0}, {0.5f, 0, 0}, {0.9f, 0.33f, 0}, {3, 1, 1}};
+    for (const auto& [loading, mostSpinner, mostSky] : kCases) {
+        UIWindowSceneLoading::Show();
+        const auto& cover = *Windows().FindUIWindow<UIWindowSceneLoading>(Inactive::Skip);
+        float spinner = 0;
+        float sky = 0;
+        const auto watch = [&](float seconds) {
+            for (int ticks = 0; static_cast<float>(ticks) * kTickSeconds < seconds; ++ticks) {
+                Tick();
+                spinner = std::max(spinner, PartOf(cover, "spinner").Get<Widget>().GetColor().a);
+                sky = std::max(sky, PartOf(cover, "scenery").Get<Panel>().Alpha());
+            }
+        };
+        watch(loading);
+        UIWindowSceneLoading::StayDark();
+        watch(1.5f);
+        EXPECT_NEAR(spinner, mostSpinner, 0.05f) << loading;
+        EXPECT_EQ(sky, mostSky) << loading;
+        UIWindowSceneLoading::End();
+        Settle();
+    }
 }
 
 TEST_F(Covers, EachTipHasItsPictureAndItsWords) {
