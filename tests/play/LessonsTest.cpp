@@ -1,3 +1,5 @@
+#include "engine/audio/SilentSpeaker.h"
+#include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "engine/ui/UIRoot.h"
 #include "game/account/SendLoginScene.h"
@@ -127,8 +129,12 @@ TEST_F(LessonsTest, TheFirstLessonWaitsForItsPairWhichCostsNoMoveAndTheTapAfterT
     LeaveThePhoneAndComeBack();
     EXPECT_TRUE(Shows("Tap two that match."));
 
+    SilentSpeaker::Get().Forget();
+    Application::Get().rumble.reset();
     player::Tap(OnScreen(lit->Object()));
     player::Wait(1);
+    EXPECT_EQ(SilentSpeaker::Get().Count("play/pop"), 2);
+    EXPECT_TRUE(Application::Get().rumble);
     EXPECT_FALSE(lit);
     EXPECT_TRUE(otherRed);
     WaitUntil([] { return Shows("Wasn't that nice?"); });

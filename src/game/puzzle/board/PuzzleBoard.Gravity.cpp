@@ -34,7 +34,7 @@ Routine PuzzleBoard::ApplyGravityAsync(Mover mover, float delay) {
     mStage->UpdateCompliment(mConsecutiveCascades);
     // What is matched or collected now leaves new gaps, and the turn goes on with another pass.
     if (std::optional<BoardMatch> match = DetectMatch(std::exchange(mSelectedTile, nullptr))) {
-        StartRoutine(HandleMatches(std::move(*match), mover, Tapped::No));
+        StartRoutine(HandleMatches(std::move(*match), mover, Cost::Nothing));
     } else if (collected) {
         StartRoutine(ApplyGravityAsync(mover, 0));
     } else {

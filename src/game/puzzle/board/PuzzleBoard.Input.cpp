@@ -97,7 +97,7 @@ bool PuzzleBoard::Tap(Tile& tile) {
         return true;
     }
     if (std::optional<BoardMatch> match = DetectMatch(&tile)) {
-        StartRoutine(HandleMatches(std::move(*match), Mover::Player, Tapped::Yes));
+        StartRoutine(HandleMatches(std::move(*match), Mover::Player, Cost::Move));
         return true;
     }
     tile.PlayAnimation(BlockAnimType::Nudge);

@@ -61,19 +61,19 @@ std::optional<BoardMatch> PuzzleBoard::DetectMatch(Ref<Tile> selected) {
 
 bool PuzzleBoard::HandleDetectMatches() {
     std::optional<BoardMatch> match = DetectMatch(std::exchange(mSelectedTile, nullptr));
-    if (match) StartRoutine(HandleMatches(std::move(*match), Mover::Board, Tapped::No));
+    if (match) StartRoutine(HandleMatches(std::move(*match), Mover::Board, Cost::Nothing));
     return match.has_value();
 }
 
-Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Tapped tapped) {
+Routine PuzzleBoard::HandleMatches(BoardMatch match, Mover mover, Cost cost) {
     ConditionHold detected = mConditions.HoldARC(PBCondiType::MatchDetected);
     for (const Ref<Tile> tile : match.tiles) tile->AddFlag(TileFlags::Matching);
-    if (tapped == Tapped::Yes) {
+    if (cost == Cost::Move) {
         BeginTurn();
         PerformMove();
-        StartRoutine(PlayPopNotes(match.matchCounts));
-        VibrationManager::TriggerSelection();
     }
+    StartRoutine(PlayPopNotes(match.matchCounts));
+    VibrationManager::TriggerSelection();
     if (match.IsMatchCompleted()) {
         ShowMatchFX(match);
         co_await Seconds(kMergePause);

@@ -241,7 +241,7 @@ public:
     void InitConsecutiveCascades() { mConsecutiveCascades = 0; }
 
 private:
-    enum class Tapped { Yes, No };
+    enum class Cost { Move, Nothing };
 
     void FixedUpdate() override;
     void OnDeactivated() override;
@@ -253,7 +253,7 @@ private:
     bool Tap(Tile& tile);
 
     std::optional<BoardMatch> DetectMatch(Ref<Tile> selected);
-    Routine HandleMatches(BoardMatch match, Mover mover, Tapped tapped);
+    Routine HandleMatches(BoardMatch match, Mover mover, Cost cost);
     void PopGroup(const BoardMatch& match);
     void ShowMatchFX(const BoardMatch& match);
     Routine MatchResolvesRoutine(BoardMatch match, Mover mover);
