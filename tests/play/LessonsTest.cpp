@@ -2,12 +2,14 @@
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "engine/ui/UIRoot.h"
+#include "engine/ui/Widget.h"
 #include "game/account/SendLoginScene.h"
 #include "game/frame/Layers.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/grid/PuzzleTileGrid.h"
 #include "game/save/CachingManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/BlockRows.h"
 #include "game/tables/rows/StoryRows.h"
@@ -151,6 +153,30 @@ TEST_F(LessonsTest, ATapOnTheFirstPraiseEndsItToo) {
     BeginLessonAtStartOf(1);
     Play(R"(tap @hand; until "Wasn't that nice?"; wait 1.5; tap "Wasn't that nice?"; wait 1)");
     ExpectFreeBoard();
+}
+
+TEST_F(LessonsTest, LumiLeavesHerCloudToSpeakAndComesBackSoftly) {
+    BeginLessonAtStartOf(1);
+    const SceneObject& screen = UIWindowStageScreen::Instance()->Object();
+    const auto& onCloud = screen.FindChild("character/lumi", Depth::Descendants)->Get<Widget>();
+    const auto share = [&onCloud] {
+        World::Get().Run(Hook::BeforeDraw);
+        return onCloud.GetColor().a;
+    };
+    EXPECT_EQ(share(), 0);
+    Play(R"(tap @hand; wait 1)");
+    EXPECT_EQ(share(), 1);
+    Play(R"(until "Wasn't that nice?"; wait 1)");
+    EXPECT_EQ(share(), 0);
+    Play(R"(tap "Wasn't that nice?")");
+    float before = share();
+    EXPECT_LT(before, 0.5f);
+    for (int ticks = 0; ticks < 60; ++ticks) {
+        player::Wait(kTickSeconds);
+        const float now = share();
+        EXPECT_NEAR(now, std::exchange(before, now), 0.1f);
+    }
+    EXPECT_EQ(before, 1);
 }
 
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
