@@ -3,9 +3,6 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/Unicode.h"
 
-#include <hb.h>
-#include <linebreak.h>
-
 namespace engine {
 namespace {
 
@@ -51,36 +48,18 @@ ShapedText::Kind KindOf(char32_t codePoint) {
     return IsBlank(codePoint) ? ShapedText::Kind::Blank : ShapedText::Kind::Shape;
 }
 
-utf32_t ForBreaking(char32_t codePoint) {
-    // libunibreak 1.1 aborts at the halves of a flag, and takes U+FFFF for the end of the text.
-    if ((codePoint >= 0x1f1e6 && codePoint <= 0x1f1ff) || codePoint == 0xffff) return U'一';
-    // Its rules break Korean after any syllable; as Latin letters its words stay whole.
-    return hb_unicode_script(hb_unicode_funcs_get_default(), codePoint) == HB_SCRIPT_HANGUL ? 'a' : codePoint;
-}
-
-void MarkLineEnds(std::vector<ShapedText::Letter>& letters, const std::vector<utf32_t>& codePoints) {
-    [[maybe_unused]] static const bool ready = [] {
-        init_linebreak();
-        return true;
-    }();
-    if (letters.empty()) return;
-    std::vector<char> breaks(letters.size());
-    set_linebreaks_utf32(codePoints.data(), codePoints.size(), nullptr, breaks.data());
-    for (size_t i = 0; i < letters.size(); ++i) letters[i].mayEndLine = breaks[i] == LINEBREAK_ALLOWBREAK;
-}
-
 } // namespace
 
 ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
     ShapedText shaped;
     Run run(shaped);
-    std::vector<utf32_t> forBreaking;
+    std::u32string firsts;
     for (size_t begin = 0; begin < text.size();) {
         std::string_view letter = FirstLetters(text.substr(begin), 1);
         size_t firstSize = 0;
         const char32_t first = ReadCodePoint(letter, firstSize);
         shaped.letters.push_back({.offset = static_cast<uint32_t>(begin), .kind = KindOf(first)});
-        forBreaking.push_back(ForBreaking(first));
+        firsts += first;
         begin += letter.size();
 
         if (IsInvisible(first)) {
@@ -96,7 +75,8 @@ ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
         if (font) run.Add(*font, letter);
     }
     run.Finish();
-    MarkLineEnds(shaped.letters, forBreaking);
+    const std::vector<LineEnd> ends = FindLineEnds(firsts);
+    for (size_t i = 0; i < ends.size(); ++i) shaped.letters[i].lineEnd = ends[i];
     return shaped;
 }
 

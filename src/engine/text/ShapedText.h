@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/text/FontChain.h"
+#include "engine/text/LineEnds.h"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ struct ShapedText {
         uint32_t offset = 0; ///< Its first byte in the text.
         float advance = 0;
         Kind kind = Kind::Shape;
-        bool mayEndLine = false;
+        LineEnd lineEnd = LineEnd::Never; ///< Behind it.
     };
 
     struct Glyph {

@@ -10,21 +10,24 @@ constexpr float kTolerance = 1e-3f;
 
 WrappedLine LineFrom(std::span<const ShapedText::Letter> letters, size_t begin, float width, float spacing) {
     WrappedLine line{begin, begin};
-    std::optional<WrappedLine> atLastChance;
+    std::optional<WrappedLine> best;
+    LineEnd bestEnd = LineEnd::Never;
     float pen = 0;
     while (line.end < letters.size()) {
         const ShapedText::Letter& letter = letters[line.end];
         if (letter.kind == Kind::Shape && letter.advance > 0) {
             if (pen + letter.advance > width + kTolerance && line.width > 0) {
                 line.splitsWord = true;
-                return atLastChance.value_or(line);
+                return best.value_or(line);
             }
             line.width = pen + letter.advance;
         }
         pen += StepOf(letter, spacing);
         ++line.end;
         if (letter.kind == Kind::LineBreak) break;
-        if (letter.mayEndLine && line.width > 0) atLastChance = line;
+        if (letter.lineEnd == LineEnd::Never || letter.lineEnd < bestEnd || line.width <= 0) continue;
+        best = line;
+        bestEnd = letter.lineEnd;
     }
     return line;
 }

@@ -30,10 +30,18 @@ std::string Lines(const TextLayout& layout) {
 
 using TextLayoutTest = EngineTest;
 
+struct Wrapping {
+    std::string_view text, roomFor, lines;
+};
+
+void ExpectLines(std::span<const Wrapping> cases) {
+    for (const auto& [text, roomFor, lines] : cases) {
+        EXPECT_EQ(Lines(Laid(text, {.box = {WidthOf(roomFor), 0}, .overflow = TextOverflow::GrowHeight})), lines);
+    }
+}
+
 TEST_F(TextLayoutTest, WrapsWhereEachScriptAllows) {
-    const struct {
-        std::string_view text, roomFor, lines;
-    } cases[] = {
+    ExpectLines({{
         {"pop two blocks", "pop two blo", "pop two |blocks"},
         {"pop two   blocks", "pop two", "pop two   |blocks"},
         {"블록을 터뜨려요", "블록을 터뜨", "블록을 |터뜨려요"},
@@ -42,10 +50,31 @@ TEST_F(TextLayoutTest, WrapsWhereEachScriptAllows) {
         {"mmmmm", "mm", "mm|mm|m"},
         {"mm", "i", "m|m"},
         {"a\n\nb\r\nc", "plenty", "a\n|\n|b\r\n|c"},
-    };
-    for (const auto& [text, roomFor, lines] : cases) {
-        EXPECT_EQ(Lines(Laid(text, {.box = {WidthOf(roomFor), 0}, .overflow = TextOverflow::GrowHeight})), lines);
-    }
+    }});
+}
+
+TEST_F(TextLayoutTest, JapaneseLinesEndBetweenPhrases) {
+    ExpectLines({{
+        {"おなじ色がならんだところを、タップしてね。", "おなじ色がならんだところを、タップ",
+         "おなじ色がならんだところを、|タップしてね。"},
+        {"こんなに大きなかたまりは、ボムになるよ。", "こんなに大きなかたまりは、ボムにな",
+         "こんなに大きなかたまりは、|ボムになるよ。"},
+        {"でも見て。ブロックを消すと、星が出てくる！", "でも見て。ブロックを消すと、星が出",
+         "でも見て。ブロックを消すと、星が|出てくる！"},
+        {"それはすべて受け取れます", "それはすべて受け取", "それはすべて|受け取れます"},
+        // Without such a place, a line ends behind を, or else by the general rules.
+        {"サポートにご意見をお聞かせください。", "サポートにご意見をお聞かせ", "サポートにご意見を|お聞かせください。"},
+        {"ありがとうございます！", "ありがとうござ", "ありがとうござ|います！"},
+    }});
+}
+
+TEST_F(TextLayoutTest, NoChineseOrJapaneseLetterStandsAloneOnTheLastLine) {
+    ExpectLines({{
+        {"点击相同方块", "点击相同方", "点击相同|方块"},
+        {"它们会合体。\n威力更大！", "它们会合", "它们会|合体。\n|威力|更大！"},
+        {"アカウント", "アカウン", "アカウ|ント"},
+        {"炸", "炸", "炸"},
+    }});
 }
 
 TEST_F(TextLayoutTest, EachOverflowTreatsTooMuchTextItsOwnWay) {
