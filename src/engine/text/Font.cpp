@@ -20,6 +20,21 @@ constexpr hb_feature_t kNoLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GL
 
 std::atomic<uint32_t> lastSerial;
 
+/// Chinese fonts have an apostrophe as wide as their letters, and a narrow one for words such as "Lumi’s".
+std::vector<hb_feature_t> FeaturesFor(std::string_view text, hb_font_t* font) {
+    constexpr std::string_view kApostrophe = "’";
+    std::vector<hb_feature_t> features{kNoLigatures};
+    for (size_t at = text.find(kApostrophe, 1); at != text.npos; at = text.find(kApostrophe, at + 1)) {
+        const auto begin = static_cast<unsigned>(at);
+        hb_codepoint_t glyph = 0;
+        hb_font_get_nominal_glyph(font, U'’', &glyph);
+        const bool isWide = hb_font_get_glyph_h_advance(font, glyph) >= kShapingSize;
+        if (isWide && std::isalpha(static_cast<unsigned char>(text[at - 1])) != 0)
+            features.push_back({HB_TAG('p', 'w', 'i', 'd'), 1, begin, begin + unsigned{kApostrophe.size()}});
+    }
+    return features;
+}
+
 float Fraction(hb_position_t length) {
     return static_cast<float>(length) / kShapingSize;
 }
@@ -104,7 +119,8 @@ void Font::Shape(std::string_view text, std::vector<Glyph>& glyphs) const {
     // Left to itself it would take the device's language, and with it other forms of some letters.
     hb_buffer_set_language(buffer, hb_language_from_string("und", -1));
     hb_buffer_guess_segment_properties(buffer);
-    hb_shape(mFaces->shaper, buffer, &kNoLigatures, 1);
+    const std::vector<hb_feature_t> features = FeaturesFor(text, mFaces->shaper);
+    hb_shape(mFaces->shaper, buffer, features.data(), static_cast<unsigned>(features.size()));
 
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, nullptr);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);

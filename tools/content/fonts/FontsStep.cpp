@@ -69,7 +69,7 @@ Result<std::string> CutFont(std::string_view font, std::string_view faceNumber, 
     // The forms for other languages and for upright lines would come along with the other features.
     hb_set_t* features = hb_subset_input_set(request.get(), HB_SUBSET_SETS_LAYOUT_FEATURE_TAG);
     hb_set_clear(features);
-    for (const char* tag : {"kern", "mark", "ccmp"}) hb_set_add(features, hb_tag_from_string(tag, -1));
+    for (const char* tag : {"kern", "mark", "ccmp", "pwid"}) hb_set_add(features, hb_tag_from_string(tag, -1));
     hb_subset_input_set_flags(request.get(), HB_SUBSET_FLAGS_NO_HINTING);
 
     const auto whole = Owned<hb_face_destroy>(hb_face_create(blob.get(), *index));

@@ -119,8 +119,9 @@ TEST_F(TextLayoutTest, CentresTheFontsOwnH) {
 }
 
 TEST_F(TextLayoutTest, KernsAndSpaces) {
-    const TextFormat kerned{.font = Assets::Get().Load<Font>("noto_sc")};
-    EXPECT_LT(WidthOf("AV", kerned), WidthOf("A", kerned) + WidthOf("V", kerned) - 0.1f);
+    const TextFormat chinese{.font = Assets::Get().Load<Font>("noto_sc")};
+    EXPECT_LT(WidthOf("AV", chinese), WidthOf("A", chinese) + WidthOf("V", chinese) - 0.1f);
+    EXPECT_LT(WidthOf("Lumi’s", chinese), WidthOf("Lumiis", chinese) + 2);
     const Vec2 grown = Laid("abc\nabc", {.spacing = {3, 7}}).Bounds().Size() - Laid("abc\nabc").Bounds().Size();
     EXPECT_NEAR(grown.x, 6, 0.01f);
     EXPECT_NEAR(grown.y, 7, 0.01f);
