@@ -20,6 +20,7 @@ line and column. The gallery's page *Tables* shows what an id names, and who use
 - Numbers use ".". A list is `"{1,2,3}"`, a list of vectors `"{(1,2),(3,4)}"`. An id of 0 names nothing.
 - A cell with a comma stands in straight quotes. Inside a text write “ and ”, `\n` for a new line, and no `|`.
 - A `*` in a file's name is the language: en, kr, jp, cn, tw, es, pt. English comes first, and has the notes.
+  How each language speaks, and what it calls things: [texts.md](texts.md).
   Texts that code asks for stand in `src/game/tables/TextIds.h`. New ids: from 20000000 for code, 21000000 + id for
   blocks, 22000000 + id for the names of items and 23000000 + id for their descriptions, 24000000 + id for avatars.
 - Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.

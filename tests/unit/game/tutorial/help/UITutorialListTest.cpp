@@ -36,7 +36,7 @@ TEST_F(UITutorialListTest, SlidesTurnOverThePausedStageAndOnlyAnotherPageStartsA
     Settle();
     EXPECT_EQ(ShownSlide(list), "c");
     Tap(list, "1/topic");
-    EXPECT_THAT(TextOf(list, "sentence"), testing::HasSubstr("line block"));
+    EXPECT_THAT(TextOf(list, "sentence"), testing::HasSubstr("missile"));
     Settle();
     Tap(list, "0/topic");
     EXPECT_EQ(ShownSlide(list), "a");
