@@ -2,6 +2,7 @@
 
 #include "engine/render/ImageSize.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/LineEnds.h"
 #include "engine/text/ShapedText.h"
 #include "engine/text/Unicode.h"
 #include "engine/web/PageLimits.h"
@@ -15,6 +16,8 @@ constexpr int kLongestPictureSide = 2048;
 /// From the top of a line to the baseline, and to its bottom, in fractions of the letters' size.
 constexpr float kAscent = 0.96f;
 constexpr float kLineHeight = 1.2f;
+/// In letters. What is longer may end a line at less fitting places too, so that nothing sticks out of the page.
+constexpr size_t kLongestPhrase = 12;
 
 Canvas& CanvasOf(litehtml::uint_ptr context) {
     return *std::bit_cast<Canvas*>(context);
@@ -86,6 +89,37 @@ void PagePainter::draw_text(litehtml::uint_ptr canvas, const char* text, litehtm
 void PagePainter::transform_text(std::string& text, litehtml::text_transform transform) {
     if (transform == litehtml::text_transform_uppercase) text = ToUpper(text);
     if (transform == litehtml::text_transform_lowercase) text = ToLower(text);
+}
+
+/// litehtml may end a line behind each "word" that it is given.
+void PagePainter::split_text(const char* text, const std::function<void(const char*)>& onWord,
+                             const std::function<void(const char*)>& onBlank) {
+    const std::string_view whole = text;
+    std::u32string letters;
+    std::vector<size_t> offsets;
+    for (size_t offset = 0; offset < whole.size(); offset = NextLetter(whole, offset)) {
+        offsets.push_back(offset);
+        size_t behind = offset;
+        letters += ReadCodePoint(whole, behind);
+    }
+    offsets.push_back(whole.size());
+
+    const std::vector<LineEnd> ends = FindLineEnds(letters);
+    const auto isBlank = [&](size_t i) {
+        return std::u32string_view(U" \t\n\r\f").find(letters[i]) != std::u32string::npos;
+    };
+    const auto endOfWord = [&](size_t begin, LineEnd least, size_t limit) {
+        size_t end = begin + 1;
+        while (end < limit && !isBlank(end) && ends[end - 1] < least) ++end;
+        return end;
+    };
+    for (size_t begin = 0, end = 0; begin < letters.size(); begin = end) {
+        const size_t limit = std::min(begin + kLongestPhrase + 1, letters.size());
+        end = isBlank(begin) ? begin + 1 : endOfWord(begin, LineEnd::Gladly, limit);
+        if (end - begin > kLongestPhrase) end = endOfWord(begin, LineEnd::InWord, letters.size());
+        const std::string word(whole.substr(offsets[begin], offsets[end] - offsets[begin]));
+        (isBlank(begin) ? onBlank : onWord)(word.c_str());
+    }
 }
 
 void PagePainter::draw_list_marker(litehtml::uint_ptr canvas, const litehtml::list_marker& marker) {

@@ -25,6 +25,8 @@ public:
     void draw_text(litehtml::uint_ptr canvas, const char* text, litehtml::uint_ptr font, litehtml::web_color color,
                    const litehtml::position& place) override;
     void transform_text(std::string& text, litehtml::text_transform transform) override;
+    void split_text(const char* text, const std::function<void(const char*)>& onWord,
+                    const std::function<void(const char*)>& onBlank) override;
     void draw_list_marker(litehtml::uint_ptr canvas, const litehtml::list_marker& marker) override;
     void draw_borders(litehtml::uint_ptr canvas, const litehtml::borders& borders, const litehtml::position& place,
                       bool isRoot) override;

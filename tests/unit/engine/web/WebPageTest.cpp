@@ -40,6 +40,12 @@ TEST_F(WebPageTest, StripsJoinToTheWholePage) {
     EXPECT_GT(std::ranges::count(whole.pixels, Pixel{0, 0, 0, 255}), 100) << "no letters";
 }
 
+TEST_F(WebPageTest, LinesEndWhereThoseOfTheGameDo) {
+    const auto picture = [](std::string_view html) { return Page(html)->Draw(0, 200, kWhite).pixels; };
+    EXPECT_TRUE(picture("実際の販売は行っていません。") == picture("実際の販売は<br>行っていません。"));
+    EXPECT_TRUE(picture("点击两个或更多相连的方块。") == picture("点击两个或更多相连的<br>方块。"));
+}
+
 TEST_F(WebPageTest, ShowsThePicturesAndStylesThatItIsHandedAndFindsItsLinks) {
     const auto page =
         Page("<link rel=stylesheet href=a.css><div><a href='/next'><img src=red.png></a></div>",
