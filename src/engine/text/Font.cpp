@@ -18,25 +18,19 @@ constexpr float kUsualCapitalHeight = 0.7f;
 /// Joined letters would leave the caret no place between them.
 constexpr hb_feature_t kNoLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
 
-std::atomic<uint32_t> lastSerial;
+constexpr std::string_view kApostrophe = "’";
+constexpr hb_feature_t kNarrow{HB_TAG('p', 'w', 'i', 'd'), 1, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
 
-/// Chinese fonts have an apostrophe as wide as their letters, and a narrow one for words such as "Lumi’s".
-std::vector<hb_feature_t> FeaturesFor(std::string_view text, hb_font_t* font) {
-    constexpr std::string_view kApostrophe = "’";
-    std::vector<hb_feature_t> features{kNoLigatures};
-    for (size_t at = text.find(kApostrophe, 1); at != text.npos; at = text.find(kApostrophe, at + 1)) {
-        const auto begin = static_cast<unsigned>(at);
-        hb_codepoint_t glyph = 0;
-        hb_font_get_nominal_glyph(font, U'’', &glyph);
-        const bool isWide = hb_font_get_glyph_h_advance(font, glyph) >= kShapingSize;
-        if (isWide && std::isalpha(static_cast<unsigned char>(text[at - 1])) != 0)
-            features.push_back({HB_TAG('p', 'w', 'i', 'd'), 1, begin, begin + unsigned{kApostrophe.size()}});
-    }
-    return features;
-}
+std::atomic<uint32_t> lastSerial;
 
 float Fraction(hb_position_t length) {
     return static_cast<float>(length) / kShapingSize;
+}
+
+/// As in "Lumi’s".
+bool HasApostropheInWord(std::string_view text, size_t offset) {
+    return offset > 0 && std::isalpha(static_cast<unsigned char>(text[offset - 1])) != 0 &&
+           text.substr(offset).starts_with(kApostrophe);
 }
 
 } // namespace
@@ -64,6 +58,25 @@ struct Font::Faces {
         hb_glyph_extents_t extents{};
         hb_font_get_glyph_extents(shaper, glyph, &extents);
         return extents;
+    }
+
+    void Shape(std::string_view text, const hb_feature_t& feature, std::vector<Glyph>& glyphs) const {
+        hb_buffer_clear_contents(buffer);
+        hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), 0, -1);
+        hb_buffer_set_flags(buffer, HB_BUFFER_FLAG_REMOVE_DEFAULT_IGNORABLES);
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        // Left to itself it would take the device's language, and with it other forms of some letters.
+        hb_buffer_set_language(buffer, hb_language_from_string("und", -1));
+        hb_buffer_guess_segment_properties(buffer);
+        hb_shape(shaper, buffer, &feature, 1);
+
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, nullptr);
+        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+        glyphs.resize(hb_buffer_get_length(buffer));
+        for (size_t i = 0; i < glyphs.size(); ++i) {
+            const Vec2 offset{Fraction(places[i].x_offset), Fraction(places[i].y_offset)};
+            glyphs[i] = {infos[i].codepoint, infos[i].cluster, offset, Fraction(places[i].x_advance)};
+        }
     }
 
     /// Null if FreeType can't read the file.
@@ -111,23 +124,13 @@ float Font::CapitalHeight() const {
 }
 
 void Font::Shape(std::string_view text, std::vector<Glyph>& glyphs) const {
-    hb_buffer_t* buffer = mFaces->buffer;
-    hb_buffer_clear_contents(buffer);
-    hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), 0, -1);
-    hb_buffer_set_flags(buffer, HB_BUFFER_FLAG_REMOVE_DEFAULT_IGNORABLES);
-    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
-    // Left to itself it would take the device's language, and with it other forms of some letters.
-    hb_buffer_set_language(buffer, hb_language_from_string("und", -1));
-    hb_buffer_guess_segment_properties(buffer);
-    const std::vector<hb_feature_t> features = FeaturesFor(text, mFaces->shaper);
-    hb_shape(mFaces->shaper, buffer, features.data(), static_cast<unsigned>(features.size()));
-
-    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, nullptr);
-    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-    glyphs.resize(hb_buffer_get_length(buffer));
-    for (size_t i = 0; i < glyphs.size(); ++i) {
-        const Vec2 offset{Fraction(places[i].x_offset), Fraction(places[i].y_offset)};
-        glyphs[i] = {infos[i].codepoint, infos[i].cluster, offset, Fraction(places[i].x_advance)};
+    mFaces->Shape(text, kNoLigatures, glyphs);
+    // Chinese fonts have an apostrophe as wide as their other letters, and a narrow one besides.
+    std::vector<Glyph> narrow;
+    for (Glyph& glyph : glyphs) {
+        if (glyph.advance < 1 || !HasApostropheInWord(text, glyph.source)) continue;
+        if (narrow.empty()) mFaces->Shape(kApostrophe, kNarrow, narrow);
+        glyph = {narrow[0].id, glyph.source, narrow[0].offset, narrow[0].advance};
     }
 }
 

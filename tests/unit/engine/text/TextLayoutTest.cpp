@@ -162,7 +162,7 @@ TEST_F(TextLayoutTest, ATapOnACaretFindsItsOffsetAgain) {
 }
 
 TEST_F(TextLayoutTest, AHugeTextStaysInItsBox) {
-    for (const std::string piece : {"m", "가 ", "\n", "\u0301", "\xf0", "🇰🇷", "\uffff"}) {
+    for (const std::string piece : {"m", "W’", "가 ", "あ", "\n", "\u0301", "\xf0", "🇰🇷", "\uffff"}) {
         std::string text;
         for (int i = 0; i < 100'000; ++i) text += piece;
         const TextLayout layout = Laid(text, {.box = {600, 100}});
