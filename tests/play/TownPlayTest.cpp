@@ -1,11 +1,16 @@
 // A player builds the whole town, with nothing but taps and the goods that it costs.
 
 #include "support/TownPlayTest.h"
+#include "engine/ui/TouchRouter.h"
+#include "engine/ui/UIRoot.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/BuildingField.h"
+#include "game/town/world/Pim.h"
+#include "game/town/world/World.h"
+#include "game/town/world/WorldController.h"
 
 namespace game {
 namespace {
@@ -32,6 +37,25 @@ TEST_F(TownPlay, TheWholeTownCostsWhatTheDesignersSayWhateverComesBetween) {
     }
     for (const TownWish& wish : kWholeTown) EXPECT_EQ(StandingOn(wish.field) / 10, wish.building / 10) << wish.field;
     EXPECT_EQ(play::Goods(), before);
+}
+
+TEST_F(TownPlay, UprightNoButtonHidesAFreePlotOrAResident) {
+    const auto isHidden = [](const SceneObject& object) {
+        return TouchRouter::TopmostAt(UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition())) != nullptr;
+    };
+    for (const std::string_view size : {"1080x1920", "1080x2340", "1536x2048"}) {
+        SCOPED_TRACE(size);
+        Begin(fmt::format("--reached 70 --size {}", size));
+        Play("enter; wait 1");
+        for (const int field : {1001, 1002}) EXPECT_FALSE(isHidden(Field(field).Object())) << field;
+        for (int seconds = 0; seconds < 30; ++seconds) {
+            for (const PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) {
+                const Pim& figure = *WorldController::GetCurrentWorld()->GetPim(resident->id());
+                EXPECT_FALSE(isHidden(figure.Object())) << resident->Name();
+            }
+            player::Wait(1);
+        }
+    }
 }
 
 TEST_F(TownPlay, TheBalloonsBringAGiftForAClipAndSailAgain) {
