@@ -1,7 +1,9 @@
 #include "game/town/windows/UIWindowBuild.h"
 
 #include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Timers.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/Toggle.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
@@ -27,10 +29,13 @@ constexpr float kSecondsToAdmire = 1.2f;
 } // namespace
 
 DESCRIBE(UIWindowBuild) {
+    FIELD(mSheet);
     FIELD(mListView);
     FIELD(mToggls);
     FIELD(mBuildSpaceObj);
     FIELD(mEmptyListObj);
+    FIELD(mPlan);
+    FIELD(mPlannedBuilding);
     OPERATION(OnChangeToggle);
 }
 
@@ -71,9 +76,12 @@ void UIWindowBuild::ShowCategory(BuildingUICategory category) {
     ShowChoice({});
     mListView->SetFocusImmediate(0, CountFrom::Start);
     const BuildingField* field = GetField();
-    mEmptyListObj->SetActive(std::ranges::none_of(mConstructList, [field](const BuildingConstructData& each) {
+    const bool isTooSmall = std::ranges::none_of(mConstructList, [field](const BuildingConstructData& each) {
         return field && each.building->size == field->Size();
-    }));
+    });
+    mEmptyListObj->SetActive(isTooSmall);
+    mPlan->SetActive(mConstructList.size() == 1);
+    mPlannedBuilding->SetSprite(isTooSmall ? "" : mConstructList.front().building->resourceIcon);
 }
 
 void UIWindowBuild::ShowChoice(std::optional<int> listIndex) {
@@ -127,10 +135,15 @@ void UIWindowBuild::OnConstructCallback(BuildingWrappingData* built) {
         UIWindowToast::Open(
             FilledText(TextId::BuildingBuilt, TextTables::GetText(built->mainTable()->stringName), built->level()));
         mBuildSpaceObj->SetActive(false);
+        mSheet->SetBool("sunk", true);
         CallLater(*this, kSecondsToAdmire, Time::Real, [this] { Close(); });
     } else {
         Close();
     }
+}
+
+void UIWindowBuild::StayAtBuilding() {
+    CancelCalls(*this);
 }
 
 void UIWindowBuild::Close() {

@@ -5,8 +5,10 @@
 #include "game/town/windows/TownEditWindow.h"
 
 namespace engine {
+class Animator;
+class Picture;
 class Toggle;
-}
+} // namespace engine
 
 namespace game {
 
@@ -25,6 +27,8 @@ public:
 
     /// Chooses this card, as a tap on it does. Nothing if it can't be built here.
     void OnClickBuild(int listIndex);
+    /// For whoever has more to show of the new building: the town stays near it until somebody closes the window.
+    void StayAtBuilding();
     /// The first card; null while the list is empty.
     SceneObject* GetFirstListItem() const;
 
@@ -38,10 +42,13 @@ private:
     void CloseButtons();
     void LateUpdate() override;
 
+    Link<Animator> mSheet;
     Link<UIListView> mListView;
     std::vector<Link<Toggle>> mToggls; ///< By `kTabs`.
     Link<SceneObject> mBuildSpaceObj;  ///< Points at the field.
     Link<SceneObject> mEmptyListObj;   ///< Says that the field is too small.
+    Link<SceneObject> mPlan;           ///< Bram's. It stands beside a lone card.
+    Link<Picture> mPlannedBuilding;
 
     std::map<BuildingUICategory, std::vector<BuildingConstructData>> mConstructTable;
     std::vector<BuildingConstructData> mConstructList; ///< Of the chosen tab.
