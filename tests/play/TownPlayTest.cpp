@@ -11,6 +11,7 @@
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
 
 namespace game {
 namespace {
@@ -55,6 +56,27 @@ TEST_F(TownPlay, UprightNoButtonHidesAFreePlotOrAResident) {
             }
             player::Wait(1);
         }
+    }
+}
+
+TEST_F(TownPlay, TheFirstHouseLightsItsWindowAndTheTownIsAsBeforeWheneverThePlayerSkips) {
+    const auto isLit = [] { return UIRoot::Get().Object().FindChild("house_light", Depth::Descendants)->IsActive(); };
+    for (const std::string_view end :
+         {"", "wait 0.2", "wait 0.9", "wait 1.6", R"(until "A lit window!"; wait 2; tap 540 900)"}) {
+        SCOPED_TRACE(end);
+        Begin("--reached 8");
+        Play("enter");
+        const SceneObject& town = WorldController::GetCurrentWorld()->Object();
+        const std::pair before{town.Position(), town.Scale()};
+        Play("lesson 600302; wait 2.5; tap 540 960; wait 0.5; tap 540 960; wait 0.5; tap @field; wait 2; tap @card; "
+             "wait 1; tap @tick");
+        Play(end);
+        EXPECT_EQ(isLit(), end.ends_with("1.6") || end.ends_with("900"));
+        if (!end.ends_with("900")) Play("tap @skip");
+        Play("wait 1.2");
+        EXPECT_TRUE(play::LobbyTakesTaps() && WorldController::Instance()->IsInputEnabled());
+        EXPECT_EQ(std::pair(town.Position(), town.Scale()), before);
+        EXPECT_TRUE(TutorialManager::IsCompleteStep(600302));
     }
 }
 

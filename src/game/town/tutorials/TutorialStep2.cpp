@@ -1,5 +1,9 @@
 #include "engine/core/Describe.h"
+#include "engine/motion/Tweens.h"
+#include "engine/ui/Panel.h"
+#include "game/assets/SoundManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/windows/UIWindowBuild.h"
@@ -7,6 +11,7 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialStepBase.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -22,18 +27,21 @@ bool HasBuilt() {
 } // namespace
 
 /// The first building: the player taps the field, the Cottage's card, and the tick below it. For each there is a hand,
-/// and only what that points at can be tapped.
+/// and only what that points at can be tapped. Then dusk falls, and the first window lights up, which is what the whole
+/// story is about.
 class TutorialStep2 final : public TutorialStepBase {
     COMPONENT(TutorialStep2, TutorialStepBase);
 
 private:
     void PreRunNextStepAction(int position) override;
     void LateUpdate() override;
+    void InActive() override;
     void OnDeactivated() override;
 
     void OnClickField();
     void OnClickFirstBuilding();
     void OnClickConstructConfirm();
+    Routine LightWindow();
 
     BuildingField* GetField() const;
     template <class Window> static Window* Shown() {
@@ -45,6 +53,11 @@ private:
     Link<SceneObject> mFieldRing;
     Link<SceneObject> mBuildingItemClickObj;
     Link<SceneObject> mConstructConfirmObj;
+    Link<Panel> mDusk;
+    Link<SceneObject> mLight;
+
+    RoutineHandle mEvening;
+    bool mIsEvening = false;
 };
 
 DESCRIBE(TutorialStep2) {
@@ -53,6 +66,8 @@ DESCRIBE(TutorialStep2) {
     FIELD(mFieldRing);
     FIELD(mBuildingItemClickObj);
     FIELD(mConstructConfirmObj);
+    FIELD(mDusk);
+    FIELD(mLight);
     OPERATION(OnClickField);
     OPERATION(OnClickFirstBuilding);
     OPERATION(OnClickConstructConfirm);
@@ -90,8 +105,10 @@ void TutorialStep2::PreRunNextStepAction(int position) {
 void TutorialStep2::LateUpdate() {
     TutorialStepBase::LateUpdate();
     if (const BuildingField* field = GetField()) {
-        mFieldClickObj->SetWorldPosition(World::WorldToUIPosition(field->Object().WorldPosition()));
-        mFieldRing->SetScale(WorldController::Instance()->GetArtScale());
+        for (const Link<SceneObject>& there : {mFieldClickObj, mLight})
+            there->SetWorldPosition(World::WorldToUIPosition(field->Object().WorldPosition()));
+        for (const Link<SceneObject>& drawing : {mFieldRing, mLight})
+            drawing->SetScale(WorldController::Instance()->GetArtScale());
     }
     const auto* build = Shown<UIWindowBuild>();
     if (const SceneObject* card = build ? build->GetFirstListItem() : nullptr)
@@ -100,7 +117,23 @@ void TutorialStep2::LateUpdate() {
         mConstructConfirmObj->SetWorldPosition(buttons->GetConfirmButton().WorldPosition());
 }
 
+/// However the evening ends, the camera goes back at once, and the light can be seen from afar before the day returns.
+void TutorialStep2::InActive() {
+    constexpr float kSecondsFromAfar = 0.35f;
+    constexpr float kSecondsToDay = 0.4f;
+    if (!std::exchange(mIsEvening, false)) return TutorialStepBase::InActive();
+    mEvening.Stop();
+    KillTweens(*mDusk);
+    if (auto* build = Shown<UIWindowBuild>()) build->Close();
+    TweenValue(*mDusk, mDusk->Alpha(), 0.0f, kSecondsToDay, [this](float alpha) { mDusk->SetAlpha(alpha); })
+        .After(kSecondsFromAfar)
+        .Then([this] { TutorialStepBase::InActive(); });
+}
+
 void TutorialStep2::OnDeactivated() {
+    mIsEvening = false;
+    KillTweens(*mDusk);
+    mDusk->Object().SetActive(false);
     UIEvent::Invoke<EventStoryShow>({true});
     TutorialStepBase::OnDeactivated();
 }
@@ -117,7 +150,34 @@ void TutorialStep2::OnClickFirstBuilding() {
 
 void TutorialStep2::OnClickConstructConfirm() {
     if (auto* buttons = Shown<UIWindowBuildButton>()) buttons->OnConfirm();
+    if (!HasBuilt()) return Close();
+    TutorialManager::SaveTutorialEnd({{Lesson().index}}); // Now, in case that the game is closed during the evening.
+    CachingManager::Instance()->WriteDirtyCaching();
+    mIsEvening = true;
+    mEvening = StartRoutine(LightWindow());
     RunNextStep();
+}
+
+Routine TutorialStep2::LightWindow() {
+    constexpr Vec2 kHousePlace{0, 0.09f};
+    constexpr float kScale = 2.7f;
+    constexpr float kSecondsOfStepBack = 0.9f;
+    constexpr float kSecondsOfDay = 0.5f;
+    constexpr float kSecondsOfDusk = 0.6f;
+    constexpr float kSecondsOfDark = 0.2f;
+    constexpr int kLitWindowSound = 25009;
+    if (auto* build = Shown<UIWindowBuild>()) build->StayAtBuilding();
+    if (const BuildingField* field = GetField())
+        WorldController::Instance()->ZoomOn(field->Object(), kHousePlace, kScale,
+                                            {.seconds = kSecondsOfStepBack, .locksTouches = false});
+    co_await Seconds(kSecondsOfDay);
+    mLight->SetActive(false);
+    mDusk->SetAlpha(0);
+    mDusk->Object().SetActive(true);
+    co_await TweenValue(*mDusk, 0.0f, 1.0f, kSecondsOfDusk, [this](float alpha) { mDusk->SetAlpha(alpha); });
+    co_await Seconds(kSecondsOfDark);
+    SoundManager::PlaySound(kLitWindowSound);
+    mLight->SetActive(true);
 }
 
 } // namespace game

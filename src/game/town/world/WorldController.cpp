@@ -168,10 +168,19 @@ void WorldController::ZoomIn(const SceneObject& target, Vec2 targetMargin, float
                              Pace pace) {
     if (!mEnableInput) return;
     mWorldPlace = mDragObj->Place();
+    if (mZoomInSound >= 0) SoundManager::PlaySound(mZoomInSound);
+    StartZoom(Way::In, PlaceFor(target, targetMargin, scale), scale, std::move(onComplete), pace);
+}
+
+void WorldController::ZoomOn(const SceneObject& target, Vec2 targetMargin, float scale, Pace pace) {
+    const bool isZoomedIn = mDragObj && !mDragObj->IsEnabled();
+    if (isZoomedIn) StartZoom(Way::In, PlaceFor(target, targetMargin, scale), scale, {}, pace);
+}
+
+Vec2 WorldController::PlaceFor(const SceneObject& target, Vec2 targetMargin, float scale) const {
     const Vec2 place = mCurremtWorld->Object().ToWorld().Inverse().Point(target.WorldPosition());
     const Vec2 rest = Object().ToWorld().Inverse().Point(targetMargin);
-    if (mZoomInSound >= 0) SoundManager::PlaySound(mZoomInSound);
-    StartZoom(Way::In, rest / (mWorldScale * scale) - place, scale, std::move(onComplete), pace);
+    return rest / (mWorldScale * scale) - place;
 }
 
 void WorldController::ZoomOut(Callback onComplete, Pace pace) {
@@ -193,6 +202,7 @@ void WorldController::StartZoom(Way way, Vec2 place, float scale, Callback onCom
     mEnableInput = false;
     mDragObj->SetEnabled(false);
     mZooming.Stop();
+    KillTweens(*this); // A longer zoom would outlast this one, and win.
     mZooming = StartRoutine(ZoomRoutine(way, place, scale, std::move(onComplete), pace));
 }
 

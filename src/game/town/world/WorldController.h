@@ -49,6 +49,9 @@ public:
         ZoomIn(target, targetMargin, scale, std::move(onComplete), Pace());
     }
     void ZoomIn(const SceneObject& target, Vec2 targetMargin, float scale, Callback onComplete, Pace pace);
+    /// Once it is zoomed in: shows the target from farther off or nearer. `ZoomOut` still leads back to what the player
+    /// had seen.
+    void ZoomOn(const SceneObject& target, Vec2 targetMargin, float scale, Pace pace);
     /// Back to what the player had seen.
     void ZoomOut(Callback onComplete = {}) { ZoomOut(std::move(onComplete), Pace()); }
     void ZoomOut(Callback onComplete, Pace pace);
@@ -76,6 +79,8 @@ private:
     /// The town never becomes so small that the screen shows more than it.
     float Covering(float scale) const { return std::max(scale, mZoomScaleMin); }
 
+    /// Where the town stands when the target is at that point, as `DragObject::Place`.
+    Vec2 PlaceFor(const SceneObject& target, Vec2 targetMargin, float scale) const;
     enum class Way { In, Out };
     void StartZoom(Way way, Vec2 place, float scale, Callback onComplete, Pace pace);
     Routine ZoomRoutine(Way way, Vec2 place, float scale, Callback onComplete, Pace pace);
