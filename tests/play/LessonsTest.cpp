@@ -89,8 +89,8 @@ protected:
     std::vector<int> mFollowed;
 };
 
-const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600302, 600500, 600600,
-                               600701, 600800, 601901, 600900, 601000, 601100, 601201};
+const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600302, 600500, 600600, 600701,
+                               600800, 601901, 600900, 601000, 601100, 601201, 601202};
 
 TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
     Begin();
@@ -102,6 +102,8 @@ TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
         FollowToTheEnd();
         if (stage == 3 || stage == 7 || stage == 12) WaitUntil([] { return Scene() == GameSceneType::LobbyScene; });
     }
+    WaitUntil([] { return Lessons().IsTutorialPlay(); });
+    FollowToTheEnd();
     EXPECT_EQ(mFollowed, kUpToStage12);
     EXPECT_THAT(Seen(), testing::UnorderedElementsAreArray(kUpToStage12));
     EXPECT_EQ(CachingManager::Instance()->GetBestClearStageNormal(), 10012);

@@ -13,6 +13,7 @@
 namespace game {
 namespace {
 
+constexpr int kPipVisit = 601202;
 constexpr int kMoss = 4002;
 constexpr int kMossVisit = 602702;
 constexpr int kNibVisit = 606702;
@@ -41,6 +42,26 @@ protected:
         Play("wait 0.5");
     }
 };
+
+TEST_F(NewFriendTest, TheFirstVisitAfterPipHasComeShowsHimAndGoesBackByItself) {
+    for (const std::string_view way : {"win; tap @home", "win; tap @next; win; tap @home"}) {
+        SCOPED_TRACE(way);
+        Begin("--reached 12 --lessons");
+        Play(way);
+        ReachLobby();
+        EXPECT_EQ(Visit(), kPipVisit);
+        const SceneObject& town = WorldController::GetCurrentWorld()->Object();
+        const std::pair before{town.Position(), town.Scale()};
+        Play("until \"Pip\"");
+        EXPECT_GT(town.Scale().x, before.second.x * 4);
+        Play("wait 2.5");
+        EXPECT_EQ(std::pair(town.Position(), town.Scale()), before);
+        EXPECT_TRUE(play::LobbyTakesTaps() && play::CanTap("shop"));
+        Play("restart");
+        EnterFromLogin();
+        EXPECT_EQ(Visit(), 0);
+    }
+}
 
 TEST_F(NewFriendTest, OneTapDressesMossAndTheTownIsAsBefore) {
     WinAndGoHome(27);

@@ -11,6 +11,8 @@ class LobbyInterface : public UIBaseWindow {
 public:
     /// At 0 it takes no taps either.
     virtual void SetInterfaceAlpha(float alpha);
+    /// The lobby and the top bar.
+    static void ShowAll(float alpha);
 
 protected:
     static void SetAlpha(Panel& panel, float alpha);

@@ -6,7 +6,6 @@
 #include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
 #include "game/lobby/UIWindowLobby.h"
-#include "game/lobby/UIWindowTopWidget.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
@@ -43,13 +42,6 @@ PimWrappingData* FindResident(int kind) {
     const std::vector<PimWrappingData*> residents = WorldManager::Instance()->GetMyPimList();
     const auto found = std::ranges::find(residents, kind, &PimWrappingData::OwnLook);
     return found == residents.end() ? nullptr : *found;
-}
-
-/// The lobby and the top bar.
-void ShowLobby(float alpha) {
-    const UIManager& windows = *UIManager::Instance();
-    if (auto* lobby = windows.FindUIWindow<UIWindowLobby>(Inactive::Include)) lobby->SetInterfaceAlpha(alpha);
-    if (auto* bar = windows.FindUIWindow<UIWindowTopWidget>(Inactive::Include)) bar->SetInterfaceAlpha(alpha);
 }
 
 void ShowStartButton() {
@@ -176,8 +168,8 @@ Routine NewFriend::Meet() {
                 {.seconds = kComeSeconds, .locksTouches = false});
 
     UIEvent::Invoke<EventBuildingEditModeStart>(); // The small figures and their bubbles go at once, the lobby fades.
-    ShowLobby(1);
-    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, ShowLobby);
+    LobbyInterface::ShowAll(1);
+    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, LobbyInterface::ShowAll);
     BringNear(0);
     co_await TweenValue(*this, 0.0f, 1.0f, kComeSeconds, [this](float share) {
         BringNear(share);
@@ -267,7 +259,7 @@ Routine NewFriend::Celebrate() {
     for (const Link<SceneObject>& done : {mFootprints, mTag, mCount}) done->SetActive(false);
     GoBack();
     TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, [](float alpha) {
-        ShowLobby(alpha);
+        LobbyInterface::ShowAll(alpha);
         ShowStartButton();
     });
     co_await TweenValue(*this, 1.0f, 0.0f, kGoSeconds, [this](float share) { BringNear(share); }).With(Ease::SineInOut);
@@ -296,7 +288,7 @@ void NewFriend::OnDeactivated() {
         if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
         GoBack();
         UIEvent::Invoke<EventBuildingEditModeEnd>();
-        ShowLobby(1);
+        LobbyInterface::ShowAll(1);
     }
     TutorialStepBase::OnDeactivated();
 }

@@ -6,6 +6,7 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "game/scenes/GameScene.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/tables/GameTableManager.h"
@@ -55,15 +56,17 @@ RowRef<TutorialTable> MissedScene() {
     return scene.step.empty() ? nullptr : MakeRow<TutorialTable>(std::move(scene));
 }
 
-/// The visit to the friend who has come last, who still wears borrowed pyjamas. Those who came before have none any
-/// more: a player who never saw them isn't held up three times in a row.
+/// The visit to the friend who has come last, who still wears Pip's pyjamas. Those who came before have none any more:
+/// a player who never saw them isn't held up several times in a row.
 RowRef<TutorialTable> VisitToNewFriend() {
     CachingManager& save = *CachingManager::Instance();
     const RowRef<TutorialTable> visit =
         GameTableManager::Instance()->GetNewFriendTutorial(save.GetBestClearStageNormal());
     const auto stage = TableStore::GetNullableData<NormalStageTable>(IsDue(visit) ? visit->conditionValue : 0);
-    if (!stage || save.GetItemCount(stage->verirodId) == 0)
-        return nullptr; // The friend's own look has the same number.
+    if (!stage) return nullptr;
+    // The friend's own look has the same number. Pip has none: the pyjamas are his.
+    const bool canDress = save.GetItemCount(stage->verirodId) > 0 || stage->verirodId == Settings().baseVerirodIndex;
+    if (!canDress) return nullptr;
     const auto waits = [&stage](const auto& entry) {
         return entry.second.type == stage->verirodId && entry.second.c == 0;
     };

@@ -68,14 +68,12 @@ void HideLobby() {
     Open<UIWindowLobbyUIOff>();
 }
 
-void MeetMoss() {
-    constexpr int kMoss = 4002;
-    constexpr int kVisit = 602702;
+void Meet(int resident, int lesson) {
     CachingManager& save = *CachingManager::Instance();
-    if (!save.IsHavePim(kMoss)) save.AddPim(kMoss);
-    for (auto& [id, resident] : save.GameCache().worldCache.pims) resident.c = 0;
-    OpenLobby({.cleared = 10027});
-    const RowRef<TutorialTable> visit = TableStore::GetData<TutorialTable>(kVisit);
+    if (!save.IsHavePim(resident)) save.AddPim(resident);
+    for (auto& [id, record] : save.GameCache().worldCache.pims) record.c = 0;
+    const RowRef<TutorialTable> visit = TableStore::GetData<TutorialTable>(lesson);
+    OpenLobby({.cleared = visit->conditionValue});
     TutorialManager::CreateStepClass(visit->className)->Play(visit, {});
 }
 
@@ -88,7 +86,8 @@ const WindowSamples kSamples("Lobby", {
     {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
     {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},
     {"UIBoxRewardPopup", "", BackKey::Closes, OpenChest, 1.5f},
-    {"NewFriend", "", BackKey::Closes, MeetMoss, 2.5f},
+    {"FirstFriend", "", BackKey::Closes, [] { Meet(4001, 601202); }, 2},
+    {"NewFriend", "", BackKey::Closes, [] { Meet(4002, 602702); }, 2.5f},
 });
 // clang-format on
 

@@ -158,6 +158,7 @@ constexpr Entry kWindows[] = {
     {50002, "TutorialStep2"},
     {50003, "TutorialStep3"},
     {50004, "NewFriend"},
+    {50005, "FirstFriend"},
     {50050, "IngameTutorial1"},
     {50051, "IngameTutorial2"},
     {50052, "IngameTutorial3"},

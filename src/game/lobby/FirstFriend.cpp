@@ -1,0 +1,108 @@
+#include "engine/core/Describe.h"
+#include "engine/motion/Tweens.h"
+#include "engine/ui/Label.h"
+#include "game/assets/SoundManager.h"
+#include "game/lobby/LobbyInterface.h"
+#include "game/save/Settings.h"
+#include "game/tables/lookups/Indexing.h"
+#include "game/tables/lookups/TextTables.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/world/Pim.h"
+#include "game/town/world/World.h"
+#include "game/town/world/WorldController.h"
+#include "game/tutorial/TutorialStepBase.h"
+#include "game/ui/windows/UIManager.h"
+
+namespace game {
+
+/// The first visit to Pip, who wears his own pyjamas and wishes for nothing: the camera goes to him and his gold, he
+/// hops, and it comes back. A tap ends it sooner.
+class FirstFriend final : public TutorialStepBase {
+    COMPONENT(FirstFriend, TutorialStepBase);
+
+private:
+    void PreRunNextStepAction(int position) override;
+    void LateUpdate() override;
+    void OnDeactivated() override;
+
+    Routine Visit();
+    void GoBack();
+
+    Link<SceneObject> mPlace; ///< His feet.
+    Link<SceneObject> mWelcome;
+    Link<Label> mName;
+
+    Ref<Pim> mFriend;
+    bool mIsNear = false; ///< The camera is.
+    RoutineHandle mVisit;
+};
+
+DESCRIBE(FirstFriend) {
+    FIELD(mPlace);
+    FIELD(mWelcome);
+    FIELD(mName);
+}
+
+void FirstFriend::PreRunNextStepAction(int position) {
+    if (position != 0) return;
+    const int kind = Settings().baseVerirodIndex;
+    const std::vector<PimWrappingData*> residents = WorldManager::Instance()->GetMyPimList();
+    const auto pip = std::ranges::find(residents, kind, &PimWrappingData::OwnLook);
+    const World* town = WorldController::GetCurrentWorld();
+    mFriend = town && pip != residents.end() ? town->GetPim((*pip)->id()) : nullptr;
+    if (!mFriend || !WorldController::Instance()->IsInputEnabled()) return Close();
+    mWelcome->SetActive(false);
+    mName->SetText(TextTables::GetText(OrBlank(TableStore::GetNullableData<ItemTable>(kind)).name));
+    mVisit = StartRoutine(Visit());
+}
+
+Routine FirstFriend::Visit() {
+    constexpr int kVoice = 24003;
+    constexpr Vec2 kPlace{0, -0.1f};
+    constexpr float kScale = 4.6f;
+    constexpr float kSecondsToBrighten = 0.45f;
+    constexpr float kComeSeconds = 0.8f;
+    constexpr float kLookSeconds = 1.8f;
+    constexpr float kFadeSeconds = 0.25f;
+    co_await Seconds(kSecondsToBrighten, Time::Real); // The lobby has just opened, and is still dark.
+    if (!mFriend) co_return RunNextStep();
+
+    mIsNear = true;
+    WorldController& town = *WorldController::Instance();
+    town.ZoomIn(mFriend->Object(), kPlace, std::max(kScale, town.GetZoomScale()), {},
+                {.seconds = kComeSeconds, .locksTouches = false});
+    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, LobbyInterface::ShowAll);
+    co_await Seconds(kComeSeconds);
+
+    SoundManager::PlaySound(kVoice);
+    if (mFriend) mFriend->PlayAnimation("press");
+    mWelcome->SetActive(true);
+    co_await Seconds(kLookSeconds);
+
+    mWelcome->SetActive(false);
+    GoBack();
+    co_await TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, LobbyInterface::ShowAll);
+    RunNextStep();
+}
+
+void FirstFriend::GoBack() {
+    constexpr float kGoSeconds = 0.4f;
+    WorldController* town = WorldController::Instance();
+    if (std::exchange(mIsNear, false) && town) town->ZoomOut({}, {.seconds = kGoSeconds, .locksTouches = false});
+}
+
+void FirstFriend::LateUpdate() {
+    TutorialStepBase::LateUpdate();
+    if (mFriend) mPlace->SetWorldPosition(World::WorldToUIPosition(mFriend->Object().WorldPosition()));
+}
+
+void FirstFriend::OnDeactivated() {
+    mVisit.Stop();
+    KillTweens(*this);
+    GoBack();
+    if (UIManager::Instance()) LobbyInterface::ShowAll(1);
+    TutorialStepBase::OnDeactivated();
+}
+
+} // namespace game
