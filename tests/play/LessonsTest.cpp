@@ -205,6 +205,29 @@ TEST_F(LessonsTest, WhoClosesTheGameRightAfterAFirstWinSeesItsSceneAtTheNextStar
     }
 }
 
+TEST_F(LessonsTest, TheFirstCottagesLessonComesAgainUntilItStands) {
+    constexpr int kFirstCottage = 600302;
+    Begin("--reached 3 --lessons");
+    WinUpToTheEndLesson();
+    FollowToTheEnd();
+    for (const std::string_view leftAt : {"tap_field", "tap_card", "tap_tick"}) {
+        SCOPED_TRACE(leftAt);
+        WaitUntil([] { return Lessons().IsTutorialPlay(); });
+        EXPECT_EQ(Lessons().PlayingTutorialIndex(), kFirstCottage);
+        const SceneObject& place = *UIManager::Instance()->GetTopUI()->Object().FindChild(leftAt, Depth::Children);
+        for (int taps = 0; taps < 9 && !place.IsActive(); ++taps) {
+            PatientPlayer::FollowTheHand();
+            player::Wait(1); // The town comes nearer.
+        }
+        ASSERT_TRUE(place.IsActive());
+        if (leftAt == "tap_tick") Play("tap @tick; wait 0.1");
+        Play("crash");
+        GoOn();
+    }
+    EXPECT_FALSE(Lessons().IsTutorialPlay());
+    EXPECT_TRUE(TutorialManager::IsCompleteStep(kFirstCottage));
+}
+
 TEST_F(LessonsTest, TheLobbyLeavesTheTownToTheFirstCottageUntilLessonAndSheetAreGone) {
     Begin("--reached 8");
     Play("enter; lesson 600302; wait 2.5");

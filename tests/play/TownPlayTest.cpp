@@ -11,7 +11,6 @@
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
-#include "game/tutorial/TutorialManager.h"
 
 namespace game {
 namespace {
@@ -76,7 +75,6 @@ TEST_F(TownPlay, TheFirstHouseLightsItsWindowAndTheTownIsAsBeforeWheneverThePlay
         Play("wait 1.2");
         EXPECT_TRUE(play::LobbyTakesTaps() && WorldController::Instance()->IsInputEnabled());
         EXPECT_EQ(std::pair(town.Position(), town.Scale()), before);
-        EXPECT_TRUE(TutorialManager::IsCompleteStep(600302));
     }
 }
 
