@@ -35,6 +35,7 @@ private:
 
     Ref<Pim> mFriend;
     bool mIsNear = false; ///< The camera is.
+    bool mHidesLobby = false;
     RoutineHandle mVisit;
 };
 
@@ -69,6 +70,7 @@ Routine FirstFriend::Visit() {
     if (!mFriend) co_return RunNextStep();
 
     mIsNear = true;
+    mHidesLobby = true;
     WorldController& town = *WorldController::Instance();
     town.ZoomIn(mFriend->Object(), kPlace, std::max(kScale, town.GetZoomScale()), {},
                 {.seconds = kComeSeconds, .locksTouches = false});
@@ -101,7 +103,7 @@ void FirstFriend::OnDeactivated() {
     mVisit.Stop();
     KillTweens(*this);
     GoBack();
-    if (UIManager::Instance()) LobbyInterface::ShowAll(1);
+    if (std::exchange(mHidesLobby, false) && UIManager::Instance()) LobbyInterface::ShowAll(1);
     TutorialStepBase::OnDeactivated();
 }
 
