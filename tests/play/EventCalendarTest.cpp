@@ -65,7 +65,7 @@ TEST_F(EventCalendar, AnAdvertisementThatOutlastsItsEventPaysOnce) {
         Play(fmt::format("tap @{}; wait 1; tap @{}; wait 3; skip 8d; wait 3; tap @done; {}", button, watch, then));
         const int64_t after = CountGoods();
         EXPECT_GT(after, before);
-        Play(fmt::format("back; wait 1; tap @{}; until \"Time is up\"", watch));
+        Play(fmt::format("back; wait 1; tap @{}; until \"This event has ended\"", watch));
         EXPECT_EQ(CountGoods(), after);
         Play("crash; enter; wait 1");
         EXPECT_GE(CountGoods(), after) << "with the next daily gift";

@@ -1,12 +1,14 @@
 // A player builds the whole town, with nothing but taps and the goods that it costs.
 
 #include "support/TownPlayTest.h"
+#include "engine/ui/HitBox.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UIRoot.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/town/model/WorldManager.h"
+#include "game/town/windows/PimBubbles.h"
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
@@ -41,7 +43,8 @@ TEST_F(TownPlay, TheWholeTownCostsWhatTheDesignersSayWhateverComesBetween) {
 
 TEST_F(TownPlay, UprightNoButtonHidesAFreePlotOrAResident) {
     const auto isHidden = [](const SceneObject& object) {
-        return TouchRouter::TopmostAt(UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition())) != nullptr;
+        const HitBox* top = TouchRouter::TopmostAt(UIRoot::Get().GetCamera().WorldToScreen(object.WorldPosition()));
+        return top && !top->Object().FindAbove<PimBubble>(Inactive::Include); // Residents pass before each other.
     };
     for (const std::string_view size : {"1080x1920", "1080x2340", "1536x2048"}) {
         SCOPED_TRACE(size);

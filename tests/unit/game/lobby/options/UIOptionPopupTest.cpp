@@ -103,7 +103,7 @@ TEST_F(UIOptionPopupTest, ACouponNeedsASessionAndBoughtDiamondsAreToldApart) {
     diamonds.diamond = 1234;
     diamonds.paidDia = 200;
     TapOn("my_diamonds");
-    EXPECT_TRUE(Shows("1034"));
+    EXPECT_TRUE(Shows("1,034"));
     EXPECT_TRUE(Shows("200"));
 }
 
