@@ -50,6 +50,7 @@ Result<std::unique_ptr<Playthrough>> Playthrough::Begin(Options options, EngineO
 }
 
 Playthrough::~Playthrough() {
+    if (const Result<> saved = StopTape(); !saved) LogError("{}", saved.Reason());
     if (mSession) Engine::Get().RequestQuit(); // The end of a play is no crash.
 }
 
@@ -83,6 +84,7 @@ void Playthrough::Connect() {
 
 Result<> Playthrough::Restart(Ending ending) {
     mRecorder.reset();
+    if (Result<> saved = StopTape(); !saved) return saved;
     mOptions.date = Clock::Get().UtcSeconds() + 1;
     if (ending == Ending::Crash && mLock) {
         Crash();
@@ -109,6 +111,17 @@ void Playthrough::Crash() {
 Result<> Playthrough::Record(const Path& file) {
     if (mRecorder.emplace(file, mOptions.Heading()).CanWrite()) return {};
     return Fail("can't write {}.", file.string());
+}
+
+void Playthrough::StartTape(const Path& file) {
+    mTape.emplace();
+    mTapeFile = file;
+}
+
+Result<> Playthrough::StopTape() {
+    Result<> saved = mTape ? mTape->Save(mTapeFile) : Result<>();
+    mTape.reset();
+    return saved;
 }
 
 Result<> Playthrough::StartServer() {

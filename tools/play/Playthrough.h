@@ -3,6 +3,7 @@
 #include "app/desktop/FolderLock.h"
 #include "play/Session.h"
 #include "script/Recorder.h"
+#include "script/Tape.h"
 
 namespace server {
 class LocalServer;
@@ -26,6 +27,9 @@ public:
     Result<> Restart(Ending ending);
     /// Writes what is done until the game ends as a script.
     Result<> Record(const Path& file);
+    /// Writes what one hears from now on, until `StopTape` or the end of the game.
+    void StartTape(const Path& file);
+    Result<> StopTape();
     Result<> StartServer();
     Result<> StopServer();
 
@@ -48,6 +52,8 @@ private:
     std::shared_ptr<server::LocalServer> mServer;
     std::optional<Session> mSession;
     std::optional<Recorder> mRecorder;
+    std::optional<player::Tape> mTape;
+    Path mTapeFile;
 };
 
 } // namespace play

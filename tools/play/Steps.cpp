@@ -140,6 +140,18 @@ Result<> StartFlakyServer(Playthrough& playthrough) {
     return {};
 }
 
+Result<> StartSound(Playthrough& playthrough, const Line& line) {
+    if (Result<> saved = playthrough.StopTape(); !saved) return saved;
+    playthrough.StartTape(line.text);
+    return {};
+}
+
+Result<> TakeSound(Playthrough& playthrough, const Line& line) {
+    if (Result<> started = StartSound(playthrough, line); !started) return started;
+    player::Wait(line.numbers[0]);
+    return playthrough.StopTape();
+}
+
 /// `playthrough` may be null for one who only reads about them.
 std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
     const auto server = [playthrough](const Line& line) -> Result<> {
@@ -159,6 +171,10 @@ std::vector<ScriptStep> GameSteps(Playthrough* playthrough) {
         {"lose", "", "lose", "the same, and loses", [](const Line&) { return PlayStage(Aim::Lose); }},
         {"lesson", "w", "lesson 600603", "shows that row of tutorial.csv now, seen or not", ShowLesson},
         {"console", "t", "console \"episode 1\"", "a command of the developers' console", RunConsoleCommand},
+        {"sound", "tn", "sound out.wav 10", "saves what one hears in the next seconds",
+         [playthrough](const Line& line) { return TakeSound(*playthrough, line); }},
+        {"sound", "t", "sound out.wav", "the same from here to the end, or to the next `sound`",
+         [playthrough](const Line& line) { return StartSound(*playthrough, line); }},
         {"words", "", "words", "prints all words on the screen", PrintWords},
         {"goods", "", "goods", "prints hearts, gold, diamonds, stars and the best stage", PrintGoods},
         {"give", "ww", "give 1011 3", "so many of an item; also heart, gold, diamond, star", Give},

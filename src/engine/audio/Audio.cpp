@@ -37,6 +37,12 @@ void Audio::StopEffects() {
     for (const auto& source : mSources) source->Stop();
 }
 
+void Audio::ShareEffects(Speaker& other) const {
+    for (const auto& source : mSources) {
+        if (source->IsPlaying()) other.StartVoice(source->mVoice, source->mClip, source->mPosition, source->mPlayback);
+    }
+}
+
 void Audio::Preload() {
     Assets& assets = Assets::Get();
     mPreloaded.clear();

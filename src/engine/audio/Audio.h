@@ -17,6 +17,8 @@ public:
     Ref<EffectSource> Play(std::string_view name, Playback playback = {});
     Ref<EffectSource> Play(const Asset<AudioClip>& clip, Playback playback = {});
     void StopEffects();
+    /// Starts what sounds now on another speaker as well, from where it is.
+    void ShareEffects(Speaker& other) const;
 
     MusicSource& Music() { return mMusic; }
 

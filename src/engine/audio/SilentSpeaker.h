@@ -28,13 +28,16 @@ public:
     int MusicLoads() const { return mMusicLoads; }
     float MusicGain() const { return mMusicGain; }
 
+    /// It is told all that this one is told from now on. Null ends that.
+    void SetListener(Speaker* listener) { mListener = listener; }
+
     void StartVoice(VoiceId voice, const Asset<AudioClip>& clip, double fromSeconds, Playback playback) override;
-    void ChangeVoice(VoiceId, Playback) override {}
-    void StopVoice(VoiceId) override {}
+    void ChangeVoice(VoiceId voice, Playback playback) override;
+    void StopVoice(VoiceId voice) override;
     void LoadMusic(const Asset<AudioClip>& clip) override;
-    void RunMusic() override { mMusicRuns = true; }
-    void HoldMusic() override { mMusicRuns = false; }
-    void SetMusicGain(float gain) override { mMusicGain = gain; }
+    void RunMusic() override;
+    void HoldMusic() override;
+    void SetMusicGain(float gain) override;
 
 private:
     static constexpr size_t kMemory = 1000;
@@ -44,6 +47,7 @@ private:
     int mMusicLoads = 0;
     bool mMusicRuns = false;
     float mMusicGain = 0;
+    Speaker* mListener = nullptr;
 };
 
 } // namespace engine

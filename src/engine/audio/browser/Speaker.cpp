@@ -5,9 +5,6 @@
 #include <emscripten/em_js.h>
 #include <emscripten/emscripten.h>
 
-#define OV_EXCLUDE_STATIC_CALLBACKS
-#include <vorbis/vorbisfile.h>
-
 namespace engine {
 namespace {
 
@@ -93,21 +90,9 @@ int PageSpeaker::PageClipOf(const Asset<AudioClip>& clip) {
 }
 
 const float* PageSpeaker::Decode(size_t count) {
-    mDecoded.assign(2 * count, 0);
-    bool isAtStart = false;
-    for (size_t done = 0; done < count;) {
-        float** channels = nullptr;
-        const long read = ov_read_float(mStream.get(), &channels, static_cast<int>(count - done), nullptr);
-        if (read <= 0) { // The end, or damage, after which the rest stays silent.
-            if (read < 0 || std::exchange(isAtStart, true) || ov_pcm_seek(mStream.get(), 0) != 0) break;
-            continue;
-        }
-        isAtStart = false;
-        const int last = ov_info(mStream.get(), -1)->channels - 1;
-        std::copy_n(channels[0], read, mDecoded.data() + done);
-        std::copy_n(channels[std::min(last, 1)], read, mDecoded.data() + count + done);
-        done += static_cast<size_t>(read);
-    }
+    mDecoded.resize(2 * count);
+    const std::span<float> both = mDecoded;
+    ReadLoop(*mStream, both.first(count), both.last(count));
     return mDecoded.data();
 }
 
