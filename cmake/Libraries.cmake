@@ -2,7 +2,7 @@
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
     box2d egl fmt freetype2 glesv2 harfbuzz imgui libcrypto libcurl libunibreak libutf8proc libwebp physfs pugixml sdl2 SDL2_mixer stb vorbisfile)
-pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset)
+pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset libebur128)
 # Only their headers are needed: src/engine/video/desktop/Libav.h loads these when the first video is opened.
 pkg_check_modules(VIDEO REQUIRED libavcodec libavformat libavutil libswresample libswscale)
 pkg_check_modules(SERVER REQUIRED IMPORTED_TARGET sqlite3)

@@ -1,6 +1,7 @@
 #include "content/sound/Score.h"
 
 #include "content/Make.h"
+#include "content/sound/Loudness.h"
 #include "content/sound/Sox.h"
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
@@ -14,8 +15,8 @@ using engine::Fail;
 using engine::Result;
 
 constexpr const char* kSoundFont = "/usr/share/sounds/sf2/TimGM6mb.sf2";
-/// Decibels: 12 below the effects.
-constexpr const char* kPeak = "-18";
+/// LUFS. Beneath the pops of a stage, sound.csv turns it down further.
+constexpr double kLoudness = -24;
 
 /// What stands between `before` and the next `end`.
 std::string_view Between(std::string_view text, std::string_view before, char end) {
@@ -58,6 +59,17 @@ Result<> Perform(const Path& midi, const Path& wave) {
     return {};
 }
 
+/// Plain samples, in two channels.
+Result<double> MeasureLoudness(const Path& raw) {
+    const Result<std::string> bytes = engine::ReadFile(raw);
+    if (!bytes) return bytes.Why();
+    std::vector<float> samples(bytes->size() / sizeof(float));
+    std::memcpy(samples.data(), bytes->data(), samples.size() * sizeof(float));
+    const double loudness = LoudnessOf(samples);
+    if (!std::isfinite(loudness)) return Fail("a score needs notes that can be heard.");
+    return loudness;
+}
+
 Result<> RecordLoop(const Path& midi, const engine::TemporaryFolder& folder, const Path& ogg) {
     const Result<long> samples = SamplesOfOneRound(midi);
     if (!samples) return samples.Why();
@@ -65,13 +77,18 @@ Result<> RecordLoop(const Path& midi, const engine::TemporaryFolder& folder, con
     const Path dry = folder / "dry.wav";
     const Path wet = folder / "wet.wav";
     const Path tail = folder / "tail.wav";
+    const Path loop = folder / "loop.f32";
     const Words room{"pad", "0", "4", "reverb", "55", "60", "80", "100", "15", "-2"};
 
     if (Result<> done = Perform(midi, dry); !done) return done;
     if (Result<> done = Sox({{dry, wet}, room, PhoneBand()}); !done) return done;
     // What still rings after the last bar is laid over the first, where a second round would have it.
     if (Result<> done = Sox({{wet, tail, "trim", round}}); !done) return done;
-    return Sox({{"-m", wet, tail, "--comment", "", "-C", "3", ogg, "trim", "0", round, "gain", "-n", kPeak}});
+    if (Result<> done = Sox({{"-m", wet, tail, loop, "trim", "0", round}}); !done) return done;
+    const Result<double> loudness = MeasureLoudness(loop);
+    if (!loudness) return loudness.Why();
+    return Sox({{"-r", fmt::to_string(kSampleRate), "-c", "2", loop, "--comment", "", "-C", "2.8", ogg},
+                {"gain", fmt::to_string(kLoudness - *loudness)}});
 }
 
 } // namespace
