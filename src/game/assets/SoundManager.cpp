@@ -115,6 +115,11 @@ void SoundManager::PlayMissingMusic() {
     if (LacksMusic()) PlaySound(mMissingMusic);
 }
 
+bool SoundManager::IsMusicOn(int index) {
+    const RowRef<SoundInfoData> row = EffectTables::GetSoundData(index);
+    return row && (mMissingMusic == index || IsTheMusic(ClipOf(*row).asset));
+}
+
 void SoundManager::StopBgmSound() {
     mMissingMusic = 0;
     Music().Stop();

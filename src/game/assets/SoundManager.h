@@ -31,6 +31,8 @@ public:
     bool LacksMusic() const { return mMissingMusic > 0; }
     /// Begins it, once its file has come.
     void PlayMissingMusic();
+    /// Whether this row's music is on, be it muted or not.
+    bool IsMusicOn(int index);
     void StopBgmSound();
     /// Muted music stays silent either way.
     void PauseBGMSound(bool pause);
