@@ -1,5 +1,7 @@
 #include "game/puzzle/board/BoardSounds.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/view/PuzzleConfiguration.h"
 
@@ -15,7 +17,10 @@ void PlayPopNote(int note) {
 }
 
 Routine PlayPopNotes(int blocks) {
-    for (int note = 0; note < std::min(blocks, kPopNotes); ++note) {
+    constexpr int kFirstNotes = 3;
+    // The moment of the tap is chance enough. A source of chance would give others other numbers from here on.
+    const int first = Random(static_cast<uint64_t>(Clock::Get().Frame())).Range(0, kFirstNotes);
+    for (int note = first; note < std::min(first + blocks, kPopNotes); ++note) {
         PlayPopNote(note);
         co_await Seconds(PuzzleConfiguration::Instance().noteStagger);
     }

@@ -17,7 +17,7 @@ constexpr int kPopNotes = 11;
 /// The factor for that note, from 0. Beyond the scale it stays at the top.
 float PopPitch(int note);
 void PlayPopNote(int note);
-/// A pop for each block, each one step further up the scale.
+/// A pop for each block, each one step further up the scale. They begin on one of its first notes.
 Routine PlayPopNotes(int blocks);
 
 } // namespace game

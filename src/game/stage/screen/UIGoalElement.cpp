@@ -6,6 +6,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/view/StageEvents.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/stage/popups/GoalCounts.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/TextIds.h"
@@ -15,7 +16,6 @@
 namespace game {
 namespace {
 
-constexpr int kArrivalSound = 700;
 constexpr int kCompleteSound = 10019;
 
 } // namespace
@@ -59,7 +59,6 @@ void UIGoalElement::SetCompletedTick(bool completed) {
 void UIGoalElement::OnIconArrives() {
     --mIconsInFlight;
     motion::Swell(image->Object());
-    SoundManager::PlaySound(kArrivalSound);
 }
 
 void UIGoalElement::LateUpdate() {
@@ -68,7 +67,8 @@ void UIGoalElement::LateUpdate() {
     if (!IsCompleted() || mIconsInFlight > 0) return;
     SetCompletedTick(true);
     motion::Swell(*checkImage);
-    SoundManager::PlaySound(kCompleteSound);
+    // The last goal leaves the word to the fanfare.
+    if (!PuzzleStageManager::Instance()->IsGoalsComplete()) SoundManager::PlaySound(kCompleteSound);
 }
 
 void UIGoalElement::ShowAmount(int amount) {

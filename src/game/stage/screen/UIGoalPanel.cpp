@@ -1,8 +1,10 @@
 #include "game/stage/screen/UIGoalPanel.h"
 
 #include "engine/core/Describe.h"
+#include "game/assets/SoundManager.h"
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/ResourcesManager.h"
+#include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "game/puzzle/board/tiles/Tile.h"
 #include "game/puzzle/board/view/BoardAndScreen.h"
@@ -20,6 +22,10 @@ constexpr int kIconsKeptReady = 32;
 constexpr std::string_view kBossBadge = "boss_badge";
 constexpr float kSecondsApart = 0.035f;
 constexpr float kLongestQueue = 0.35f;
+constexpr int kArrivalSound = 700;
+constexpr float kSecondsOfOneRun = 0.6f;
+/// An octave and a third up; more would be shrill.
+constexpr int kHighestNote = 7;
 
 } // namespace
 
@@ -43,13 +49,22 @@ bool UIGoalPanel::AttachGoalElement(const Tile& tile, UIGoalElement& goal) {
         .goalPosition = goal.GetGoalPosition(),
         .extraSeconds = std::min(kSecondsApart * static_cast<float>(goal.IconsInFlight()), kLongestQueue),
         .whenArrived =
-            [goal = Ref<UIGoalElement>(goal)] {
-                if (goal) goal->OnIconArrives();
+            [this, goal = Ref<UIGoalElement>(goal)] {
+                if (!goal) return;
+                goal->OnIconArrives();
+                PlayArrival();
             },
         .whenOver = [icon] { PuzzlePoolExtension::ReturnOrDestroy(icon); },
     });
     goal.OnIconSetsOff();
     return true;
+}
+
+/// Icons that land soon after one another climb the scale.
+void UIGoalPanel::PlayArrival() {
+    if (Clock::Get().Reached(mRunEnds)) mNote = 0;
+    mRunEnds = Clock::Get().After(kSecondsOfOneRun, Time::Game);
+    if (SoundManager::PlaySound(kArrivalSound, PopPitch(mNote))) mNote = std::min(mNote + 1, kHighestNote);
 }
 
 } // namespace game

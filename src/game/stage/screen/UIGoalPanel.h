@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Clock.h"
 #include "game/assets/pools/ObjectPool.h"
 
 namespace game {
@@ -18,7 +19,11 @@ public:
     bool AttachGoalElement(const Tile& tile, UIGoalElement& goal);
 
 private:
+    void PlayArrival();
+
     Link<ObjectPool> mObjectPool;
+    int mNote = 0; ///< Of the next icon, if it lands before `mRunEnds`.
+    Deadline mRunEnds;
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 
+#include "engine/audio/SilentSpeaker.h"
 #include "engine/motion/Animator.h"
 #include "game/frame/UIEvent.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -9,6 +10,7 @@
 #include "game/stage/popups/UIMissionContinuePopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/stage/screen/FireworkPlan.h"
 #include "game/stage/screen/UIExpressionAniEvent.h"
 #include "game/stage/screen/UIGoalMovement.h"
 #include "game/stage/screen/UIStageTextItem.h"
@@ -69,6 +71,25 @@ TEST_F(StageScreenTest, AGoalCountsDownAsItsIconsLandAndWantsNoMoreThanItAsksFor
     EXPECT_FALSE(Part("goals", "count").IsActive());
     EXPECT_EQ(IconsInTheAir(), 0);
     EXPECT_FALSE(Hud().IsComplete());
+}
+
+TEST_F(StageScreenTest, LandingIconsClimbTheScaleAndTheLastGoalLeavesTheWordToTheFanfare) {
+    Play({"goals: 3 red, 2 blue\n rrrb\n gygb\n ygyg"});
+    SilentSpeaker& speaker = SilentSpeaker::Get();
+    TapCell({0, 0});
+    ASSERT_TRUE(TickUntil([] { return IsShown("check"); }, 3));
+    std::vector<float> pitches;
+    for (const auto& start : speaker.Starts()) {
+        if (start.clip->Name().ends_with("play/goal")) pitches.push_back(start.playback.pitch);
+    }
+    EXPECT_EQ(pitches.size(), 3);
+    EXPECT_EQ(std::ranges::adjacent_find(pitches, std::greater_equal()), pitches.end());
+    EXPECT_EQ(speaker.Count("play/phase"), 1);
+
+    TapCell({3, 0});
+    ASSERT_TRUE(TickUntil([&] { return speaker.Count("play/win") == 1; }));
+    TickFor(2);
+    EXPECT_EQ(speaker.Count("play/phase"), 1);
 }
 
 TEST_F(StageScreenTest, ARestartLeavesNothingOfTheLastTry) {
@@ -133,6 +154,14 @@ TEST_F(StageScreenTest, StarsThatAreHeldAreLitAtOnceAndTheBonusRunsTheDialDown) 
     EXPECT_EQ(LitStars(), 3);
     EXPECT_EQ(TextOf(Hud(), "limit_count"), "0");
     EXPECT_EQ(TextOf(Hud(), "points"), "123,456");
+}
+
+TEST_F(StageScreenTest, EachGreatFireworkIsHeard) {
+    Play({kNoMoveWins});
+    Hud().SetBonusScore(123456, 9);
+    TickFor(kWinFadeSeconds);
+    const auto isGreat = [](const Firework& each) { return each.size != FireworkSize::Small; };
+    EXPECT_EQ(SilentSpeaker::Get().Count("ui/firework"), std::ranges::count_if(PlanFireworks(9, 1), isGreat));
 }
 
 TEST_F(StageScreenTest, ABigMoveEarnsAWordAndPoints) {
