@@ -22,6 +22,7 @@
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageMusic.h"
 #include "game/tables/TableStore.h"
 #include "game/town/model/WorldManager.h"
 #include "game/town/world/WorldController.h"
@@ -32,7 +33,6 @@
 namespace game {
 namespace {
 
-constexpr int kLobbyMusic = 10;
 constexpr float kFadeInSeconds = 0.7f;
 constexpr float kQuickFadeSeconds = 0.3f;
 
@@ -96,7 +96,7 @@ private:
 
         if (UIWindowLobby* lobby = UIManager::Instance()->OpenModalWindow<UIWindowLobby>())
             lobby->SetChangeSceneEvent(ChangeStageScneneCallback, ChangeLoginScneneCallback);
-        SoundManager::PlaySound(kLobbyMusic);
+        SoundManager::PlaySound(kCalmMusic);
 
         if (UIWindowLoading::IsEnded()) {
             UIFade::FadeIn(kFadeInSeconds);

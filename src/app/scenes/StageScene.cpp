@@ -3,6 +3,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageMusic.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
@@ -71,7 +72,8 @@ private:
     }
 
     void OnFadedOut() override {
-        SoundManager::Instance()->StopBgmSound();
+        SoundManager& sounds = *SoundManager::Instance();
+        if (!sounds.IsMusicOn(kCalmMusic)) sounds.StopBgmSound(); // The lobby and the title have it too.
         PuzzleStageManager::Instance()->OnStageEnd();
         SkillManager::Instance()->ClearSkill();
     }

@@ -1,9 +1,11 @@
 #include "game/stage/StageEndWindows.h"
 
+#include "game/assets/SoundManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageMusic.h"
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
 #include "game/stage/commands/StageLogs.h"
 #include "game/stage/commands/StageStart.h"
@@ -20,6 +22,7 @@ void GoHome() {
 }
 
 void OpenResult(const UIGameReultData& result) {
+    SoundManager::PlaySound(kCalmMusic);
     UIManager& windows = *UIManager::Instance();
     const bool isOpen = result.mMode == StageModeType::Challenge
                             ? windows.OpenModalWindow<UIWindowGameResultChallenge>(result) != nullptr
@@ -29,6 +32,7 @@ void OpenResult(const UIGameReultData& result) {
 }
 
 void OpenReStartPopup() {
+    SoundManager::PlaySound(kCalmMusic);
     auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
     if (!ready) return PuzzleStageManager::Instance()->AbandonStage("The offer of a retry can't be opened.");
     ready->SetStageEnterEvent(Retry::No, EnterSameStage);
