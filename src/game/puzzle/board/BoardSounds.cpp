@@ -18,7 +18,7 @@ void PlayPopNote(int note) {
 
 Routine PlayPopNotes(int blocks) {
     constexpr int kFirstNotes = 3;
-    // The moment of the tap is chance enough. A source of chance would give others other numbers from here on.
+    // By the tick's number: a draw from `Chance` would change all that is drawn after it.
     const int first = Random(static_cast<uint64_t>(Clock::Get().Frame())).Range(0, kFirstNotes);
     for (int note = first; note < std::min(first + blocks, kPopNotes); ++note) {
         PlayPopNote(note);

@@ -4,11 +4,14 @@
 #include "engine/motion/Animator.h"
 #include "engine/physics/Body.h"
 #include "engine/render/ParticleSystem.h"
+#include "game/puzzle/board/BoardSounds.h"
 #include "game/puzzle/board/SkillCastingInput.h"
 #include "game/puzzle/board/tiles/ColorBlock.h"
 #include "game/puzzle/board/tiles/PoppingBlock.h"
 #include "game/tables/rows/StageRows.h"
 #include "support/Allocations.h"
+
+#include <set>
 
 namespace game {
 namespace {
@@ -116,6 +119,15 @@ TEST_F(BoardTest, PicturesPopFromTheFingerOutwardsToRisingNotes) {
     }
     EXPECT_EQ(pitches.size(), 3);
     EXPECT_EQ(std::ranges::adjacent_find(pitches, std::greater_equal()), pitches.end());
+}
+
+TEST_F(BoardTest, PopsBeginOnOneOfThreeNotesAndDrawNothingFromTheGamesChance) {
+    Random looksBefore = Chance::Get().Looks();
+    for (int pop = 0; pop < 20; ++pop, Tick()) PlayPopNotes(1).Finish();
+    std::set<float> pitches;
+    for (const auto& start : SilentSpeaker::Get().Starts()) pitches.insert(start.playback.pitch);
+    EXPECT_EQ(pitches, (std::set{PopPitch(0), PopPitch(1), PopPitch(2)}));
+    EXPECT_EQ(Chance::Get().Looks().Next(), looksBefore.Next());
 }
 
 TEST_F(BoardTest, ASecondTapCountsWhileBlocksRiseAndHitsAgainOnATimedStage) {
