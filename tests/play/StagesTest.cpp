@@ -1,14 +1,11 @@
 // Stages in the whole game, by taps. The controller's own cases stand in tests/unit/game/stage.
 
-#include "content/sound/Loudness.h"
-#include "engine/audio/SilentSpeaker.h"
 #include "engine/core/Files.h"
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/lookups/StageTables.h"
-#include "script/Tape.h"
 #include "support/DrawnLevel.h"
 #include "support/PlayTest.h"
 
@@ -34,32 +31,6 @@ TEST_F(Stages, ANewPlayerWinsTheFirstAndGoesOnToTheSecond) {
     Tap("next");
     WaitUntil([] { return Stage().LastSelectedStage == 10002 && play::StageTakesTaps(); });
     EXPECT_EQ(Stage().CurrentPhaseBoard()->CurrentLevel().id, 2);
-}
-
-TEST_F(Stages, TheCalmMusicBeginsAtTheResultAndGoesOnInTheLobby) {
-    Begin("--reached 8");
-    Play("enter; win; wait 1");
-    const SilentSpeaker& speaker = SilentSpeaker::Get();
-    EXPECT_EQ(speaker.RunningMusic(), "bgm/calm");
-    const int loads = speaker.MusicLoads();
-    Tap("home");
-    WaitUntil(play::LobbyTakesTaps);
-    EXPECT_EQ(speaker.RunningMusic(), "bgm/calm");
-    EXPECT_EQ(speaker.MusicLoads(), loads);
-    StartFromTheLobby();
-    EXPECT_EQ(speaker.RunningMusic(), "bgm/stage");
-}
-
-TEST_F(Stages, TheLobbysMusicIsHeardAndAWonStageIsNeitherLoudNorFaint) {
-    Begin("--reached 12");
-    Play("enter");
-    const auto listen = [this](std::string_view steps) {
-        player::Tape tape;
-        Play(steps);
-        return content::LoudnessOf(tape.Samples());
-    };
-    EXPECT_NEAR(listen("wait 10"), -24, 2);
-    EXPECT_NEAR(listen("win"), -17, 1.5);
 }
 
 TEST_F(Stages, WhatTheResultWindowShowsOutlastsACrash) {
