@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "game/account/SendLoginScene.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/UIShopBuyPopup.h"
 #include "game/ui/windows/UIManager.h"
@@ -42,6 +43,11 @@ TEST_F(ShopPlay, GoldForAnAdvertisementComesOnceItWasWatched) {
     Play("wait 5; tap @done; wait 1");
     EXPECT_EQ(Save().GetGoldCount(), gold + 100);
     EXPECT_TRUE(Shows("2 left today"));
+
+    Play("skip 10m; wait 1; tap @watch; wait 7");
+    SendLoginScene(); // As when the session ends meanwhile.
+    Play("wait 5; tap @done; wait 1");
+    EXPECT_EQ(Save().GetGoldCount(), gold + 200);
 }
 
 TEST_F(ShopPlay, WhoCannotPayForMoreMovesBuysDiamondsAndPlaysOn) {

@@ -54,8 +54,10 @@ void UIWindowShopBase::ShowOffers(std::span<const Link<UIShopItemBase>> views, c
 }
 
 void UIWindowShopBase::BuyAfterAd(AdApiType type, const RowRef<ShopTable>& offer) {
+    // Who has watched it gets the goods, even if this window has gone by then.
     AdManager::Instance()->ShowRewardedAd(type, [self = Ref(*this), offer] {
         if (self) self->OnBuytem(offer);
+        else Send(ShopBuyMsg{offer->index});
     });
 }
 
