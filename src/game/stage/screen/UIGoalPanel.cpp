@@ -60,10 +60,13 @@ bool UIGoalPanel::AttachGoalElement(const Tile& tile, UIGoalElement& goal) {
     return true;
 }
 
-/// Icons that land soon after one another climb the scale.
+/// Icons that land soon after one another climb the scale. Those that land together share a note, since neighbours
+/// on the scale clash.
 void UIGoalPanel::PlayArrival() {
-    if (Clock::Get().Reached(mRunEnds)) mNote = 0;
-    mRunEnds = Clock::Get().After(kSecondsOfOneRun, Time::Game);
+    const Clock& clock = Clock::Get();
+    if (std::exchange(mLastArrival, clock.Frame()) == clock.Frame()) return;
+    if (clock.Reached(mRunEnds)) mNote = 0;
+    mRunEnds = clock.After(kSecondsOfOneRun, Time::Game);
     if (SoundManager::PlaySound(kArrivalSound, PopPitch(mNote))) mNote = std::min(mNote + 1, kHighestNote);
 }
 

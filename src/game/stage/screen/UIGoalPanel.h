@@ -24,6 +24,7 @@ private:
     Link<ObjectPool> mObjectPool;
     int mNote = 0; ///< Of the next icon, if it lands before `mRunEnds`.
     Deadline mRunEnds;
+    int64_t mLastArrival = -1; ///< `Clock::Frame`
 };
 
 } // namespace game
