@@ -5,7 +5,7 @@
 
 namespace game {
 
-EventApiData* GetStartedEventData(int64_t eventId) {
+EventApiData* GetTodaysEventData(int64_t eventId) {
     CachingManager& save = *CachingManager::Instance();
     EventApiData* progress = save.GetEventData(eventId);
     if (progress) save.CheckDailyEventExpire(*progress);

@@ -6,9 +6,9 @@ namespace game {
 
 struct EventApiData;
 
-/// The player's progress in an event whose popup is open, on its present day. When the event ends meanwhile, this stays
-/// as it was, so that an advertisement which began in time still pays. Null if there is none.
-EventApiData* GetStartedEventData(int64_t eventId);
+/// The player's progress in an event, renewed if a new day has begun. Unlike `CachingManager::GetTodaysEventData` it
+/// outlasts the event, so that an advertisement which began in time still pays. Null if there is none.
+EventApiData* GetTodaysEventData(int64_t eventId);
 
 /// Whether analytics hear of a prize in hearts or gold.
 enum class TellAnalytics { No, Yes };

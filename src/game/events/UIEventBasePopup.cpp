@@ -28,7 +28,7 @@ void UIEventBasePopup::SetEventData(const EventMasterData& master) {
 
 void UIEventBasePopup::ShowToday() {
     mDayEnd = TimeManager::Instance()->DayExprieLong();
-    GetStartedEventData(mEventId);
+    GetTodaysEventData(mEventId); // Renews what belongs to the day.
     ShowRemainTime();
     Refresh();
 }

@@ -48,7 +48,7 @@ bool CanTurnCapsules(const EventApiData& progress, CapsuleTurn turn) {
 }
 
 RowRef<EventCapsuleTable> PickCapsule(int64_t eventId) {
-    const EventApiData* progress = GetStartedEventData(eventId);
+    const EventApiData* progress = GetTodaysEventData(eventId);
     if (!progress) return {};
     RowList<EventCapsuleTable> left;
     for (const RowRef<EventCapsuleTable>& capsule : TableStore::Rows<EventCapsuleTable>()) {
@@ -60,7 +60,7 @@ RowRef<EventCapsuleTable> PickCapsule(int64_t eventId) {
 bool OnEventCapsuleMessage(const EventCapsuleMsg& message) {
     CachingManager& save = *CachingManager::Instance();
     if (message.turn == CapsuleTurn::Quests && !save.GetEventMasterData(message.eventId)) return false;
-    EventApiData* progress = GetStartedEventData(message.eventId);
+    EventApiData* progress = GetTodaysEventData(message.eventId);
     const RowRef<EventCapsuleTable>& capsule = message.picked;
     if (!progress || !capsule || capsule->rewardId == 0 || capsule->rewardCount == 0) return false;
     if (!CanTurnCapsules(*progress, message.turn) || kDrawn.Hold(*progress, capsule->index)) return false;

@@ -52,14 +52,14 @@ int64_t SecondsToNextFortune(const EventApiData& progress) {
 }
 
 RowRef<GachaTable> DrawFortune(int64_t eventId) {
-    const EventApiData* progress = GetStartedEventData(eventId);
+    const EventApiData* progress = GetTodaysEventData(eventId);
     if (!progress || FortuneStateOf(*progress) != FortuneState::Cookie) return nullptr;
     return GameTableManager::Instance()->GetRandomGacha(FortuneLevels()[FortuneLevelsOpened(*progress)]->gachaType);
 }
 
 bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = GetStartedEventData(message.eventId);
+    EventApiData* progress = GetTodaysEventData(message.eventId);
     if (!progress || !message.table || FortuneStateOf(*progress) != FortuneState::Cookie) return false;
     const EventFortuneTable& level = *FortuneLevels()[FortuneLevelsOpened(*progress)];
     if (message.table->type != level.gachaType) return false;

@@ -65,7 +65,7 @@ const EventKind kMagicpot{.kind = LimitedEvent::MAGICPOT,
 
 bool OnEventMagicPotMessage(const EventMagicPotMsg& message) {
     CachingManager& save = *CachingManager::Instance();
-    EventApiData* progress = GetStartedEventData(message.eventId);
+    EventApiData* progress = GetTodaysEventData(message.eventId);
     const int price = MagicpotPrice(message.type);
     if (!progress || !message.table || kReagent.Of(*progress) < price) return false;
     kReagent.Add(*progress, -price);
@@ -77,7 +77,7 @@ bool OnEventMagicPotMessage(const EventMagicPotMsg& message) {
 bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     CachingManager& save = *CachingManager::Instance();
     if (message.type == PotMission::Blocks && !save.GetEventMasterData(message.eventId)) return false;
-    EventApiData* progress = GetStartedEventData(message.eventId);
+    EventApiData* progress = GetTodaysEventData(message.eventId);
     if (!progress || !GetPotMission(message.type, *progress).isReady) return false;
     (message.type == PotMission::Blocks ? kStepsTakenToday : kAdsToday).Add(*progress, 1);
     kReagent.Add(*progress, Settings().eMagicpotCount);
