@@ -101,6 +101,22 @@ def test_parts_of_music_join_without_a_gap():
     assert all(abs(heard[i + 1] - turn * heard[i] + heard[i - 1]) < 0.001 for i in range(3000, len(heard) - 1))
 
 
+def test_music_goes_round_without_a_gap():
+    with open_game() as phone:
+        phone.wait(lambda: phone.tell('PageMusic.runs'), 120)
+        hide(phone, True)
+        again, silent = answer(phone, '''
+            const part = () => PageMusic.decode().getChannelData(0);
+            const first = part();
+            const heard = new Float32Array(first.length * 800); // Over two minutes: longer than any tune.
+            for (let start = 0; start < heard.length; start += first.length) heard.set(part(), start);
+            const again = heard.findIndex((_, i) => first.every((sample, k) => heard[i + k] === sample));
+            let silent = 0;
+            for (let i = 0, run = 0; i < heard.length; ++i) silent = Math.max(silent, run = heard[i] ? 0 : run + 1);
+            return [again, silent];''')
+    assert again > 0 and silent < 100, (again, silent)
+
+
 def test_one_sound_keeps_its_loudness_and_many_are_turned_down():
     tone = 'PageSpeaker.add(-1, Int16Array.from({ length: 44100 }, (_, i) => 16384 * Math.sin(i / 20)), 44100);'
     with open_game() as phone:
