@@ -24,6 +24,7 @@ constexpr float kFallSeconds = 0.6f; ///< Until his feet touch the clouds.
 constexpr float kDiveSeconds = 0.15f;
 
 constexpr float kBetweenSeats = 273;
+constexpr float kSeatDepth = 300; ///< His feet hang at least as low.
 
 /// The way from a place over the clouds to one behind them. He is thrown up, and falls.
 class Leap {
@@ -121,8 +122,9 @@ void Onlookers::SeatBosses() {
         const auto& [look, position, growth] = mBosses[i];
         mSeated[i]->SetSprite(look);
         seat.SetScale(growth);
-        // However tall he is, he shows the same of himself.
-        seat.SetPosition({place += apart, -look->Bounds(look->size).max.y * growth});
+        // However tall he is, he shows the same of himself, but never his feet.
+        const Rect body = look->Bounds(look->size);
+        seat.SetPosition({place += apart, std::min(-body.max.y * growth, -body.min.y * growth - kSeatDepth)});
     }
 }
 
