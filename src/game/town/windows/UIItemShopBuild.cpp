@@ -8,12 +8,15 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/ui/util/CountTexts.h"
+#include "game/ui/util/TimeTexts.h"
 
 namespace game {
 
 DESCRIBE(UIItemShopBuild) {
     FIELD(mIcon);
     FIELD(mCountLabel);
+    FIELD(mPeriodGroup);
+    FIELD(mPeriodLabel);
     FIELD(mPriceLabel);
     FIELD(mPriceIcon);
     FIELD(mPriceGroup);
@@ -31,6 +34,8 @@ bool UIItemShopBuild::SetUI(const RandomShopSellItemData& offer, OnClick onClick
 
     mIcon->SetSprite(item->icon);
     mCountLabel->SetText(UIUtils::GetCountForX(mTable->valueItem));
+    mPeriodGroup->SetActive(item->limitType == 1);
+    mPeriodLabel->SetText(UIUtils::GetRemainTime(item->limitTime, false));
     mPriceLabel->SetText(UIUtils::GetCountComma(mTable->buyValue));
     mPriceIcon->SetSprite(money->icon);
     mPriceGroup->SetActive(offer.buyCount < 1);

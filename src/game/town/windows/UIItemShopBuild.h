@@ -30,6 +30,8 @@ private:
 
     Link<Picture> mIcon;
     Link<Label> mCountLabel;
+    Link<SceneObject> mPeriodGroup; ///< For what lasts only a while.
+    Link<Label> mPeriodLabel;
     Link<Label> mPriceLabel;
     Link<Picture> mPriceIcon;
     Link<SceneObject> mPriceGroup;
