@@ -19,6 +19,14 @@ bool IsHiragana(char32_t codePoint) {
     return ScriptOf(codePoint) == HB_SCRIPT_HIRAGANA;
 }
 
+/// Of a line that may end behind that letter.
+LineEnd EndBehind(char32_t codePoint) {
+    constexpr std::u32string_view kCommas = U"、，：；";
+    constexpr std::u32string_view kStops = U"。！？";
+    if (kStops.find(codePoint) != kStops.npos) return LineEnd::AtStop;
+    return kCommas.find(codePoint) != kCommas.npos ? LineEnd::AtComma : LineEnd::Gladly;
+}
+
 /// Neither blank nor punctuation nor sign.
 bool IsLetterOrDigit(char32_t codePoint) {
     const auto category = hb_unicode_general_category(hb_unicode_funcs_get_default(), codePoint);
@@ -45,7 +53,7 @@ std::vector<LineEnd> ByGeneralRules(std::u32string_view letters) {
     std::ranges::transform(letters, codePoints.begin(), ForGeneralRules);
     set_linebreaks_utf32(codePoints.data(), codePoints.size(), nullptr, breaks.data());
     for (size_t i = 0; i < ends.size(); ++i)
-        if (breaks[i] == LINEBREAK_ALLOWBREAK) ends[i] = LineEnd::Gladly;
+        if (breaks[i] == LINEBREAK_ALLOWBREAK) ends[i] = EndBehind(letters[i]);
     return ends;
 }
 

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-/// How gladly a line ends behind a letter. The middle two part what belongs together in Japanese, and are for lines
-/// that have no better end.
-enum class LineEnd : uint8_t { Never, InWord, InPhrase, Gladly };
+/// How gladly a line ends behind a letter. The second and third part what belongs together in Japanese, and are for
+/// lines that have no better end. The last two are behind Chinese or Japanese punctuation.
+enum class LineEnd : uint8_t { Never, InWord, InPhrase, Gladly, AtComma, AtStop };
 
 /// One for each letter of a text, of which only the first code points are given.
 std::vector<LineEnd> FindLineEnds(std::u32string_view letters);

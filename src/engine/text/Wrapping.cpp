@@ -8,7 +8,13 @@ using Kind = ShapedText::Kind;
 /// So that a text fits into a box of its own measured width, whatever rounding did.
 constexpr float kTolerance = 1e-3f;
 
-WrappedLine LineFrom(std::span<const ShapedText::Letter> letters, size_t begin, float width, float spacing) {
+/// From `leastAtPause` on, a line would rather end at a pause than hold more.
+struct Room {
+    float width = 0;
+    float leastAtPause = 0;
+};
+
+WrappedLine LineFrom(std::span<const ShapedText::Letter> letters, size_t begin, Room room, float spacing) {
     WrappedLine line{begin, begin};
     std::optional<WrappedLine> best;
     LineEnd bestEnd = LineEnd::Never;
@@ -16,7 +22,7 @@ WrappedLine LineFrom(std::span<const ShapedText::Letter> letters, size_t begin, 
     while (line.end < letters.size()) {
         const ShapedText::Letter& letter = letters[line.end];
         if (letter.kind == Kind::Shape && letter.advance > 0) {
-            if (pen + letter.advance > width + kTolerance && line.width > 0) {
+            if (pen + letter.advance > room.width + kTolerance && line.width > 0) {
                 line.splitsWord = true;
                 return best.value_or(line);
             }
@@ -25,20 +31,28 @@ WrappedLine LineFrom(std::span<const ShapedText::Letter> letters, size_t begin, 
         pen += StepOf(letter, spacing);
         ++line.end;
         if (letter.kind == Kind::LineBreak) break;
-        if (letter.lineEnd == LineEnd::Never || letter.lineEnd < bestEnd || line.width <= 0) continue;
+        const LineEnd end = line.width < room.leastAtPause ? std::min(letter.lineEnd, LineEnd::Gladly) : letter.lineEnd;
+        if (end == LineEnd::Never || end < bestEnd || line.width <= 0) continue;
         best = line;
-        bestEnd = letter.lineEnd;
+        bestEnd = end;
     }
     return line;
+}
+
+std::vector<WrappedLine> LinesOf(std::span<const ShapedText::Letter> letters, Room room, float spacing) {
+    std::vector<WrappedLine> lines{LineFrom(letters, 0, room, spacing)};
+    while (lines.back().end < letters.size()) lines.push_back(LineFrom(letters, lines.back().end, room, spacing));
+    if (!letters.empty() && letters.back().kind == Kind::LineBreak) lines.push_back({letters.size(), letters.size()});
+    return lines;
 }
 
 } // namespace
 
 std::vector<WrappedLine> Wrap(std::span<const ShapedText::Letter> letters, float width, float spacing) {
-    std::vector<WrappedLine> lines{LineFrom(letters, 0, width, spacing)};
-    while (lines.back().end < letters.size()) lines.push_back(LineFrom(letters, lines.back().end, width, spacing));
-    if (!letters.empty() && letters.back().kind == Kind::LineBreak) lines.push_back({letters.size(), letters.size()});
-    return lines;
+    std::vector<WrappedLine> full = LinesOf(letters, {width, std::numeric_limits<float>::infinity()}, spacing);
+    if (full.size() == 1) return full;
+    std::vector<WrappedLine> atPauses = LinesOf(letters, {width, width / 3}, spacing);
+    return atPauses.size() > full.size() ? full : atPauses;
 }
 
 } // namespace engine
