@@ -19,12 +19,12 @@ bool IsHiragana(char32_t codePoint) {
     return ScriptOf(codePoint) == HB_SCRIPT_HIRAGANA;
 }
 
-/// Of a line that may end behind that letter.
-LineEnd EndBehind(char32_t codePoint) {
-    constexpr std::u32string_view kCommas = U"、，：；";
-    constexpr std::u32string_view kStops = U"。！？";
-    if (kStops.find(codePoint) != kStops.npos) return LineEnd::AtStop;
-    return kCommas.find(codePoint) != kCommas.npos ? LineEnd::AtComma : LineEnd::Gladly;
+/// Of a line whose last letter that isn't blank is this one.
+LineEnd EndAfter(char32_t last) {
+    constexpr std::u32string_view kCommas = U"、，：；,:;";
+    constexpr std::u32string_view kStops = U"。！？.!?";
+    if (kStops.find(last) != kStops.npos) return LineEnd::AtStop;
+    return kCommas.find(last) != kCommas.npos ? LineEnd::AtComma : LineEnd::Gladly;
 }
 
 /// Neither blank nor punctuation nor sign.
@@ -52,8 +52,14 @@ std::vector<LineEnd> ByGeneralRules(std::u32string_view letters) {
     std::vector<char> breaks(letters.size());
     std::ranges::transform(letters, codePoints.begin(), ForGeneralRules);
     set_linebreaks_utf32(codePoints.data(), codePoints.size(), nullptr, breaks.data());
-    for (size_t i = 0; i < ends.size(); ++i)
-        if (breaks[i] == LINEBREAK_ALLOWBREAK) ends[i] = EndBehind(letters[i]);
+    char32_t last = 0;
+    for (size_t i = 0; i < ends.size(); ++i) {
+        if (!IsBlank(letters[i])) last = letters[i];
+        if (breaks[i] != LINEBREAK_ALLOWBREAK) continue;
+        const char32_t next = i + 1 < letters.size() ? letters[i + 1] : 0;
+        const bool isAbbreviation = last == U'.' && next >= U'0' && next <= U'9'; // "Lv. 2"
+        ends[i] = isAbbreviation ? LineEnd::Gladly : EndAfter(last);
+    }
     return ends;
 }
 

@@ -7,7 +7,7 @@
 namespace engine {
 
 /// How gladly a line ends behind a letter. The second and third part what belongs together in Japanese, and are for
-/// lines that have no better end. The last two are behind Chinese or Japanese punctuation.
+/// lines that have no better end. The last two are behind punctuation.
 enum class LineEnd : uint8_t { Never, InWord, InPhrase, Gladly, AtComma, AtStop };
 
 /// One for each letter of a text, of which only the first code points are given.

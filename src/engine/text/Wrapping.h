@@ -19,8 +19,8 @@ inline float StepOf(const ShapedText::Letter& letter, float spacing) {
     return letter.advance > 0 ? letter.advance + spacing : 0;
 }
 
-/// At least one line. Only a word that is wider than a whole line is split. Chinese and Japanese lines end at
-/// punctuation where that costs no further line.
+/// At least one line. Only a word that is wider than a whole line is split. Lines end at punctuation where
+/// that costs no further line.
 std::vector<WrappedLine> Wrap(std::span<const ShapedText::Letter> letters, float width, float spacing);
 
 } // namespace engine

@@ -67,8 +67,11 @@ TEST_F(TextLayoutTest, JapaneseLinesEndBetweenPhrases) {
     }});
 }
 
-TEST_F(TextLayoutTest, ChineseAndJapaneseLinesEndAtPunctuationIfThatCostsNoFurtherLine) {
+TEST_F(TextLayoutTest, LinesEndAtPunctuationIfThatCostsNoFurtherLine) {
     ExpectLines({{
+        {"Sorry! I’m Tuck. I rolled all the way home.", "I rolled all the way home. I rolled",
+         "Sorry! I’m Tuck. |I rolled all the way home."},
+        {"It needs Cottage Lv. 2 to begin", "It needs Cottage Lv. 2 to", "It needs Cottage Lv. 2 to |begin"},
         {"消除木箱旁边的方块，就能打破木箱。", "消除木箱旁边的方块，就能打", "消除木箱旁边的方块，|就能打破木箱。"},
         {"ひとつ見つかった。あとは、ふりこと針だ。", "ひとつ見つかった。あとは、ふりこと",
          "ひとつ見つかった。|あとは、ふりこと針だ。"},
