@@ -11,15 +11,10 @@ class UIWindowSplash : public UIBaseWindow {
 public:
     /// It needs no table, and so can be shown before anything is loaded.
     static void Show();
-    /// Fades it away, if it is there.
+    /// The login window shows the same picture, and lets its buttons in. To fade the one over the other would pale it.
     static void End();
 
     bool IgnoreBanner() const override { return true; }
-
-private:
-    Routine FadeAway();
-
-    Link<Panel> mCurrentPanel;
 };
 
 } // namespace game
