@@ -3,17 +3,19 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Picture.h"
 #include "game/frame/Game.h"
+#include "game/ui/windows/UIBaseWindow.h"
 
 namespace game {
 
-/// There is only one Lumi. Of the pictures of her that have this, the front one shows; those behind it are away
-/// meanwhile.
+/// There is only one Lumi. Of the pictures of her that have this, the front one shows; those behind it are away until
+/// its window closes.
 class UIOnlyLumi final : public Component {
     COMPONENT(UIOnlyLumi, Component);
 
 private:
     void OnActivated() override {
         mLastPicture = 0;
+        mWindow = Object().FindAbove<UIBaseWindow>(Inactive::Include);
         sActive.push_back(this);
     }
     void OnDeactivated() override { std::erase(sActive, this); }
@@ -38,12 +40,14 @@ private:
         if (sActive.size() < 2) return false;
         const uint64_t own = Object().Get<Widget>().SortKey();
         return std::ranges::any_of(sActive, [own](const UIOnlyLumi* other) {
-            return other->IsLumi() && other->Object().Get<Widget>().SortKey() > own;
+            return !other->IsLeaving() && other->IsLumi() && other->Object().Get<Widget>().SortKey() > own;
         });
     }
+    bool IsLeaving() const { return mWindow && mWindow->IsClose(); }
 
     static inline std::vector<UIOnlyLumi*> sActive;
 
+    Ref<UIBaseWindow> mWindow;
     double mLastPicture = 0; ///< Of real time. Long ago when it is activated, so that it begins without a fade.
     float mShare = 1;
 };
