@@ -87,10 +87,14 @@ void UIWindowTopWidget::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowTopWidget::TopWidgetItemActive(const UIWindowTopWidgetData& slots) {
+    const auto show = [](SceneObject& part, bool isShown) {
+        if (isShown && !part.IsActive()) LetIn(part);
+        else part.SetActive(isShown);
+    };
     const std::vector<int>& flags = slots.mTopWidgetType;
     for (size_t slot = 0; slot < mObjects.size(); ++slot)
-        mObjects[slot]->SetActive(slot < flags.size() && flags[slot] == 1);
-    for (const Link<SceneObject>& part : mObjectsInLobby) part->SetActive(slots.mIsLobby);
+        show(*mObjects[slot], slot < flags.size() && flags[slot] == 1);
+    for (const Link<SceneObject>& part : mObjectsInLobby) show(*part, slots.mIsLobby);
     mTable->Reposition();
 }
 
