@@ -112,6 +112,7 @@ bool TutorialStepBase::OnKeyEscapeExcute() {
 void TutorialStepBase::Close() {
     if (const Ref<UIWindowStoryLobby> scene = std::exchange(mScene, nullptr)) scene->OnClose();
     ShowOnly(mObjectArray, kNoObject);
+    if (mSkip) mSkip->SetActive(false);
     const int opening = Opening();
     if (const auto callback = std::exchange(mCloseCallback, {})) callback(mTable->index);
     // The callback may have opened this very window again, for the next lesson.
