@@ -15,9 +15,7 @@ public:
     static void ShowAll(float alpha);
 
 protected:
-    /// What was away and is wanted whole comes softly.
     static void SetAlpha(Panel& panel, float alpha);
-    static void LetIn(SceneObject& part);
 
 private:
     Link<Panel> mInterface; ///< Holds all that it shows.

@@ -1,6 +1,7 @@
 #include "game/lobby/UIWindowLobby.h"
 
 #include "engine/core/Describe.h"
+#include "engine/motion/Tweens.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
 #include "game/account/link/UIAccountConnectPopup.h"
@@ -88,6 +89,7 @@ void UIWindowLobby::OnCreated() {
 }
 
 void UIWindowLobby::SetInterfaceAlpha(float alpha) {
+    mComingBack.Kill();
     LobbyInterface::SetInterfaceAlpha(alpha);
     SetStartAlpha(alpha);
 }
@@ -150,7 +152,13 @@ void UIWindowLobby::OnEditModeEnd() {
 }
 
 void UIWindowLobby::ShowUnlessTownIsBusy() {
-    SetInterfaceAlpha(mIsInStory || mIsEditing ? 0 : 1);
+    constexpr float kSecondsToComeBack = 0.25f;
+    if (mIsInStory || mIsEditing) return SetInterfaceAlpha(0);
+    if (mComingBack.IsActive() || mStart->Object().IsActiveSelf()) return;
+    mComingBack = TweenValue(*this, 0.0f, 1.0f, kSecondsToComeBack, [this](float alpha) {
+        LobbyInterface::SetInterfaceAlpha(alpha);
+        SetStartAlpha(alpha);
+    });
 }
 
 void UIWindowLobby::SetChangeSceneEvent(Callback stageSceneCallback, Callback loginSceneCallback) {

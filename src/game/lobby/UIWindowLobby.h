@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "game/frame/UIEventData.h"
 #include "game/lobby/LobbyInterface.h"
 
@@ -64,6 +65,7 @@ private:
     // Either can begin and end during the other.
     bool mIsInStory = false; ///< Or in a lesson that has the town to itself.
     bool mIsEditing = false;
+    Tween mComingBack;
 
     Link<Panel> mStart;                                 ///< Can show without the rest.
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.

@@ -4,6 +4,7 @@
 #include "engine/motion/Timers.h"
 #include "engine/scene/Clone.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/Tweeners.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
@@ -32,6 +33,16 @@ constexpr int kCoinSound = 20006;
 bool TopWindowAskedForBar() {
     const UIBaseWindow* top = UIManager::Instance()->GetTopUI();
     return top && GameTableManager::Instance()->GetWidgetSwitchTable(top->Object().Name());
+}
+
+/// What goes away does so at once.
+void ShowSoftly(SceneObject& part, bool isShown) {
+    constexpr float kSeconds = 0.25f;
+    const bool comes = isShown && !part.IsActiveSelf();
+    part.SetActive(isShown);
+    if (!comes) return;
+    BeginTweener<AlphaTweener>(part, 0, 0);
+    BeginTweener<AlphaTweener>(part, kSeconds, 1);
 }
 
 } // namespace
@@ -87,14 +98,10 @@ void UIWindowTopWidget::SetInfo(const IUIInfoData& data) {
 }
 
 void UIWindowTopWidget::TopWidgetItemActive(const UIWindowTopWidgetData& slots) {
-    const auto show = [](SceneObject& part, bool isShown) {
-        if (isShown && !part.IsActive()) LetIn(part);
-        else part.SetActive(isShown);
-    };
     const std::vector<int>& flags = slots.mTopWidgetType;
     for (size_t slot = 0; slot < mObjects.size(); ++slot)
-        show(*mObjects[slot], slot < flags.size() && flags[slot] == 1);
-    for (const Link<SceneObject>& part : mObjectsInLobby) show(*part, slots.mIsLobby);
+        ShowSoftly(*mObjects[slot], slot < flags.size() && flags[slot] == 1);
+    for (const Link<SceneObject>& part : mObjectsInLobby) ShowSoftly(*part, slots.mIsLobby);
     mTable->Reposition();
 }
 
