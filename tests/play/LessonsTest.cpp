@@ -55,6 +55,13 @@ protected:
         if (!won) throw std::runtime_error(won.Reason());
     }
 
+    /// How much of her the next picture shows there.
+    static float LumiOnCloud() {
+        const SceneObject& screen = UIWindowStageScreen::Instance()->Object();
+        World::Get().Run(Hook::BeforeDraw);
+        return screen.FindChild("character/lumi", Depth::Descendants)->Get<Widget>().GetColor().a;
+    }
+
     void BeginLessonAtStartOf(int stage) {
         Begin(fmt::format("--reached {} --lessons", stage));
         GoOn();
@@ -159,26 +166,30 @@ TEST_F(LessonsTest, ATapOnTheFirstPraiseEndsItToo) {
 
 TEST_F(LessonsTest, LumiLeavesHerCloudToSpeakAndComesBackSoftly) {
     BeginLessonAtStartOf(1);
-    const SceneObject& screen = UIWindowStageScreen::Instance()->Object();
-    const auto& onCloud = screen.FindChild("character/lumi", Depth::Descendants)->Get<Widget>();
-    const auto share = [&onCloud] {
-        World::Get().Run(Hook::BeforeDraw);
-        return onCloud.GetColor().a;
-    };
-    EXPECT_EQ(share(), 0);
+    EXPECT_EQ(LumiOnCloud(), 0);
     Play(R"(tap @hand; wait 1)");
-    EXPECT_EQ(share(), 1);
+    EXPECT_EQ(LumiOnCloud(), 1);
     Play(R"(until "Wasn't that nice?"; wait 1)");
-    EXPECT_EQ(share(), 0);
+    EXPECT_EQ(LumiOnCloud(), 0);
     Play(R"(tap "Wasn't that nice?")");
-    float before = share();
+    float before = LumiOnCloud();
     EXPECT_LT(before, 0.5f);
     for (int ticks = 0; ticks < 60; ++ticks) {
         player::Wait(kTickSeconds);
-        const float now = share();
+        const float now = LumiOnCloud();
         EXPECT_NEAR(now, std::exchange(before, now), 0.1f);
     }
     EXPECT_EQ(before, 1);
+}
+
+TEST_F(LessonsTest, LumiIsBackOnHerCloudBeforeTheWindowIsGoneThatSheCameForwardIn) {
+    Begin("--reached 20");
+    Play("enter; tap @start; wait 1; tap @start; enter; tap @pause; wait 1");
+    EXPECT_EQ(LumiOnCloud(), 0);
+    Play("back");
+    float share = 0;
+    WaitUntil([&share] { return !Shows("Paused") || (share = LumiOnCloud()) == 1; });
+    EXPECT_GT(share, 0.7f);
 }
 
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {
