@@ -55,12 +55,13 @@ protected:
         if (!won) throw std::runtime_error(won.Reason());
     }
 
-    /// How much of her the next picture shows there.
-    static float LumiOnCloud() {
-        const SceneObject& screen = UIWindowStageScreen::Instance()->Object();
+    /// How much of her the next picture shows in that window.
+    static float LumiIn(std::string_view window) {
         World::Get().Run(Hook::BeforeDraw);
-        return screen.FindChild("character/lumi", Depth::Descendants)->Get<Widget>().GetColor().a;
+        const SceneObject* found = UIRoot::Get().Object().FindChild(window, Depth::Descendants);
+        return found->FindChild("lumi", Depth::Descendants)->Get<Widget>().GetColor().a;
     }
+    static float LumiOnCloud() { return LumiIn("stage_screen"); }
 
     void BeginLessonAtStartOf(int stage) {
         Begin(fmt::format("--reached {} --lessons", stage));
@@ -190,6 +191,14 @@ TEST_F(LessonsTest, LumiIsBackOnHerCloudBeforeTheWindowIsGoneThatSheCameForwardI
     float share = 0;
     WaitUntil([&share] { return !Shows("Paused") || (share = LumiOnCloud()) == 1; });
     EXPECT_GT(share, 0.7f);
+}
+
+TEST_F(LessonsTest, LumiCheersUntilTheSceneAfterAWinIsSeen) {
+    Begin("--reached 14 --lessons");
+    WinUpToTheEndLesson();
+    EXPECT_EQ(LumiIn("game_result_normal"), 1);
+    Play(R"(until "made a list"; wait 1)");
+    EXPECT_EQ(LumiIn("game_result_normal"), 0);
 }
 
 TEST_F(LessonsTest, ThePhonesPauseOpensNoMenuAndTheBackKeySkips) {

@@ -1,14 +1,15 @@
 #include "engine/core/Describe.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Picture.h"
 #include "game/frame/Game.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
 namespace game {
 
-/// There is only one Lumi. Of the pictures of her that have this, the front one shows; those behind it are away until
-/// its window closes.
+/// There is only one Lumi. Of the pictures of her that have this, the front one shows; those behind it are away from
+/// when its window begins to be seen until it closes.
 class UIOnlyLumi final : public Component {
     COMPONENT(UIOnlyLumi, Component);
 
@@ -16,6 +17,7 @@ private:
     void OnActivated() override {
         mLastPicture = 0;
         mWindow = Object().FindAbove<UIBaseWindow>(Inactive::Include);
+        mPanel = Object().FindAbove<Panel>(Inactive::Include);
         sActive.push_back(this);
     }
     void OnDeactivated() override { std::erase(sActive, this); }
@@ -40,14 +42,15 @@ private:
         if (sActive.size() < 2) return false;
         const uint64_t own = Object().Get<Widget>().SortKey();
         return std::ranges::any_of(sActive, [own](const UIOnlyLumi* other) {
-            return !other->IsLeaving() && other->IsLumi() && other->Object().Get<Widget>().SortKey() > own;
+            return other->IsThere() && other->IsLumi() && other->Object().Get<Widget>().SortKey() > own;
         });
     }
-    bool IsLeaving() const { return mWindow && mWindow->IsClose(); }
+    bool IsThere() const { return !(mWindow && mWindow->IsClose()) && !(mPanel && mPanel->FinalAlpha() == 0); }
 
     static inline std::vector<UIOnlyLumi*> sActive;
 
     Ref<UIBaseWindow> mWindow;
+    Ref<Panel> mPanel;
     double mLastPicture = 0; ///< Of real time. Long ago when it is activated, so that it begins without a fade.
     float mShare = 1;
 };
