@@ -9,7 +9,7 @@
 namespace game {
 
 /// There is only one Lumi. Of the pictures of her that have this, the front one shows; those behind it are away from
-/// when its window begins to be seen until it closes.
+/// when its window begins to be seen until it closes, or until it is gone if `mSpeaksNext`.
 class UIOnlyLumi final : public Component {
     COMPONENT(UIOnlyLumi, Component);
 
@@ -25,7 +25,7 @@ private:
     // Play without a screen does without.
     void BeforeDraw() override {
         constexpr double kFadeSeconds = 0.18;
-        if (!IsLumi()) return;
+        if (!IsLumi() || IsLeaving()) return;
         const double now = Clock::Get().Now(Time::Real);
         const auto step = static_cast<float>((now - std::exchange(mLastPicture, now)) / kFadeSeconds);
         mShare = std::clamp(IsBehind() ? 0.0f : 1.0f, mShare - step, mShare + step);
@@ -45,9 +45,15 @@ private:
             return other->IsThere() && other->IsLumi() && other->Object().Get<Widget>().SortKey() > own;
         });
     }
-    bool IsThere() const { return !(mWindow && mWindow->IsClose()) && !(mPanel && mPanel->FinalAlpha() == 0); }
+    bool IsLeaving() const { return mWindow && mWindow->IsClose(); }
+    bool IsThere() const {
+        const bool isSeen = !mPanel || mPanel->FinalAlpha() > 0;
+        return isSeen && (mSpeaksNext || !IsLeaving());
+    }
 
     static inline std::vector<UIOnlyLumi*> sActive;
+
+    bool mSpeaksNext = false; ///< A lesson may follow, and she shouldn't flit through her place behind before that.
 
     Ref<UIBaseWindow> mWindow;
     Ref<Panel> mPanel;
@@ -55,6 +61,8 @@ private:
     float mShare = 1;
 };
 
-DESCRIBE(UIOnlyLumi) {}
+DESCRIBE(UIOnlyLumi) {
+    FIELD(mSpeaksNext);
+}
 
 } // namespace game
