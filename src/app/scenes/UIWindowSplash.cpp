@@ -4,11 +4,22 @@
 #include "engine/scene/Prefab.h"
 #include "engine/scene/World.h"
 #include "engine/ui/BasicPicture.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/UIRoot.h"
 
 namespace game {
+namespace {
 
-DESCRIBE(UIWindowSplash) {}
+float QuarticInOut(float t) {
+    return t < 0.5f ? 8 * std::pow(t, 4.0f) : 1 - 8 * std::pow(t - 1, 4.0f);
+}
+
+} // namespace
+
+DESCRIBE(UIWindowSplash) {
+    FIELD(mPicture);
+    FIELD(mCurrentPanel);
+}
 
 void UIWindowSplash::Show() {
     const SceneObject* splash = Instantiate("builtin/templates/ui/splash.prefab", &UIRoot::Get().Object());
@@ -18,7 +29,20 @@ void UIWindowSplash::Show() {
 }
 
 void UIWindowSplash::End() {
-    if (auto* splash = World::Get().FindFirst<UIWindowSplash>(Inactive::Skip)) splash->Close();
+    auto* splash = World::Get().FindFirst<UIWindowSplash>(Inactive::Skip);
+    if (!splash) return;
+    splash->mPicture->SetActive(false);
+    splash->StopAllRoutines();
+    splash->StartRoutine(splash->FadeAway());
+}
+
+Routine UIWindowSplash::FadeAway() {
+    for (float secondsLeft = 1; secondsLeft > 0;) {
+        co_await NextFrame();
+        secondsLeft = std::max(0.0f, secondsLeft - Clock::Get().Delta(Time::Game));
+        mCurrentPanel->SetAlpha(QuarticInOut(secondsLeft));
+    }
+    Close();
 }
 
 } // namespace game

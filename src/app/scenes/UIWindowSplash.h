@@ -11,10 +11,16 @@ class UIWindowSplash : public UIBaseWindow {
 public:
     /// It needs no table, and so can be shown before anything is loaded.
     static void Show();
-    /// The login window shows the same picture, and lets its buttons in. To fade the one over the other would pale it.
+    /// Fades it away, if it is there. The login window shows the same picture by now.
     static void End();
 
     bool IgnoreBanner() const override { return true; }
+
+private:
+    Routine FadeAway();
+
+    Link<SceneObject> mPicture;
+    Link<Panel> mCurrentPanel;
 };
 
 } // namespace game

@@ -21,7 +21,6 @@ namespace game {
 namespace {
 
 constexpr float kToastSeconds = 1.5f;
-constexpr float kComingSeconds = 1;
 constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
 
 } // namespace
@@ -40,8 +39,7 @@ DESCRIBE(UIWindowLogin) {
 void UIWindowLogin::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
     mLoginButtonLock = false;
-    FadeControls(0, 0);
-    FadeControls(kComingSeconds, 1);
+    FadeControls(0, 1);
     SetText(mVersionLabel, LoginVersionText());
     UpdateAccountLinkButton();
     mAccountConnectObject->SetActive(GameAccountManager::Instance()->mIsEventAccountConnect);
