@@ -48,10 +48,9 @@ DESCRIBE(FirstFriend) {
 void FirstFriend::PreRunNextStepAction(int position) {
     if (position != 0) return;
     const int kind = Settings().baseVerirodIndex;
-    const std::vector<PimWrappingData*> residents = WorldManager::Instance()->GetMyPimList();
-    const auto pip = std::ranges::find(residents, kind, &PimWrappingData::OwnLook);
+    const PimWrappingData* pip = WorldManager::Instance()->GetPimWithOwnLook(kind);
     const World* town = WorldController::GetCurrentWorld();
-    mFriend = town && pip != residents.end() ? town->GetPim((*pip)->id()) : nullptr;
+    mFriend = town && pip ? town->GetPim(pip->id()) : nullptr;
     if (!mFriend || !WorldController::Instance()->IsInputEnabled()) return Close();
     mWelcome->SetActive(false);
     mName->SetText(TextTables::GetText(OrBlank(TableStore::GetNullableData<ItemTable>(kind)).name));

@@ -38,12 +38,6 @@ constexpr float kComeSeconds = 0.8f;
 constexpr float kGoSeconds = 0.4f;
 constexpr float kFadeSeconds = 0.25f;
 
-PimWrappingData* FindResident(int kind) {
-    const std::vector<PimWrappingData*> residents = WorldManager::Instance()->GetMyPimList();
-    const auto found = std::ranges::find(residents, kind, &PimWrappingData::OwnLook);
-    return found == residents.end() ? nullptr : *found;
-}
-
 void ShowStartButton() {
     if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip)) lobby->SetStartAlpha(1);
 }
@@ -129,7 +123,7 @@ void NewFriend::PreRunNextStepAction(int position) {
 bool NewFriend::FindFriend() {
     const auto stage = TableStore::GetNullableData<NormalStageTable>(Lesson().conditionValue);
     mKind = stage ? stage->verirodId : 0;
-    const PimWrappingData* resident = FindResident(mKind);
+    const PimWrappingData* resident = WorldManager::Instance()->GetPimWithOwnLook(mKind);
     const WorldController* town = WorldController::Instance();
     if (!resident || !town || !town->IsInputEnabled()) return false;
 
@@ -186,7 +180,7 @@ void NewFriend::Bring(SceneObject& figure, int kind, float share) {
     constexpr int kHops = 3;
     constexpr float kHopHeight = 9;
     const World* town = WorldController::GetCurrentWorld();
-    const PimWrappingData* resident = FindResident(kind);
+    const PimWrappingData* resident = WorldManager::Instance()->GetPimWithOwnLook(kind);
     const Pim* small = town && resident ? town->GetPim(resident->id()) : nullptr;
     figure.SetActive(small != nullptr);
     if (!small) return;
@@ -218,7 +212,7 @@ Routine NewFriend::Ask() {
 }
 
 void NewFriend::OnDress() {
-    const PimWrappingData* resident = FindResident(mKind);
+    const PimWrappingData* resident = WorldManager::Instance()->GetPimWithOwnLook(mKind);
     if (IsClose() || !resident || !Send(PimCostumeChangeMsg{resident->id(), mKind})) return Close();
     TutorialManager::SaveTutorialEnd({{Lesson().index}}); // Now, in case that the game is closed during the party.
     CachingManager::Instance()->WriteDirtyCaching();
@@ -283,7 +277,7 @@ void NewFriend::OnDeactivated() {
     KillTweens(*this);
     if (std::exchange(mIsShowing, false) && UIManager::Instance()) {
         const World* town = WorldController::GetCurrentWorld();
-        const PimWrappingData* resident = town ? FindResident(mKind) : nullptr;
+        const PimWrappingData* resident = town ? WorldManager::Instance()->GetPimWithOwnLook(mKind) : nullptr;
         Pim* small = resident ? town->GetPim(resident->id()) : nullptr;
         if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
         GoBack();

@@ -149,6 +149,12 @@ std::vector<PimWrappingData*> WorldManager::GetMyPimList() const {
     return residents;
 }
 
+PimWrappingData* WorldManager::GetPimWithOwnLook(int look) const {
+    const std::vector<PimWrappingData*> residents = GetMyPimList();
+    const auto found = std::ranges::find(residents, look, &PimWrappingData::OwnLook);
+    return found == residents.end() ? nullptr : *found;
+}
+
 std::vector<PimWrappingData*> WorldManager::GetGoldGetPims() const {
     std::vector<PimWrappingData*> residents = GetMyPimList();
     std::erase_if(residents, [](const PimWrappingData* each) { return !each->hasGold() || each->IsAiling(); });

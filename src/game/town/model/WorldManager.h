@@ -48,6 +48,8 @@ public:
     std::vector<BuildingWrappingData*> GetMyBuildingList() const;
     PimWrappingData* GetPim(int64_t pimId) const;
     std::vector<PimWrappingData*> GetMyPimList() const;
+    /// The resident whose own look this is. Null before the move.
+    PimWrappingData* GetPimWithOwnLook(int look) const;
     /// Whose gold can be collected.
     std::vector<PimWrappingData*> GetGoldGetPims() const;
     bool IsExistDebuffPim() const;
