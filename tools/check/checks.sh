@@ -58,6 +58,12 @@ check_guides() {
         END { exit bad }' >&2
 }
 
+# What these guides show of code and content is quoted, so that it stays true.
+check_quotes() (
+    cd "$project" && find src tools content tests -name '*.cpp' -o -name '*.h' -o -name '*.prefab' -o -name '*.csv' |
+        xargs -s 1000000 awk -f tools/check/quotes.awk docs/add-*.md docs/widgets.md >&2
+)
+
 # From one edited source file to a gallery that has run, in seconds.
 bench_edit_to_gallery() {
     local start=$EPOCHREALTIME
