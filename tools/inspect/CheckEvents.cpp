@@ -56,9 +56,6 @@ void CheckNightShiftQuests(const Sheets& sheets) {
             row.Complain("target", "a day has three different blocks.");
         if (day.require.size() != kLanterns || day.rewardId.size() != kLanterns || day.rewardCount.size() != kLanterns)
             row.Complain("require", "this, rewardId and rewardCount need a number for each of the three blocks.");
-        for (const int block : day.target) {
-            if (!sheets.Find("BlockData", block)) row.Complain("target", fmt::format("there is no block {}.", block));
-        }
     }
 }
 
@@ -66,9 +63,6 @@ void CheckTreasures(const Sheets& sheets) {
     constexpr size_t kMostChests = 5;
     const std::vector<Row> rows = sheets.RowsOfType("EventTreasureTable");
     if (rows.size() > kMostChests) rows[kMostChests].Complain("index", "the isle has only five chests.");
-    for (const Row& row : rows) {
-        if (!sheets.Find("BlockData", row.Id())) row.Complain("index", fmt::format("there is no block {}.", row.Id()));
-    }
 }
 
 void CheckCapsules(const Sheets& sheets) {
@@ -90,14 +84,10 @@ void CheckDrawsAreFair(const Sheets& sheets) {
     for (const Row& row : prizes) weights.try_emplace(row.As<GachaTable>().type, row.As<GachaTable>().probability);
 
     std::set<int> fairGroups{kRouletteGacha};
-    const auto addGroup = [&](const Row& row, std::string_view column, int group) {
-        fairGroups.insert(group);
-        if (!weights.contains(group)) row.Complain(column, fmt::format("gacha.csv has no prizes of type {}.", group));
-    };
-    for (const Row& pot : sheets.RowsOfType("EventMagicpotTable")) addGroup(pot, "index", pot.Id());
-    for (const Row& plate : sheets.RowsOfType("EventWaffleGachaTable")) addGroup(plate, "index", plate.Id());
+    for (const Row& pot : sheets.RowsOfType("EventMagicpotTable")) fairGroups.insert(pot.Id());
+    for (const Row& plate : sheets.RowsOfType("EventWaffleGachaTable")) fairGroups.insert(plate.Id());
     for (const Row& cookie : sheets.RowsOfType("EventFortuneTable"))
-        addGroup(cookie, "gachaType", cookie.As<EventFortuneTable>().gachaType);
+        fairGroups.insert(cookie.As<EventFortuneTable>().gachaType);
 
     for (const Row& row : prizes) {
         const auto& prize = row.As<GachaTable>();

@@ -1,5 +1,3 @@
-#include "engine/core/Assets.h"
-#include "engine/scene/Prefab.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/stage/tutorials/LessonCells.h"
@@ -82,11 +80,6 @@ bool HasDialogue(const Sheets& sheets, const TutorialStepTable& step) {
     return false;
 }
 
-void CheckFigure(const Row& line, std::string_view column, int character) {
-    if (character != 0 && !Assets::Get().TryLoad<Prefab>(fmt::format("characters/story/{}", character)))
-        line.Complain(column, fmt::format("there is no file templates/characters/story/{}.prefab.", character));
-}
-
 } // namespace
 
 void CheckLessons(const Sheets& sheets) {
@@ -95,10 +88,6 @@ void CheckLessons(const Sheets& sheets) {
         const auto& step = row.As<TutorialStepTable>();
         if (!HasDialogue(sheets, step))
             row.Complain("dialogue", fmt::format("there is no {} of the type {}.", step.dialogue, step.type));
-    }
-    for (const Row& line : sheets.RowsOfType("StoryTable")) {
-        CheckFigure(line, "leftChar", line.As<StoryTable>().leftChar);
-        CheckFigure(line, "rightChar", line.As<StoryTable>().rightChar);
     }
 }
 

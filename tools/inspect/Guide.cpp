@@ -24,6 +24,7 @@ line and column. The gallery's page *Tables* shows what an id names, and who use
   Texts that code asks for stand in `src/game/tables/TextIds.h`. New ids: from 20000000 for code, 21000000 + id for
   blocks, 22000000 + id for the names of items and 23000000 + id for their descriptions, 24000000 + id for avatars.
 - Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.
+- What is "not used" changes nothing. What is "set aside" works only for a part that waits in a `spare/` folder.
 )";
 
 std::string TypeOf(const ValueType& type) {

@@ -9,7 +9,7 @@ namespace game {
 struct AttendanceTable {
     int index = 0;
     int next = 0;
-    int16_t attendanceNum = 0; ///< The calendar.
+    int16_t attendanceNum = 0;
     int16_t week = 0;
     int16_t day = 0;
     int rewardId = 0;
@@ -20,7 +20,7 @@ struct AttendanceTable {
 
 struct ReturnGiftTable {
     int index = 0;
-    int16_t day = 0; ///< From so many days of absence on.
+    int16_t day = 0;
     int giftId = 0;
     int giftCount = 0;
 
@@ -30,9 +30,9 @@ struct ReturnGiftTable {
 /// One level of a season's pass.
 struct PlayPassTable {
     int16_t index = 0;
-    int16_t month = 0;  ///< The season.
-    int medal = 0;      ///< For this level alone.
-    int medalTotal = 0; ///< From the season's start to the end of this level.
+    int16_t month = 0;
+    int medal = 0;
+    int medalTotal = 0;
     int rewardId = 0;
     int64_t rewardCount = 0;
     int rewardId2 = 0;

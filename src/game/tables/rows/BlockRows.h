@@ -30,39 +30,39 @@ NAMED_ENUM(ExplodeStep, Ready, Delay, Explosion);
 struct BlockData {
     int index = 0;
     int name = 0;
-    int baseID = 0; ///< Its family: goals and quests count by it.
-    int refID = 0;  ///< A related kind: a train's head names its tail.
+    int baseID = 0;
+    int refID = 0; ///< A related kind: a train's head names its tail.
     BlockType type{};
     BlockSubType sub{};
     BlockColor color{};
     TileLayer layer{};
     BlockAnchor dirType{};
-    std::vector<int> size;  ///< {width, height} in cells; otherwise 1 by 1.
-    int score = 0;          ///< For destroying it.
-    int transitionStep = 0; ///< How many steps of damage it passes through.
+    std::vector<int> size;
+    int score = 0;
+    int transitionStep = 0;
 
-    uint8_t moveCheck = 0; ///< What can neither move nor be destroyed counts as a hole.
+    uint8_t moveCheck = 0;
     uint8_t matchCheck = 0;
     uint8_t destructCheck = 0;
     uint8_t proliferationCheck = 0;
-    uint8_t genExplodeCheck = 0;     ///< Explodes as soon as a match has made it.
-    uint8_t selectExplodeCheck = 0;  ///< Explodes when tapped.
-    uint8_t specialExplodeCheck = 0; ///< Is caught by the blast of special blocks.
+    uint8_t genExplodeCheck = 0;
+    uint8_t selectExplodeCheck = 0;
+    uint8_t specialExplodeCheck = 0;
     uint8_t skillExplodeCheck = 0;
-    uint8_t alignSortCheck = 0; ///< Its drawing order rises with its row.
-    uint8_t collectCheck = 0;   ///< Flies to the goal display when destroyed.
+    uint8_t alignSortCheck = 0;
+    uint8_t collectCheck = 0;
     uint8_t penetrateCheck = 0;
 
     ExplodeBound shapeType{};
     ExplodeType explodeType{};
     int explodeRange = 0;
-    BlockColor nearExplodeMatch{};    ///< A match of this colour beside it hits it. Random: any; None: none.
-    BlockColor overlapExplodeMatch{}; ///< The same for a blast that covers it.
+    BlockColor nearExplodeMatch{};
+    BlockColor overlapExplodeMatch{};
 
     int matching = 0;        ///< The match that makes this block.
     std::vector<int> recipe; ///< Blocks that this match must hold. {0}: any; empty: it is never made.
 
-    int intervalTurn = 0; ///< Between its periodic actions.
+    int intervalTurn = 0;
     int cloneBlockID = 0; ///< What it brings forth.
     int cloneBlockCount = 0;
     BlockSortType cloneBlockSort{};
@@ -71,14 +71,14 @@ struct BlockData {
     int matchFX = 0;
     int destroyFX = 0;
     int attackFX = 0;
-    std::vector<int> damageFX;           ///< By step of damage, from 0.
-    std::vector<int> explodeFX;          ///< By `ExplodeStep`.
-    std::vector<int> transitionFX;       ///< Step n at position n - 1.
-    std::vector<int> transitionAnimStep; ///< Step n at position n - 1.
+    std::vector<int> damageFX;     ///< By step of damage, from 0.
+    std::vector<int> explodeFX;    ///< By `ExplodeStep`.
+    std::vector<int> transitionFX; ///< Step n at position n - 1.
+    std::vector<int> transitionAnimStep;
     std::string icon;
     std::string resource;
     std::string scoreColor;
-    int poolCount = 0; ///< Pieces that the board keeps ready.
+    int poolCount = 0;
 
     DESCRIBED(BlockData);
 };
@@ -86,11 +86,11 @@ struct BlockData {
 /// A match that makes a special block.
 struct BlockMatchData {
     int index = 0;
-    int priority = 0; ///< The highest that fits wins. Rows with different ranges need different ones.
+    int priority = 0;
     int sound = 0;
-    std::string icon; ///< The hint on a block is the sprite "{icon}_{colour in lower case}".
+    std::string icon;
     BlockMatchType type{};
-    std::vector<int> count; ///< {fewest, most} tiles.
+    std::vector<int> count;
 
     DESCRIBED(BlockMatchData);
 };
@@ -100,15 +100,15 @@ struct BlockMixhintData {
     int index = 0;
     int mixA = 0;
     int mixB = 0;
-    int priority = 0; ///< The board prefers the highest pair.
+    int priority = 0;
 
     DESCRIBED(BlockMixhintData);
 };
 
 struct BlockExplodeRangeData {
     int index = 0;
-    ExplodeBound type{};           ///< Box is a rectangle, all else a circle.
-    std::vector<Vec4> coordinate1; ///< The first holds width and height in cells; 0 or less spans the level.
+    ExplodeBound type{};
+    std::vector<Vec4> coordinate1;
     std::vector<Vec2> coordinate2;
 
     DESCRIBED(BlockExplodeRangeData);

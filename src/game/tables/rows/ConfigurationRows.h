@@ -31,14 +31,13 @@ struct AccountConfiguration {
 
 /// The rules of stage and board.
 struct SystemConfiguration {
-    std::vector<int> mainStageRange;     ///< {first, last}
-    int maxStageLv = 0;                  ///< The highest that the console can set.
-    int fomulaGold = 0;                  ///< For each turn left.
-    float awardBonusScore = 0;           ///< For each turn left.
+    std::vector<int> mainStageRange; ///< {first, last}
+    int fomulaGold = 0;
+    float awardBonusScore = 0;
     std::vector<int> awardSpecialBlocks; ///< What turns left become, drawn at random.
-    int regenLimitCount = 0;             ///< A board that is stuck once more than this loses the stage.
-    int mirelleTurnA = 0;                ///< With so few turns or seconds left the heroine looks worried.
-    int clearADDailyCnt = 0;             ///< 0: no limit.
+    int regenLimitCount = 0;
+    int mirelleTurnA = 0;
+    int clearADDailyCnt = 0;
     int clearADGold = 0;
 
     // The boards of a stage lie puzzlePhaseDistance + puzzleBlockSize * puzzleMaxWidth apart.
@@ -49,13 +48,14 @@ struct SystemConfiguration {
     float rainbowSpecialBlocksRatio = 0;
     int rainbowSpecialBlocksCount = 0;
     std::vector<int> rainbowSpecialBlocksMatchs;
-    std::vector<int> complimentComboCounts; ///< {Good, Great, Excellent, Awesome}
+    std::vector<int> complimentComboCounts;
     std::vector<int> complimentComboScores;
-    int contsDefeatsCnt = 0;                ///< Defeats in a row for each step of the bonus.
-    int contsDefeatsCntRange = 0;           ///< Defeats before it starts.
-    std::vector<int> contsDefeatsBonusProb; ///< {for each step, at most}
+    int contsDefeatsCnt = 0;
+    int contsDefeatsCntRange = 0;
+    std::vector<int> contsDefeatsBonusProb;
 
     // Files may set these, but nothing reads them.
+    int maxStageLv = 0;
     float staminaRegen = 0;
     float fomulaLink = 0;
     float fomulaResult1 = 0;
@@ -77,7 +77,7 @@ struct ContentsConfiguration {
     int heartRegen = 0;
     int heartUnlimit = 0;
     int presentStartLevel = 0;
-    int noticeLobbyOpen = 0;       ///< Clearing this stage opens the lobby and continues.
+    int noticeLobbyOpen = 0;
     std::vector<int> continueCost; ///< Of the first, second ... continue; the last goes on.
     int continueLimit = 0;
     int continueExtraTurn = 0;
@@ -85,42 +85,42 @@ struct ContentsConfiguration {
     std::vector<int> stagereadyitem;  ///< Offered before a stage.
     std::vector<int> ingamestageitem; ///< Usable during a stage.
     int starRewardCount = 0;          ///< The price of a star gacha.
-    int challengeStart = 0;           ///< The weekly challenge opens after it.
+    int challengeStart = 0;
     int maxChallengeStep = 0;
-    int64_t specialRefreshTime = 0;        ///< Before the ranking may be refreshed by hand.
-    int64_t specialRankingRefreshTime = 0; ///< Before it is fetched again by itself.
+    int64_t specialRefreshTime = 0;
+    int64_t specialRankingRefreshTime = 0;
     int challengeTitleString = 0;
-    int loadingTipMax = 0; ///< How many loading pictures there are.
+    int loadingTipMax = 0;
 
     // Account, device and network
-    int64_t timezoneChange = 0; ///< Days between two changes.
+    int64_t timezoneChange = 0;
     std::vector<int> nameChangeCost;
     int nameChangeFreeCount = 0;
     std::vector<int> accountLinkReward;
-    int64_t returnLoginPage = 0; ///< Of offline play, after which going online says so first.
-    int comIndicator = 0;        ///< Before the busy indicator shows.
+    int64_t returnLoginPage = 0;
+    int comIndicator = 0;
     int platformTimeOut = 0;
     int webRequestTimeOut = 0;
     int reWebRequestTimeOut = 0;
-    int checkDisk = 0; ///< The lobby warns below so many free megabytes.
+    int checkDisk = 0;
     std::string noticeLink;
 
     // Friends and guilds
     int friendStart = 0;
     int friendMax = 0;
-    int friendMaxSns = 0;       ///< So many friends from a social network earn `friendMaxSnsReward`.
-    int friendMaxSnsReward = 0; ///< Gold.
-    int friendSendMax = 0;      ///< Hearts a day.
+    int friendMaxSns = 0;
+    int friendMaxSnsReward = 0;
+    int friendSendMax = 0;
     int friendInviteReceiveMax = 0;
-    std::string friendInviteFb; ///< The text of an invitation.
+    std::string friendInviteFb;
     int teamStart = 0;
     std::vector<int> teamMakeCost;
     std::vector<int> teamNameChangeCost;
     int teamMemberLimit = 0;
     int teamHeartCoolTime = 0;
     int translateOnOff = 0;
-    std::string translateAddress; ///< Of the service that translates the chat.
-    std::string translateKey;     ///< A secret: never log or show it.
+    std::string translateAddress;
+    std::string translateKey; ///< Never log or show it.
     std::string translateKeyHeader;
     std::string translateRegion;
     std::string translateRegionHeader;
@@ -135,15 +135,15 @@ struct ContentsConfiguration {
     int64_t beginnerPackageTime = 0;
 
     // Advertisements
-    int startAdLimit = 0;       ///< Interstitials come only after this stage.
-    int64_t adTimeLimit = 0;    ///< Between two of them.
-    int continueCommercial = 0; ///< Times a day, as are the next two.
+    int startAdLimit = 0;
+    int64_t adTimeLimit = 0;
+    int continueCommercial = 0;
     int adGameHeartCount = 0;
     int adBoostMainCnt = 0;
     int adBoostOpenStage = 0;
     std::vector<int> adBoostSpecialBlock;
-    float adBoostScoreProb = 0; ///< Times 100 it is added to the stage's score bonus.
-    int adMemorylimitAOS = 0;   ///< Megabytes up to which a phone counts as short of memory.
+    float adBoostScoreProb = 0;
+    int adMemorylimitAOS = 0;
     float adRequestTimeOut = 0;
     float adShowTimeOut = 0;
 
@@ -162,16 +162,16 @@ struct ContentsConfiguration {
     int bombReward = 0;
 
     // Town
-    int delayTimeAfterRecover = 0; ///< Without a new ailment after a cure.
-    int delayTimeAfterReceive = 0; ///< The same after collecting gold.
-    int recoveryDelay = 0;         ///< Between two cures by advertisement.
+    int delayTimeAfterRecover = 0;
+    int delayTimeAfterReceive = 0;
+    int recoveryDelay = 0;
     int debuffTutorialIdex = 0;
-    int verirodEventUpdateTime = 0; ///< Between two ticks of happiness.
-    int verirodMoveRate = 0;        ///< Percent that a character walks rather than idles.
-    int verirodFowardRate = 0;      ///< Percent that it walks forward.
+    int verirodEventUpdateTime = 0;
+    int verirodMoveRate = 0;
+    int verirodFowardRate = 0;
     float minipimidleTimeControl = 0;
-    std::vector<uint16_t> vesselsReward; ///< By the number of vessels.
-    int refreshBaseTime = 0;             ///< Between two refreshes of the town shop.
+    std::vector<uint16_t> vesselsReward; ///< Of the day's first voyage, its second ...
+    int refreshBaseTime = 0;
     float refreshDelay = 0;
     int refreshType = 0;
     int64_t refreshValue = 0;

@@ -11,14 +11,14 @@ NAMED_ENUM(SoundType, BGM, UI, Play, Voice, Character);
 struct EffectTable {
     int index = 0;
     std::string fxResource;
-    int16_t bundle = 0; ///< 1: the template lies in a package, otherwise it is built in.
-    float lifeTime = 0; ///< Seconds; at 0 or less it stays until it is removed.
+    int16_t bundle = 0;
+    float lifeTime = 0;
     int fxSound = 0;
-    int attach = 0;        ///< 1: it follows the object that it is shown for.
-    uint8_t animEvent = 0; ///< 1: only animation events show it, otherwise only code does.
-    int poolCount = 0;     ///< Below 1 it is made anew for each use.
-    int16_t fe = 0;        ///< From 1 on it is preloaded for the lobby.
-    int16_t be = 0;        ///< From 1 on it is preloaded for a stage.
+    int attach = 0;
+    uint8_t animEvent = 0;
+    int poolCount = 0;
+    int16_t fe = 0;
+    int16_t be = 0;
 
     DESCRIBED(EffectTable);
 };
@@ -27,7 +27,7 @@ struct CameraShakeTable {
     int index = 0;
     uint8_t fadeOut = 1;
     int vibrato = 65;
-    float duration = 0.35f; ///< Seconds.
+    float duration = 0.35f;
     float strength = 14;
     float randomness = 140;
 
@@ -37,9 +37,9 @@ struct CameraShakeTable {
 /// A sound, whichever table it comes from.
 struct SoundInfoData {
     int index = 0;
-    SoundType soundType{};  ///< Its channel, and the folder of its clip.
-    uint8_t bundleLoad = 0; ///< 1: the clip lies in a package, otherwise it is built in.
-    uint8_t playCount = 0;  ///< Most that play at once.
+    SoundType soundType{};
+    uint8_t bundleLoad = 0;
+    uint8_t playCount = 0;
     float volume = 0;
     std::string name;
 

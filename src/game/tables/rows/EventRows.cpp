@@ -7,16 +7,16 @@ namespace game {
 
 DESCRIBE(EventRunTable) {
     FIELD(index);
-    FIELD(step);
-    FIELD(stage);
+    FIELD(step).Means("order along the road");
+    FIELD(stage).Means("number of the stage whose clearing reaches it, from 1");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventBoosterTable) {
     FIELD(index).Means("1000 + level");
-    FIELD(step);
-    FIELD(bombCount);
+    FIELD(step).Means("not used");
+    FIELD(bombCount).Means("blocks that are replaced");
     FIELD(bomb).Means(means::Block());
     FIELD(replaceFx).Means(means::Effect());
 }
@@ -27,41 +27,42 @@ DESCRIBE(EventBingoRewardTable) {
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
     FIELD(questList).Means(means::Row("QuestBaseTable"));
-    FIELD(rewardBox);
+    FIELD(rewardBox).Means(
+        "in this order a day's rewards are for its three rows, its three columns and all nine quests");
 }
 
 DESCRIBE(EventWakeTable) {
     FIELD(index);
-    FIELD(requireCount);
+    FIELD(requireCount).Means("how far the clock's gauge must have come; nothing moves it");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventRouletteTable) {
     FIELD(index);
-    FIELD(requireCount);
+    FIELD(requireCount).Means("spins in the whole event");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventMarble) {
     FIELD(index);
-    FIELD(requireCount).Means("turns");
+    FIELD(requireCount).Means("laps around the board in the whole event");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventMarbleBoard) {
     FIELD(index);
-    FIELD(cellType);
-    FIELD(parameter);
+    FIELD(cellType).Means("FORWARD and BACK send on, DICE gives dice; the first cell is START");
+    FIELD(parameter).Means("cells to go on, below 0 for BACK; dice to give");
     FIELD(itemId).Means(means::Item());
     FIELD(count).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventFortuneTable) {
     FIELD(index).Means("1000 + level");
-    FIELD(gachaType).Means(means::Row("GachaTable", "type"));
+    FIELD(gachaType).Means(means::Needed(means::Row("GachaTable", "type")));
     FIELD(rewardId).Means(means::Item());
 }
 
@@ -76,8 +77,8 @@ DESCRIBE(EventFloristTable) {
     FIELD(price).Means(means::PriceIn("the event's points"));
     FIELD(itemId).Means(means::Item());
     FIELD(itemCount).Means(means::AtLeast(0));
-    FIELD(limitType);
-    FIELD(limitCount);
+    FIELD(limitType).Means("Day: limitCount counts each day anew, otherwise for the whole event");
+    FIELD(limitCount).Means("times that it can be bought, at least 1");
 }
 
 DESCRIBE(EventMagicpotTable) {
@@ -86,48 +87,48 @@ DESCRIBE(EventMagicpotTable) {
 }
 
 DESCRIBE(EventTreasureTable) {
-    FIELD(index);
-    FIELD(sort);
+    FIELD(index).Means(means::Block());
+    FIELD(sort).Means("not used");
     FIELD(text).Means(means::Text());
-    FIELD(require);
+    FIELD(require).Means("blocks to pop in a day");
     FIELD(icon).Means(means::Sprite());
 }
 
 DESCRIBE(EventNightShiftTable) {
     FIELD(index);
-    FIELD(requireCount);
+    FIELD(requireCount).Means("lanterns lit in the whole event");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventNightShiftQuestTable) {
     FIELD(index);
-    FIELD(text);
-    FIELD(target);
-    FIELD(require);
+    FIELD(text).Means("not used");
+    FIELD(target).Means(means::Needed(means::Block()));
+    FIELD(require).Means("how many of each to pop in a day");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventWaffleTable) {
     FIELD(index);
-    FIELD(requireCount);
+    FIELD(requireCount).Means("draws in the whole event");
     FIELD(rewardId).Means(means::Item());
     FIELD(rewardCount).Means(means::AtLeast(0));
 }
 
 DESCRIBE(EventWaffleGachaTable) {
-    FIELD(index);
+    FIELD(index).Means(means::Row("GachaTable", "type"));
     FIELD(gachaPrice).Means(means::PriceIn("the event's points"));
 }
 
 DESCRIBE(EventBlockCollectTable) {
     FIELD(index);
-    FIELD(blockColors);
+    FIELD(blockColors).Means("blocks that can carry a mark");
     FIELD(eventFx).Means(means::Effect());
     FIELD(eventSprite).Means(means::Sprite());
-    FIELD(placementCount);
-    FIELD(spawnRate).Means("chance from 0 to 1");
+    FIELD(placementCount).Means("marks when the board starts");
+    FIELD(spawnRate).Means("chance from 0 to 1 that a new block has one");
 }
 
 } // namespace game

@@ -13,7 +13,7 @@ NAMED_ENUM(MarbleBoardCellType, START, FORWARD, BACK, DICE, SPECIAL, NORMAL);
 struct EventRunTable {
     int index = 0;
     int step = 0;
-    int stage = 0; ///< The step's goal.
+    int stage = 0;
     std::vector<int> rewardId;
     std::vector<int> rewardCount;
 
@@ -21,9 +21,9 @@ struct EventRunTable {
 };
 
 struct EventBoosterTable {
-    int index = 0; ///< 1000 + level.
+    int index = 0;
     int step = 0;
-    int bombCount = 0;     ///< Blocks that are replaced.
+    int bombCount = 0;
     std::vector<int> bomb; ///< What they become.
     int replaceFx = 0;
 
@@ -33,11 +33,11 @@ struct EventBoosterTable {
 /// The reward for one line of a bingo day.
 struct EventBingoRewardTable {
     int index = 0;
-    int16_t group = 0; ///< The day.
+    int16_t group = 0;
     int rewardId = 0;
     int rewardCount = 0;
     std::vector<int> questList; ///< The quests that make up the line.
-    std::string rewardBox;      ///< Sorted by this, a day's rewards belong to its lines in turn.
+    std::string rewardBox;
 
     DESCRIBED(EventBingoRewardTable);
 };
@@ -82,7 +82,7 @@ struct EventMarbleBoard {
 };
 
 struct EventFortuneTable {
-    int index = 0; ///< 1000 + level.
+    int index = 0;
     int gachaType = 0;
     std::vector<int> rewardId; ///< Only shown; the gacha group decides.
 
@@ -165,11 +165,11 @@ struct EventWaffleGachaTable {
 /// The marks that the florist event puts on blocks.
 struct EventBlockCollectTable {
     int index = 0;
-    std::vector<BlockSubType> blockColors; ///< The blocks that can carry one.
+    std::vector<BlockSubType> blockColors;
     int eventFx = 0;
     std::string eventSprite;
-    int placementCount = 0; ///< Marked when the board starts.
-    float spawnRate = 0;    ///< The chance, from 0 to 1, that a new block is marked.
+    int placementCount = 0;
+    float spawnRate = 0;
 
     DESCRIBED(EventBlockCollectTable);
 };

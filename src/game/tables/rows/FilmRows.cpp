@@ -9,11 +9,11 @@ DESCRIBE(OvaTable) {
     FIELD(index);
     FIELD(stageLock).Means("stage number, from 1");
     FIELD(name).Means(means::Text());
-    FIELD(actor);
+    FIELD(actor).Means("numbers of the characters in it");
     FIELD(mb_kr).Means("megabytes");
     FIELD(mb_jp).Means("megabytes");
-    FIELD(thumbnail);
-    FIELD(subtitles);
+    FIELD(thumbnail).Means("not used");
+    FIELD(subtitles).Means("file in subtitles");
     FIELD(kr).Means("paths on the content server: {ordinary, for weak devices}");
     FIELD(jp).Means("paths on the content server: {ordinary, for weak devices}");
 }

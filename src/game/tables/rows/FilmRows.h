@@ -8,14 +8,14 @@ namespace game {
 /// A short animated film.
 struct OvaTable {
     int index = 0;
-    int16_t stageLock = 0; ///< The stage that unlocks it, counted from 1.
+    int16_t stageLock = 0;
     int name = 0;
     std::vector<int> actor;
     float mb_kr = 0;
     float mb_jp = 0;
     std::string thumbnail;
     std::string subtitles;
-    std::vector<std::string> kr; ///< Paths on the content server: {ordinary, for weak devices}.
+    std::vector<std::string> kr;
     std::vector<std::string> jp;
 
     DESCRIBED(OvaTable);

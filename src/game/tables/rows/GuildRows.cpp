@@ -7,9 +7,9 @@ namespace game {
 
 DESCRIBE(GuildBadgeTable) {
     FIELD(index);
-    FIELD(onOff);
-    FIELD(sort);
-    FIELD(Type);
+    FIELD(onOff).Means("not used");
+    FIELD(sort).Means("the highest stands first");
+    FIELD(Type).Means("not used");
     FIELD(moneyType).Means(means::Item());
     FIELD(price).Means(means::PriceInItemOf("moneyType"));
     FIELD(resources).Means(means::Sprite());
@@ -17,13 +17,13 @@ DESCRIBE(GuildBadgeTable) {
 
 DESCRIBE(GuildLanguageTable) {
     FIELD(index);
-    FIELD(language);
-    FIELD(code);
+    FIELD(language).Means("as its speakers call it");
+    FIELD(code).Means("stands beside a guild in capitals");
 }
 
 DESCRIBE(RaidBossTable) {
     FIELD(index);
-    FIELD(bossId);
+    FIELD(bossId).Means("number by which a raid names it");
     FIELD(name).Means(means::Text());
     FIELD(img).Means(means::Sprite());
     FIELD(attribution).Means(means::Block());
@@ -32,10 +32,10 @@ DESCRIBE(RaidBossTable) {
 
 DESCRIBE(RaidLevelTable) {
     FIELD(index);
-    FIELD(lv);
-    FIELD(bossHP);
-    FIELD(rewardMin).Means(means::AtLeast(0));
-    FIELD(rewardMax).Means(means::AtLeast(0));
+    FIELD(lv).Means("from 1");
+    FIELD(bossHP).Means("damage that beats it");
+    FIELD(rewardMin).Means(means::AtLeast(0, "fewest gifts for beating it"));
+    FIELD(rewardMax).Means(means::AtLeast(0, "most gifts for beating it"));
     FIELD(expire).Means("seconds that it stays");
     FIELD(appearRate).Means("weight among the levels");
 }
@@ -48,8 +48,8 @@ DESCRIBE(RaidRewardTable) {
 
 DESCRIBE(RaidBonusTable) {
     FIELD(index).Means("character level");
-    FIELD(bonusLv);
-    FIELD(bonusAtt);
+    FIELD(bonusLv).Means("not used: damage of one hit");
+    FIELD(bonusAtt).Means("not used: damage of one hit with the bonus for its attribute");
 }
 
 DESCRIBE(RaidRankingRewardTable) {

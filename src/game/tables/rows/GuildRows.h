@@ -60,9 +60,9 @@ struct RaidRewardTable {
 };
 
 struct RaidBonusTable {
-    int index = 0;    ///< The character's level.
-    int bonusLv = 0;  ///< The damage of one hit.
-    int bonusAtt = 0; ///< The same with the attribute bonus.
+    int index = 0;
+    int bonusLv = 0;
+    int bonusAtt = 0;
 
     DESCRIBED(RaidBonusTable);
 };

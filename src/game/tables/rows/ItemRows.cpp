@@ -11,21 +11,21 @@ DESCRIBE(ItemTable) {
     FIELD(name).Means(means::Text());
     FIELD(desc).Means(means::Text());
     FIELD(baseId).Means(means::Item());
-    FIELD(show);
-    FIELD(limitType);
+    FIELD(show).Means("0: lists of costumes leave it out");
+    FIELD(limitType).Means("1: it lasts for limitTime");
     FIELD(limitTime).Means("seconds");
     FIELD(icon).Means(means::Sprite());
     FIELD(iconlist).Means(means::Sprite());
-    FIELD(sortTop);
-    FIELD(timeCheck);
-    FIELD(getAll);
-    FIELD(package);
+    FIELD(sortTop).Means("not used");
+    FIELD(timeCheck).Means("1: limitTime goes by the server's clock");
+    FIELD(getAll).Means("0: collecting all at once leaves it out");
+    FIELD(package).Means("1: it is a package, with a row in package.csv");
 }
 
 DESCRIBE(GachaTable) {
     FIELD(index);
     FIELD(type).Means("gacha group");
-    FIELD(probability).Means("weight within its group");
+    FIELD(probability).Means("weight within its group; below 1 it is left out");
     FIELD(itemId).Means(means::Item());
     FIELD(count).Means(means::AtLeast(0));
 }

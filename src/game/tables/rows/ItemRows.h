@@ -15,10 +15,10 @@ struct ItemTable {
     int invenType = 0; ///< An `ItemType`.
     int name = 0;
     int desc = 0;
-    int baseId = 0;        ///< What it counts as among owned items.
-    int16_t show = 0;      ///< 0 hides it from lists.
-    int16_t limitType = 0; ///< 1: it lasts for `limitTime`.
-    int64_t limitTime = 0; ///< Seconds.
+    int baseId = 0; ///< What it counts as among owned items.
+    int16_t show = 0;
+    int16_t limitType = 0;
+    int64_t limitTime = 0;
     std::string icon;
     std::string iconlist;
     int16_t sortTop = 0;
@@ -32,8 +32,8 @@ struct ItemTable {
 /// One prize of a draw.
 struct GachaTable {
     int index = 0;
-    int16_t type = 0;    ///< Its group.
-    int probability = 0; ///< Its weight; below 1 it is left out.
+    int16_t type = 0;
+    int probability = 0;
     int itemId = 0;
     int count = 0;
 

@@ -15,7 +15,7 @@ NAMED_ENUM(QuestSubType, None, Attend, Ceremony, GetItem, UseItem, Destroy, Dest
 struct QuestBaseTable {
     int index = 0;
     QuestSubType subType{};
-    int16_t group = 0; ///< The daily draw takes one mission of each group. For bingo: the day.
+    int16_t group = 0;
     int16_t targetType = 0;
     int target = 0;
     int require = 0;

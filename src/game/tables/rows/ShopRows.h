@@ -14,22 +14,22 @@ NAMED_ENUM(ShopTabTalbeType, None = 0, Diamond = 1, Gold = 2, Heart = 3, Charact
 /// One offer of the shop.
 struct ShopTable {
     int index = 0;
-    int16_t tab = 0;    ///< A `ShopTabTalbeType`.
-    int16_t onSale = 0; ///< It is offered only above 0.
-    int sort = 0;       ///< The highest stands first in its tab.
+    int16_t tab = 0; ///< A `ShopTabTalbeType`.
+    int16_t onSale = 0;
+    int sort = 0;
     int name = 0;
     int desc = 0;
     std::string shopIcon;
     int itemId = 0; ///< For a package also the index of its `PackageTable` row.
     int itemCount = 0;
-    int bonus = 0;         ///< On top of `itemCount`.
+    int bonus = 0;
     int16_t moneyType = 0; ///< A `GoodsType`.
     int price = 0;
     LimitDayType limitType{};
-    int16_t limitCount = 0;  ///< Purchases in one period.
-    int nextItem = 0;        ///< Is offered once the limit is reached.
-    std::string productId_i; ///< In the iOS store; "0" for none.
-    std::string productId_g; ///< In the Android store; "0" for none.
+    int16_t limitCount = 0;
+    int nextItem = 0; ///< Is offered once the limit is reached.
+    std::string productId_i;
+    std::string productId_g;
     std::string productId_s;
     int16_t package = 0;
     int16_t promotionType = 0;

@@ -17,11 +17,10 @@ struct SkillTable {
     std::string icon;
     SkillTargetType targetMainType{};
     SkillTargetSubType targetSubType{};
-    std::vector<std::string>
-        targetValue; ///< Names of `BlockType` or `BlockSubType`, or numbers, as `targetSubType` says.
+    std::vector<std::string> targetValue;
     int targetCount = 0;
     SkillActionType action{};
-    int actionValue = 0;       ///< The action's range or amount.
+    int actionValue = 0;
     std::vector<int> actionId; ///< The blocks that a replacement puts in.
     int nextskill = 0;
     int16_t inputLockOn = 0;
@@ -32,7 +31,7 @@ struct SkillTable {
 /// How a skill is staged.
 struct SkillDirectingGroupTable {
     int index = 0;
-    std::vector<int> directingGroup; ///< Played one after the other.
+    std::vector<int> directingGroup; ///< {as it is cast, its strike, at each target}, played in turn.
     int operationEffect = 0;
     int targetingSound = 0;
     int operationSound = 0;
@@ -44,9 +43,9 @@ struct SkillDirectingGroupTable {
 struct SkillDirectingTable {
     int index = 0;
     int backgroundIndex = 0;
-    float intervalTime = 0;   ///< Between two of its effects.
-    float nextActionTime = 0; ///< From its last effect to the action.
-    float closeTime = 0;      ///< From the action to its end.
+    float intervalTime = 0;
+    float nextActionTime = 0;
+    float closeTime = 0;
     std::string resourcePath;
 
     DESCRIBED(SkillDirectingTable);

@@ -10,23 +10,23 @@ DESCRIBE(StageTableBase) {
     FIELD(stage).Means(means::Needed(means::Row("StageMapTable")));
     FIELD(limitType);
     FIELD(limitValue).Means(means::AtLeast(1, "moves or seconds"));
-    FIELD(gold).Means(means::AtLeast(0));
-    FIELD(heart).Means(means::AtLeast(0));
+    FIELD(gold).Means(means::AtLeast(0, "for each win"));
+    FIELD(heart).Means(means::AtLeast(0, "for the first win"));
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCnt).Means(means::AtLeast(0));
+    FIELD(rewardCnt).Means(means::AtLeast(0, "how many for the first win"));
     FIELD(bgmSound).Means(means::Sound());
     FIELD(starScore).Means(means::AtLeast(1, "score that each star needs"));
 }
 
 DESCRIBE(NormalStageTable) {
-    FIELD(hintVideoLink);
+    FIELD(hintVideoLink).Means("not used");
     FIELD(verirodId).Means(means::Row("VeriRodTable"));
-    FIELD(starGold).Means(means::AtLeast(0));
+    FIELD(starGold).Means(means::AtLeast(0, "for each star of a win"));
 }
 
 DESCRIBE(SpecialStageTable) {
-    FIELD(character);
-    FIELD(characterLv);
+    FIELD(character).Means("not used");
+    FIELD(characterLv).Means("not used");
     FIELD(starRewardId).Means(means::Item());
     FIELD(starRewarCnt).Means(means::AtLeast(0));
 }
@@ -34,13 +34,13 @@ DESCRIBE(SpecialStageTable) {
 DESCRIBE(StageMapTable) {
     FIELD(index);
     FIELD(mapId).Means(means::Needed(means::Level()));
-    FIELD(difficulty);
+    FIELD(difficulty).Means("0 ordinary, 1 hard, 2 with a boss");
 }
 
 DESCRIBE(StageScheduleTable) {
     FIELD(index);
     FIELD(openStage).Means(means::Row("NormalStageTable"));
-    FIELD(openTime).Means("Unix seconds");
+    FIELD(openTime).Means("Unix seconds from which on openStage and all before it are open");
 }
 
 DESCRIBE(StageRewardTable) {

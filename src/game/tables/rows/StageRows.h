@@ -16,13 +16,13 @@ struct StageTableBase {
     int index = 0;
     int stage = 0;
     LimitType limitType{};
-    int limitValue = 0; ///< Moves or seconds.
+    int limitValue = 0;
     int gold = 0;
-    int heart = 0; ///< On the first clear, as is the reward.
+    int heart = 0;
     int rewardId = 0;
     int rewardCnt = 0;
-    std::vector<int> bgmSound;  ///< One is drawn for each play.
-    std::vector<int> starScore; ///< Grade n needs entry n - 1.
+    std::vector<int> bgmSound; ///< One is drawn for each play.
+    std::vector<int> starScore;
 
     DESCRIBED(StageTableBase);
 };
@@ -50,7 +50,7 @@ struct StageMapTable {
 
     int index = 0;
     std::vector<int> mapId; ///< The first is the level that is played.
-    int16_t difficulty = 0; ///< 1 marks a hard stage, and `kBoss` one with a boss.
+    int16_t difficulty = 0;
 
     DESCRIBED(StageMapTable);
 };
@@ -59,7 +59,7 @@ struct StageMapTable {
 struct StageScheduleTable {
     int index = 0;
     int openStage = 0;
-    int64_t openTime = 0; ///< Unix seconds.
+    int64_t openTime = 0;
 
     DESCRIBED(StageScheduleTable);
 };
@@ -81,7 +81,7 @@ struct ChallengeSchedule {
 };
 
 struct ChallengeRankingRward {
-    int index = 0; ///< The place in the ranking.
+    int index = 0;
     int rewardId = 0;
     int rewardCount = 0;
 

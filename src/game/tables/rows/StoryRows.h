@@ -15,18 +15,18 @@ NAMED_ENUM(TutorialCondition, LOBBY_STAGE_CLEAR = 1, LOBBY_TUTORIAL_CLEAR, STAGE
 /// One line of a story.
 struct StoryTable {
     int index = 0;
-    int group = 0; ///< The story.
+    int group = 0;
     int script = 0;
     int sound = 0;
-    Direction direction{}; ///< Who speaks.
+    Direction direction{};
     int leftChar = 0;
     Emotion leftEmotion{};
     int rightChar = 0;
     Emotion rightEmotion{};
     Fade fade{};
-    float fadeTime = 0;   ///< Seconds; `InOut` takes half of it each way.
-    int16_t inActing = 0; ///< What the scene's animations do at this line: story_lobby.anim, story_night.anim.
-    int16_t title = 0;    ///< The layout of the text box; 1 leaves the speech balloons alone.
+    float fadeTime = 0;
+    int16_t inActing = 0;
+    int16_t title = 0;
     int16_t type = 0;
 
     DESCRIBED(StoryTable);
@@ -34,14 +34,14 @@ struct StoryTable {
 
 struct TutorialTable {
     int index = 0;
-    int16_t condition = 0;      ///< A `TutorialCondition`.
-    int16_t conditionValue = 0; ///< The stage; for `LOBBY_TUTORIAL_CLEAR` only the order.
+    int16_t condition = 0; ///< A `TutorialCondition`.
+    int16_t conditionValue = 0;
     std::vector<int> step;
-    std::string className; ///< What runs it.
+    std::string className;
     std::string iconimg;
-    int freezeStage = 0;     ///< 1: the stage waits for it.
-    int16_t skip = 0;        ///< 1: the player may end it.
-    int16_t skipOffline = 0; ///< 1: it ends at once for a player who isn't logged in.
+    int freezeStage = 0;
+    int16_t skip = 0;
+    int16_t skipOffline = 0;
     int16_t end = 0;
 
     DESCRIBED(TutorialTable);
@@ -49,7 +49,7 @@ struct TutorialTable {
 
 struct TutorialStepTable {
     int index = 0;
-    int16_t type = 0; ///< What `dialogue` names: 1 a story, 2 a `TutorialStoryTable` row, 3 a `TutorialPageTable` row.
+    int16_t type = 0;
     int dialogue = 0;
 
     DESCRIBED(TutorialStepTable);
@@ -58,14 +58,14 @@ struct TutorialStepTable {
 struct TutorialStoryTable {
     int index = 0;
     std::vector<int> stringArray;
-    std::vector<int> emotion; ///< One for each text.
+    std::vector<int> emotion; ///< Each is an `Emotion`.
 
     DESCRIBED(TutorialStoryTable);
 };
 
 struct TutorialPageTable {
     int index = 0;
-    int16_t type = 0; ///< 1: its files are videos, otherwise pictures.
+    int16_t type = 0;
     int desc = 0;
     std::vector<std::string> fileName; ///< Templates of slides, shown in turn.
 

@@ -17,8 +17,8 @@ DESCRIBE(ResourceTextTable) {}
 DESCRIBE(FilterTable) {}
 
 DESCRIBE(ResourceFontTable) {
-    FIELD(index).Means("language number");
-    FIELD(text);
+    FIELD(index).Means("language: 1 kr, 2 jp, 3 en, 4 cn, 5 tw, 6 es, 7 pt");
+    FIELD(text).Means("not used");
     FIELD(font_num).Means(means::File("fonts"));
     FIELD(font_label).Means(means::File("fonts"));
     FIELD(font).Means(means::File("fonts"));
@@ -27,7 +27,7 @@ DESCRIBE(ResourceFontTable) {
 DESCRIBE(EuropeTable) {
     FIELD(index);
     FIELD(code).Means("two-letter country code");
-    FIELD(country);
+    FIELD(country).Means("not used");
 }
 
 } // namespace game

@@ -28,7 +28,7 @@ struct FilterTable : TextRow {
 };
 
 struct ResourceFontTable {
-    int index = 0; ///< The language: 1 kr, 2 jp, 3 en, 4 cn, 5 tw, 6 es, 7 pt.
+    int index = 0;
     std::string text;
     std::string font_num;
     std::string font_label; ///< For titles.

@@ -7,54 +7,57 @@ namespace game {
 
 DESCRIBE(BuildingTable) {
     FIELD(index);
-    FIELD(groupIndex);
-    FIELD(orderNumber);
-    FIELD(firstBuild);
-    FIELD(buildingLevel);
-    FIELD(uICategory);
+    FIELD(groupIndex).Means("shared by all levels of a building");
+    FIELD(orderNumber).Means("place in the list of buildings, the lowest first");
+    FIELD(firstBuild).Means("1: it can be built, otherwise only reached from the level before");
+    FIELD(buildingLevel).Means("from 1, without a gap");
+    FIELD(uICategory).Means("tab in the list of buildings; None is in no list");
     FIELD(resourceIcon).Means(means::Sprite());
     FIELD(resource).Means(means::Template("themes/world/building"));
-    FIELD(size);
+    FIELD(size).Means("field that it takes");
     FIELD(requirementsBuilding).Means(means::Row("BuildingTable"));
     FIELD(requirementsBuilding2).Means(means::Row("BuildingTable"));
-    FIELD(functionType);
-    FIELD(baseStats);
+    FIELD(functionType)
+        .Means("what it does; ControlSad, ControlSick and ControlBoredom do nothing, and suit what is only pretty");
+    FIELD(baseStats).Means("House {housing}, Farm {food}, ControlHunger and ControlSleepy {chance taken off, in "
+                           "10,000}, Shop {shopGroup, offers}, ShopSupport {refreshing time taken off, in 10,000}, "
+                           "Fountain {shopGroup, seconds}, Vessels {seconds}");
     FIELD(buildCostType).Means(means::Item());
     FIELD(buildCostValue).Means(means::PriceInItemOf("buildCostType"));
-    FIELD(sellType);
+    FIELD(sellType).Means("1: it can be sold");
     FIELD(sellCostType).Means(means::Item());
     FIELD(sellValue).Means(means::PriceInItemOf("sellCostType"));
-    FIELD(possibleMove);
+    FIELD(possibleMove).Means("1: it can be moved");
     FIELD(moveCostType).Means(means::Item());
     FIELD(moveCostValue).Means(means::PriceInItemOf("moveCostType"));
-    FIELD(rotation);
+    FIELD(rotation).Means("1: it can be mirrored");
     FIELD(stringName).Means(means::Text());
     FIELD(stringDesc).Means(means::Text());
 }
 
 DESCRIBE(RandomShopTable) {
     FIELD(index);
-    FIELD(shopGroup);
+    FIELD(shopGroup).Means("what a building or a setting draws from");
     FIELD(buyType).Means(means::Item());
     FIELD(buyValue).Means(means::PriceInItemOf("buyType"));
     FIELD(typeItem).Means(means::Item());
-    FIELD(valueItem).Means(means::AtLeast(0));
-    FIELD(rating).Means("weight within its shopGroup");
+    FIELD(valueItem).Means(means::AtLeast(0, "how many of typeItem"));
+    FIELD(rating).Means("weight within its shopGroup; below 1 it is never drawn");
 }
 
 DESCRIBE(VeriRodTable) {
     FIELD(index);
-    FIELD(maxHappy).Means(means::AtLeast(1));
-    FIELD(housePoint);
-    FIELD(hunngerPoint);
-    FIELD(happyPerTic);
-    FIELD(resultGold).Means(means::AtLeast(0));
+    FIELD(maxHappy).Means(means::AtLeast(1, "happiness at which its gold is ready"));
+    FIELD(housePoint).Means("housing that it needs");
+    FIELD(hunngerPoint).Means("food that it needs");
+    FIELD(happyPerTic).Means("happiness that it gains in each verirodEventUpdateTime");
+    FIELD(resultGold).Means(means::AtLeast(0, "gold that it gives when it is happy"));
     FIELD(sickRate).Means("chance in 10,000");
     FIELD(sadRate).Means("chance in 10,000");
     FIELD(boredomRate).Means("chance in 10,000");
     FIELD(hungerRate).Means("chance in 10,000");
     FIELD(sleepyRate).Means("chance in 10,000");
-    FIELD(routenumber);
+    FIELD(routenumber).Means("number of the path that it walks");
 }
 
 DESCRIBE(VeriRodCostumeTable) {
@@ -66,11 +69,11 @@ DESCRIBE(VeriRodCostumeTable) {
 DESCRIBE(VeriRodDebuffTable) {
     FIELD(index);
     FIELD(typeDebuff);
-    FIELD(descHappyPerTic);
+    FIELD(descHappyPerTic).Means("happiness that it gains less in each verirodEventUpdateTime");
     FIELD(recoveryItem).Means(means::Needed(means::Item()));
     FIELD(iconResouce).Means(means::Sprite());
     FIELD(name).Means(means::Text());
-    FIELD(adid);
+    FIELD(adid).Means("not used");
 }
 
 } // namespace game

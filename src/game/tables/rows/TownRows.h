@@ -15,9 +15,9 @@ NAMED_ENUM(VeriRodDebuffStateType, NONE, Sick, Sad, Boredom, Hunger, Sleepy);
 /// One building at one level.
 struct BuildingTable {
     int index = 0;
-    int groupIndex = 0;      ///< Shared by all levels of the building.
-    int16_t orderNumber = 0; ///< Its place in the construction list.
-    int16_t firstBuild = 0;  ///< Not 0: this level can be built new.
+    int groupIndex = 0;
+    int16_t orderNumber = 0;
+    int16_t firstBuild = 0;
     int buildingLevel = 0;
     BuildingUICategory uICategory{};
     std::string resourceIcon;
@@ -26,16 +26,16 @@ struct BuildingTable {
     int requirementsBuilding = 0;
     int requirementsBuilding2 = 0;
     BuildingFunctionType functionType{};
-    std::vector<int> baseStats; ///< What they mean depends on `functionType`.
+    std::vector<int> baseStats;
     std::vector<int> buildCostType;
     std::vector<int> buildCostValue;
-    int16_t sellType = 0; ///< 1: it may be removed, as rocks and fields always may.
+    int16_t sellType = 0;
     std::vector<int> sellCostType;
     std::vector<int> sellValue;
     int16_t possibleMove = 0;
     int moveCostType = 0;
     int moveCostValue = 0;
-    int16_t rotation = 0; ///< 1: it may be flipped.
+    int16_t rotation = 0;
     int stringName = 0;
     int stringDesc = 0;
 
@@ -50,7 +50,7 @@ struct RandomShopTable {
     int buyValue = 0;
     int typeItem = 0;
     int valueItem = 0;
-    int rating = 0; ///< Its weight; below 1 it is never offered.
+    int rating = 0;
 
     DESCRIBED(RandomShopTable);
 };
@@ -58,9 +58,9 @@ struct RandomShopTable {
 /// A kind of town character. The rates are chances in 10,000 at each check, tried in this order.
 struct VeriRodTable {
     int index = 0;
-    int maxHappy = 0;     ///< At this happiness its gold is ready.
-    int housePoint = 0;   ///< The housing that it needs.
-    int hunngerPoint = 0; ///< The food that it needs.
+    int maxHappy = 0;
+    int housePoint = 0;
+    int hunngerPoint = 0;
     int happyPerTic = 0;
     int resultGold = 0;
     int sickRate = 0;
@@ -68,7 +68,7 @@ struct VeriRodTable {
     int boredomRate = 0;
     int hungerRate = 0;
     int sleepyRate = 0;
-    int routenumber = 0; ///< The path that it walks.
+    int routenumber = 0;
 
     DESCRIBED(VeriRodTable);
 };
@@ -85,11 +85,11 @@ struct VeriRodCostumeTable {
 struct VeriRodDebuffTable {
     int index = 0;
     VeriRodDebuffStateType typeDebuff{};
-    int descHappyPerTic = 0; ///< Happiness that each tick gains less.
+    int descHappyPerTic = 0;
     int recoveryItem = 0;
     std::string iconResouce;
     int name = 0;
-    int adid = 0; ///< The advertisement that cures it too.
+    int adid = 0;
 
     DESCRIBED(VeriRodDebuffTable);
 };

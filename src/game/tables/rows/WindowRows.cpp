@@ -19,8 +19,8 @@ DESCRIBE(ResourceUIPrefabTable) {}
 DESCRIBE(GoodsShowWidgetTable) {
     FIELD(index);
     FIELD(prefabName).Means("name of the window's object");
-    FIELD(lobbyUi);
-    FIELD(widgetList);
+    FIELD(lobbyUi).Means("1: the bar takes its lobby form");
+    FIELD(widgetList).Means("1 shows, 0 hides {hearts, gold, diamonds, stars, diamonds on a stage's roof}");
 }
 
 } // namespace game

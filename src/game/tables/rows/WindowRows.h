@@ -37,7 +37,7 @@ struct ResourceUIPrefabTable : iUIPrefab {
 struct GoodsShowWidgetTable {
     int index = 0;
     std::string prefabName;
-    int16_t lobbyUi = 0; ///< 1: the bar takes its lobby form.
+    int16_t lobbyUi = 0;
     std::vector<int> widgetList;
 
     DESCRIBED(GoodsShowWidgetTable);
