@@ -76,7 +76,7 @@ DESCRIBE(BlockMixhintData) {
 
 DESCRIBE(BlockExplodeRangeData) {
     FIELD(index);
-    FIELD(type).Means("Box: a rectangle; Cross: two of them; Circle");
+    FIELD(type).Means("Box: a rectangle; Cross: two rectangles; Circle: a circle");
     FIELD(coordinate1)
         .Means("in cells, 0 for the whole level: {(width, height, 0, 0)}, for a Cross {(width, height, width, "
                "height)}, for a Circle {(diameter, 0, 0, 0)}");

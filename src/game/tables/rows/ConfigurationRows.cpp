@@ -37,7 +37,7 @@ DESCRIBE(SystemConfiguration) {
     FIELD(puzzlePhaseDistance).Means("set aside: UI units between the boards of two phases");
     FIELD(rainbowSpecialBlocksRatio)
         .Means("share of the blocks of a colour that a rainbow turns into special ones; 0 is 0.2");
-    FIELD(rainbowSpecialBlocksCount).Means("most that it turns; 0 is 7");
+    FIELD(rainbowSpecialBlocksCount).Means("most blocks that a rainbow turns so; 0 is 7");
     FIELD(rainbowSpecialBlocksMatchs).Means(means::Needed(means::Block()));
     FIELD(complimentComboCounts).Means("pieces broken by one move that earn a {Good, Great, Excellent, Awesome}");
     FIELD(complimentComboScores).Means("points for a {Good, Great, Excellent, Awesome}");
@@ -62,7 +62,7 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(heartRegen).Means(means::AtLeast(1, "seconds for one heart"));
     FIELD(heartUnlimit).Means(means::Needed(means::Item()));
     FIELD(presentStartLevel).Means("stage whose clearing brings notices and the Sunday present");
-    FIELD(noticeLobbyOpen).Means("stage whose clearing opens the lobby, and continues");
+    FIELD(noticeLobbyOpen).Means("stage whose clearing opens the lobby, and brings continues");
     FIELD(continueCost).Means(means::AtLeast(1, means::PriceIn("diamonds")));
     FIELD(continueLimit).Means("continues in one try");
     FIELD(continueExtraTurn).Means(means::AtLeast(1, "moves that a continue gives"));
@@ -126,7 +126,7 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(attendanceId).Means(means::Needed(means::Item()));
     FIELD(playpassTicket).Means(means::Needed(means::Item()));
     FIELD(eTreasureGacha).Means(means::Needed(means::Row("GachaTable", "type")));
-    FIELD(eBoosterMax).Means(means::AtLeast(1, "steps of the streak"));
+    FIELD(eBoosterMax).Means(means::AtLeast(1, "steps of the streak of wins"));
     FIELD(eRouletteRequire).Means(means::AtLeast(1, "stages played in a day at which each ticket comes"));
     FIELD(eRouletteProvision).Means(means::AtLeast(1, "number shown on each ticket (all give one spin)"));
     FIELD(eMarbleRequire).Means(means::AtLeast(1, "missiles set off in a day at which each ticket comes"));
@@ -141,11 +141,11 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(debuffTutorialIdex).Means(means::Row("TutorialTable"));
     FIELD(verirodEventUpdateTime).Means(means::AtLeast(1, "seconds between two gains of happiness"));
     FIELD(verirodMoveRate).Means("percent of the times that a resident walks rather than idles");
-    FIELD(verirodFowardRate).Means("percent of its walks that go on in the same direction");
-    FIELD(minipimidleTimeControl).Means("seconds that it idles");
+    FIELD(verirodFowardRate).Means("percent of a resident's walks that go on in the same direction");
+    FIELD(minipimidleTimeControl).Means("seconds that a resident idles");
     FIELD(vesselsReward).Means(means::Needed(means::Row("RandomShopTable", "shopGroup")));
     FIELD(refreshBaseTime).Means(means::AtLeast(1, "seconds after which the town shop has new offers"));
-    FIELD(refreshDelay).Means("seconds before they can be refreshed by hand again");
+    FIELD(refreshDelay).Means("seconds between two refreshes of the town shop by hand");
     FIELD(refreshType).Means(means::Needed(means::Item()));
     FIELD(refreshValue).Means(means::PriceInItemOf("refreshType"));
     FIELD(refreshIncreaseValue).Means(means::PriceInItemOf("refreshType"));

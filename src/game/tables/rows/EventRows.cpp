@@ -78,7 +78,7 @@ DESCRIBE(EventFloristTable) {
     FIELD(itemId).Means(means::Item());
     FIELD(itemCount).Means(means::AtLeast(0));
     FIELD(limitType).Means("Day: limitCount counts each day anew, otherwise for the whole event");
-    FIELD(limitCount).Means("times that it can be bought, at least 1");
+    FIELD(limitCount).Means(means::AtLeast(1, "times that it can be bought"));
 }
 
 DESCRIBE(EventMagicpotTable) {

@@ -8,7 +8,7 @@ namespace game {
 DESCRIBE(QuestBaseTable) {
     FIELD(index);
     FIELD(subType).Means("what counts: Destroy blocks, DestroyBomb special ones, DestroyObstacle obstacles, Ceremony "
-                         "compliments, DailyComplete finished quests ...");
+                         "compliments, JoinDepratment joining a guild, DailyComplete finished quests ...");
     FIELD(group).Means("a day draws one quest from each group; for bingo the day");
     FIELD(targetType)
         .Means("what {0} in desc says of target: 0 its number, 1 nothing, 2 a block's name, 3 an item's name, 4 its "
