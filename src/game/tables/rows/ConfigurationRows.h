@@ -40,7 +40,7 @@ struct SystemConfiguration {
     int clearADDailyCnt = 0;
     int clearADGold = 0;
 
-    // The boards of a stage lie puzzlePhaseDistance + puzzleBlockSize * puzzleMaxWidth apart.
+    // For `PhaseWay`, which is set aside.
     int puzzleBlockSize = 0;
     int puzzleMaxWidth = 0;
     int puzzlePhaseDistance = 0;
