@@ -42,12 +42,9 @@ std::vector<double> FramesOfTheWorstChain() {
     return frames;
 }
 
-// Each run is the same game in a fresh engine, so a frame's least time is what it costs without other programs' noise.
 BENCH(fireworks) {
     std::vector<double> best = FramesOfTheWorstChain();
-    for (int run = 1; run < 3; ++run) {
-        std::ranges::transform(best, FramesOfTheWorstChain(), best.begin(), std::ranges::min);
-    }
+    for (int run = 1; run < 3; ++run) bench::KeepLeast(best, FramesOfTheWorstChain());
     bench::AtMost("fireworks/worst-frame-ms", std::ranges::max(best), 8);
     bench::AtMost("fireworks/seconds-to-rest", static_cast<double>(best.size()) / kTicksPerSecond, 10);
 }

@@ -29,8 +29,9 @@ double SecondsOfWork(FrameTimes frames) {
 }
 
 struct Visit {
-    double startSeconds = 0;
-    double nextSeconds = 0;
+    // From the tap on "Start" until the board takes taps.
+    FrameTimes start;
+    FrameTimes next;
     FrameTimes inSight; ///< All in which nothing covered the screen.
     double textureBytes = 0;
 };
@@ -63,14 +64,14 @@ public:
         ASSERT(play::TapWhenReady("start"));
         player::Wait(1);
 
-        mVisit.startSeconds = TapAndWaitForTheBoard("start");
+        mVisit.start = TapAndWaitForTheBoard("start");
         mVisit.inSight.clear();
         Tap("pause");
         Tap("resume");
         Win();
         mVisit.textureBytes = TextureBytes();
         Tap("next");
-        mVisit.nextSeconds = TapAndWaitForTheBoard("start");
+        mVisit.next = TapAndWaitForTheBoard("start");
         return mVisit;
     }
 
@@ -93,12 +94,11 @@ private:
         Frame([button] { ASSERT(play::TapObject(button)); });
     }
 
-    /// Answers the seconds of work until then.
-    double TapAndWaitForTheBoard(std::string_view button) {
+    FrameTimes TapAndWaitForTheBoard(std::string_view button) {
         Tap(button);
         const auto first = std::ssize(mAll) - 1;
         while (!play::StageTakesTaps()) Frame();
-        return SecondsOfWork({mAll.begin() + first, mAll.end()});
+        return {mAll.begin() + first, mAll.end()};
     }
 
     void Win() {
@@ -130,19 +130,16 @@ Visit VisitInAFreshGame() {
     return Visitor().Run();
 }
 
-// Each run is the same game in a fresh engine, so a frame's least time is what it costs without other programs' noise.
-// Only behind the cover the count of frames differs, since other threads decode pictures there.
 BENCH(stage) {
     Visit best = VisitInAFreshGame();
     for (int run = 1; run < 3; ++run) {
         const Visit visit = VisitInAFreshGame();
-        best.startSeconds = std::min(best.startSeconds, visit.startSeconds);
-        best.nextSeconds = std::min(best.nextSeconds, visit.nextSeconds);
-        ASSERT(best.inSight.size() == visit.inSight.size());
-        std::ranges::transform(best.inSight, visit.inSight, best.inSight.begin(), std::ranges::min);
+        bench::KeepLeast(best.start, visit.start);
+        bench::KeepLeast(best.next, visit.next);
+        bench::KeepLeast(best.inSight, visit.inSight);
     }
-    bench::AtMost("stage/start-seconds", best.startSeconds, 0.3);
-    bench::AtMost("stage/next-seconds", best.nextSeconds, 0.3);
+    bench::AtMost("stage/start-seconds", SecondsOfWork(best.start), 0.3);
+    bench::AtMost("stage/next-seconds", SecondsOfWork(best.next), 0.3);
     bench::AtMost("stage/worst-frame-ms", std::ranges::max(best.inSight), 8);
     bench::AtMost("stage/texture-mb", best.textureBytes / 1e6, 96);
 }

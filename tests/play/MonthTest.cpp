@@ -27,8 +27,6 @@
 
 #include <fmt/chrono.h>
 
-#include <thread>
-
 namespace game {
 namespace {
 
@@ -76,8 +74,6 @@ protected:
         const double served = Device().Server()->MillisecondsAtWork();
         DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
         frame.milliseconds -= Device().Server()->MillisecondsAtWork() - served;
-        // What loads beside the game gets the time that it has in a window.
-        if (!frame.isInSight) std::this_thread::sleep_for(std::chrono::milliseconds(4));
         if (!frame.isInSight || frame.milliseconds <= kMostMilliseconds) return;
         fmt::print("{}: a frame took {:.1f} ms, its drawing {:.1f}, with", mStep, frame.milliseconds, frame.drawing);
         for (const Ref<UIBaseWindow>& window : UIManager::Instance()->ShownWindows())

@@ -68,9 +68,11 @@ check_quotes() (
 bench_edit_to_gallery() {
     local start=$EPOCHREALTIME
     touch "$project/tools/gallery/pages/FeelPage.cpp"
-    "$project/play" gallery --script <(echo "wait 0.1")
+    "$project/play" gallery --script <(echo "wait 0.1") || return 1
     awk -v start="$start" -v end="$EPOCHREALTIME" 'BEGIN {
-        printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, end - start <= 10 ? "ok" : "over" }'
+        isOver = end - start > 10
+        printf "%-36s %12.3f %10d %s\n", "edit-to-gallery/seconds", end - start, 10, isOver ? "over" : "ok"
+        exit isOver }'
 }
 
 # keep_written FILE COMMAND...: for a guide that a program writes.

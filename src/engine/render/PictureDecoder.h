@@ -14,9 +14,10 @@ public:
     static std::unique_ptr<PictureDecoder> Start(std::string bytes);
     virtual ~PictureDecoder() = default;
 
+    /// Without a window it waits for what is being decoded, so that play goes alike on every machine.
     virtual bool IsDone() const = 0;
     /// Waits until it is done, on devices that can wait. Answers whether it is.
-    virtual bool Wait() { return IsDone(); }
+    virtual bool Wait() const { return IsDone(); }
     /// Once it is done: whether it is whole.
     virtual bool IsReadable() = 0;
     /// Once it is done: gives the texture that is bound its pixels, premultiplied, and its size, which may be less than

@@ -15,9 +15,12 @@ public:
         : mPicture(std::async(Graphics::GetsReadyEarly() ? std::launch::async : std::launch::deferred,
                               [bytes = std::move(bytes)] { return Decode(bytes); })) {}
 
-    bool IsDone() const override { return mPicture.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; }
+    bool IsDone() const override {
+        const bool isAtWork = mPicture.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+        return !isAtWork || (!Graphics::HasWindow() && Wait());
+    }
 
-    bool Wait() override {
+    bool Wait() const override {
         mPicture.wait();
         return true;
     }

@@ -123,6 +123,13 @@ TEST_F(RenderSprites, APageThatIsStillHeldIsReadAnewOnlyIfItsFileChanged) {
     EXPECT_NE(Assets::Get().Load<Texture>("page.png"), held);
 }
 
+TEST_F(RenderSprites, WithoutAWindowAPictureIsDecodedWhenFirstAskedFor) {
+    ASSERT_TRUE(Graphics::Get().GetReadyEarly());
+    const TemporaryFolder folder;
+    ASSERT_TRUE(Image::Filled(2000, 2000, kRedPixel).SavePng(folder / "large.png"));
+    EXPECT_TRUE(Texture::FromFile(*ReadFile(folder / "large.png"))->IsDecoded());
+}
+
 TEST_F(RenderSprites, ADamagedPictureIsDecodedOnlyWhenDrawnAndThenReported) {
     const TemporaryFolder folder;
     ASSERT_TRUE(Image::Filled(20, 10, kRedPixel).SavePng(folder / "whole.png"));
