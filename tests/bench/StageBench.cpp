@@ -1,13 +1,12 @@
 // One stage in the whole game, by taps: from the start button over a pause and the win to the next stage.
 
 #include "bench/Bench.h"
-#include "game/puzzle/board/tiles/Tile.h"
-#include "game/puzzle/board/view/PuzzleCamera.h"
-#include "game/stage/PuzzleStageManager.h"
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
 #include "play/Hands.h"
 #include "play/Playthrough.h"
 #include "script/Player.h"
-#include "simulator/Bots.h"
+#include "script/Ticks.h"
 #include "support/DrawnFrame.h"
 
 #include <GLES3/gl31.h>
@@ -16,6 +15,8 @@
 
 namespace game {
 namespace {
+
+using namespace engine;
 
 /// Milliseconds of each frame.
 using FrameTimes = std::vector<double>;
@@ -29,7 +30,7 @@ double SecondsOfWork(FrameTimes frames) {
 }
 
 struct Visit {
-    // From the tap on "Start" until the board takes taps.
+    // Around the tap on "Start", until the board takes taps.
     FrameTimes start;
     FrameTimes next;
     FrameTimes inSight; ///< All in which nothing covered the screen.
@@ -57,83 +58,66 @@ double TextureBytes() {
     return bytes;
 }
 
+/// Plays a fresh game, and times each of its frames.
 class Visitor {
 public:
-    Visit Run() {
-        ASSERT(play::Enter());
-        ASSERT(play::TapWhenReady("start"));
-        player::Wait(1);
+    Visitor() {
+        player::PassTicksWith([this] {
+            const DrawnFrame frame = DrawFrame([] { Engine::Get().Tick(); });
+            mAll.push_back(frame.milliseconds);
+            if (frame.isInSight) mInSight.push_back(frame.milliseconds);
+        });
+        play::Options options;
+        options.reached = 11;
+        mPlaythrough = std::move(*play::Playthrough::Begin(options));
+    }
+    ~Visitor() {
+        player::PassTicksWith([] { Engine::Get().Tick(); });
+    }
 
-        mVisit.start = TapAndWaitForTheBoard("start");
-        mVisit.inSight.clear();
+    Visit Run() {
+        constexpr float kSecondsOfResult = 5;
+        Visit visit;
+        ASSERT(play::Enter());
+        Tap("start");
+        visit.start = StartStage();
+        mInSight.clear();
         Tap("pause");
         Tap("resume");
-        Win();
-        mVisit.textureBytes = TextureBytes();
+        ASSERT(play::PlayStage(play::Aim::Win));
+        player::Wait(kSecondsOfResult);
+        visit.textureBytes = TextureBytes();
         Tap("next");
-        mVisit.next = TapAndWaitForTheBoard("start");
-        return mVisit;
+        visit.next = StartStage();
+        visit.inSight = std::move(mInSight);
+        return visit;
     }
 
 private:
-    /// A tap takes two ticks, which count as one frame here.
-    void Frame(const std::function<void()>& ticks = [] { Engine::Get().Tick(); }) {
-        const DrawnFrame frame = DrawFrame(ticks);
-        mAll.push_back(frame.milliseconds);
-        if (frame.isInSight) mVisit.inSight.push_back(frame.milliseconds);
-        ASSERT(mAll.size() < 600 * kTicksPerSecond);
+    static void Tap(std::string_view button) {
+        ASSERT(play::TapWhenReady(button));
+        player::Wait(1);
     }
 
-    void WaitUntilInReach(std::string_view button) {
-        while (!play::CanTap(button)) Frame();
-        for (int tick = 0; tick < kTicksPerSecond; ++tick) Frame();
-    }
-
-    void Tap(std::string_view button) {
-        WaitUntilInReach(button);
-        Frame([button] { ASSERT(play::TapObject(button)); });
-    }
-
-    FrameTimes TapAndWaitForTheBoard(std::string_view button) {
-        Tap(button);
-        const auto first = std::ssize(mAll) - 1;
-        while (!play::StageTakesTaps()) Frame();
-        return {mAll.begin() + first, mAll.end()};
-    }
-
-    void Win() {
-        PuzzleStageManager& stage = *PuzzleStageManager::Instance();
-        Random whim(1);
-        while (stage.GetOutcome() != Outcome::HandedOver) {
-            Frame();
-            if (!play::StageTakesTaps()) continue;
-            if (stage.CurrentLimit() == 1) stage.SkillAddTurn(1);
-            PuzzleBoard& board = *stage.CurrentPhaseBoard();
-            const std::vector<PuzzleMove> moves = board.ListMoves();
-            if (moves.empty()) continue;
-            const PuzzleMove& move = Choose(simulator::Bot::GoalSeeker, board, stage.CurrentScore(), moves, whim);
-            Frame([&] { player::Tap(PuzzleCamera::Instance()->WorldToScreen(move.tapped->GetPosition())); });
+    FrameTimes StartStage() {
+        mAll.clear();
+        ASSERT(play::TapWhenReady("start"));
+        while (!play::StageTakesTaps()) {
+            player::Wait(kTickSeconds);
+            ASSERT(mAll.size() < 60 * kTicksPerSecond);
         }
-        constexpr int kSecondsOfResult = 5;
-        for (int tick = 0; tick < kSecondsOfResult * kTicksPerSecond; ++tick) Frame();
+        return std::exchange(mAll, {});
     }
 
-    Visit mVisit;
     FrameTimes mAll;
+    FrameTimes mInSight;
+    std::unique_ptr<play::Playthrough> mPlaythrough;
 };
 
-Visit VisitInAFreshGame() {
-    play::Options options;
-    options.reached = 11;
-    const auto playthrough = play::Playthrough::Begin(options);
-    ASSERT(playthrough);
-    return Visitor().Run();
-}
-
 BENCH(stage) {
-    Visit best = VisitInAFreshGame();
+    Visit best = Visitor().Run();
     for (int run = 1; run < 3; ++run) {
-        const Visit visit = VisitInAFreshGame();
+        const Visit visit = Visitor().Run();
         bench::KeepLeast(best.start, visit.start);
         bench::KeepLeast(best.next, visit.next);
         bench::KeepLeast(best.inSight, visit.inSight);

@@ -43,16 +43,13 @@ private:
                 "obstacles", "particles", "skills", "stage",  "stage_windows", "win"};
     }
 
-    Routine LoadSceneBegin() override {
-        co_await GameScene::LoadSceneBegin();
-        if (!GetStageData()) co_return;
-        // The lobby's fade ends before the next begins.
-        const Deadline latest = Clock::Get().After(1, Time::Real);
-        co_await While([latest] { return UIFade::FeadIsPlaying() && !Clock::Get().Reached(latest); });
-    }
-
     Routine LoadSceneComplete() override {
-        if (GetStageData()) co_await PuzzleStageManager::Instance()->Prepare();
+        if (GetStageData()) {
+            co_await PuzzleStageManager::Instance()->Prepare();
+            // The lobby's fade, under which all this loads, ends before the next begins.
+            const Deadline latest = Clock::Get().After(1, Time::Real);
+            co_await While([latest] { return UIFade::FeadIsPlaying() && !Clock::Get().Reached(latest); });
+        }
         co_await GameScene::LoadSceneComplete();
         co_await NextFrame();
         UIWindowSceneLoading::StayDark();
