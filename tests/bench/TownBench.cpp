@@ -38,7 +38,8 @@ BENCH(town) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
     constexpr int kFrames = 1200;
-    for (int i = 0; i < 4 * kFrames; ++i) frame();
+    // Until each routine of the residents has run once: its memory is kept for the next.
+    for (int i = 0; i < 8 * kFrames; ++i) frame();
 
     std::vector<double> milliseconds;
     milliseconds.reserve(kFrames);
