@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cctype>
 #include <deque>
+#include <ranges>
 #include <sstream>
 
 namespace content {
@@ -50,6 +51,12 @@ std::vector<std::string_view> NamesAfter(std::string_view mark, std::string_view
         names.emplace_back(text.begin(), std::ranges::find_if_not(text, isInName));
     }
     return names;
+}
+
+std::string HintFor(std::string_view name, const auto&... known) {
+    std::vector<std::string_view> all;
+    (all.insert(all.end(), known.begin(), known.end()), ...);
+    return engine::DidYouMean(name, all);
 }
 
 std::string ReadText(const Path& file) {
@@ -97,11 +104,14 @@ public:
             }
             for (const std::string_view name : ReferencesOf(node)) {
                 if (shared.textOfId.contains(name) || own.textOfId.contains(name)) continue;
-                Complain(node, fmt::format("nothing has the id \"{}\"", name));
+                Complain(node,
+                         fmt::format("nothing has the id \"{}\".{}", name,
+                                     HintFor(name, std::views::keys(shared.textOfId), std::views::keys(own.textOfId))));
             }
             for (const std::string& name : Words(node.attribute("class").value())) {
                 if (shared.classes.contains(name) || own.classes.contains(name)) continue;
-                Complain(node, fmt::format("no style has the class \"{}\"", name));
+                Complain(node, fmt::format("no style has the class \"{}\".{}", name,
+                                           HintFor(name, shared.classes, own.classes)));
             }
         }
     }
@@ -200,7 +210,10 @@ std::vector<Drawing> ReadDrawings(const Path& file, const SharedArt& shared) {
     if (const std::string_view list = svg->Root().attribute("data-each").value(); !list.empty()) {
         const auto found = shared.textOfId.find(list.substr(1));
         words = found == shared.textOfId.end() ? std::vector<std::string>() : Words(found->second);
-        if (words.empty()) svg->Complain(svg->Root(), fmt::format("no shared file has a list of words \"{}\"", list));
+        if (words.empty()) {
+            svg->Complain(svg->Root(), fmt::format("no shared file has a list of words \"{}\".{}", list,
+                                                   HintFor(list.substr(1), std::views::keys(shared.textOfId))));
+        }
     }
 
     std::vector<Drawing> drawings;
