@@ -1,6 +1,7 @@
 #include "app/Options.h"
 
 #include "app/standins/AdStandIn.h"
+#include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Address.h"
@@ -77,7 +78,9 @@ Result<> ReadAds(std::string_view text, Options& options) {
 }
 
 Result<> ReadEvent(std::string_view text, Options& options) {
-    if (!ParseEnum<game::LimitedEvent>(text)) return Fail("--event knows no \"{}\"; see LimitedEvent.h.", text);
+    if (!ParseEnum<game::LimitedEvent>(text))
+        return Fail("--event knows no \"{}\"; see LimitedEvent.h.{}", text,
+                    DidYouMean(text, EnumOf<game::LimitedEvent>().Names()));
     if (std::ranges::count(options.events, text) == 0) options.events.emplace_back(text);
     return {};
 }

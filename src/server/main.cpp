@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
@@ -58,7 +59,9 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
     } else if (name == "--data") {
         options.data = value;
     } else if (name == "--event") {
-        if (!ParseEnum<LimitedEvent>(value)) return Fail("--event knows no \"{}\"; see LimitedEvent.h.", value);
+        if (!ParseEnum<LimitedEvent>(value))
+            return Fail("--event knows no \"{}\"; see LimitedEvent.h.{}", value,
+                        DidYouMean(value, EnumOf<LimitedEvent>().Names()));
         options.events.emplace_back(value);
     } else if (name == "--publish") {
         options.toPublish = value;

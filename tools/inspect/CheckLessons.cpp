@@ -61,7 +61,8 @@ void CheckLesson(const Sheets& sheets, const Row& row) {
     const auto& lesson = row.As<TutorialTable>();
     const TypeInfo* type = FindType(lesson.className);
     if (!type || !type->DerivesFrom(TutorialStepBase::StaticType()))
-        row.Complain("className", fmt::format("\"{}\" is no window of a lesson.", lesson.className));
+        row.Complain("className", fmt::format("\"{}\" is no window of a lesson.{}", lesson.className,
+                                              DidYouMean(lesson.className, TypeNames())));
     for (const Expected& expected : kExpected) {
         if (expected.className != lesson.className) continue;
         CheckCells(sheets, row, expected);

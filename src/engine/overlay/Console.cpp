@@ -1,10 +1,12 @@
 #include "engine/overlay/Console.h"
 
 #include "engine/core/HtmlColor.h"
+#include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 
 #include <fmt/format.h>
 
+#include <ranges>
 #include <sstream>
 
 namespace engine {
@@ -27,10 +29,6 @@ bool TakeColorTag(std::string_view& text, std::optional<Color>& color) {
     return true;
 }
 
-std::string Unknown(std::string_view keyword) {
-    return fmt::format("There is no command \"{}\".", keyword);
-}
-
 } // namespace
 
 void Console::Register(Command command) {
@@ -46,6 +44,12 @@ const Console::Command* Console::Find(std::string_view keyword) const {
     const auto found =
         std::ranges::find_if(mCommands, [&](const Command& each) { return EqualIgnoringCase(each.keyword, keyword); });
     return found == mCommands.end() ? nullptr : &*found;
+}
+
+std::string Console::Unknown(std::string_view keyword) const {
+    const auto keywords = mCommands | std::views::transform(&Command::keyword);
+    return fmt::format("There is no command \"{}\".{}", keyword,
+                       DidYouMean(keyword, {keywords.begin(), keywords.end()}));
 }
 
 std::string Console::Help(std::string_view keyword) const {

@@ -47,6 +47,7 @@ public:
 
 private:
     const Command* Find(std::string_view keyword) const;
+    std::string Unknown(std::string_view keyword) const;
     void Append(Line line);
 
     std::vector<Command> mCommands;

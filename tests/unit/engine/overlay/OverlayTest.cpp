@@ -74,6 +74,13 @@ TEST_F(OverlayTest, AFieldOfTheGameGetsTheKeyboardBack) {
     EXPECT_TRUE(Input::Get().IsTyping());
 }
 
+TEST_F(OverlayTest, AMistypedCommandIsToldTheNearest) {
+    Console& console = OpenConsole().GetConsole();
+    console.Register({.keyword = "count"});
+    console.Execute("cuont 3");
+    EXPECT_EQ(console.Lines().back().text, "There is no command \"cuont\". Did you mean \"count\"?");
+}
+
 TEST_F(OverlayTest, TheConsoleFollowsItsNewestLineAndCanBeScrolledBack) {
     Console& console = OpenConsole().GetConsole();
     for (int line = 0; line < 30; ++line) console.Print(fmt::format("line {}.", line));

@@ -1,5 +1,6 @@
 #include "game/puzzle/board/level/LevelDrawing.h"
 
+#include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/Flow.h"
@@ -13,6 +14,12 @@ using namespace drawing;
 
 constexpr int kWeight = 20;
 constexpr char kNothingBeside = '.';
+
+/// For a word that none of these signs or keywords has.
+std::string HintFor(std::string_view word, const auto& signs, std::vector<std::string_view> others = {}) {
+    for (const auto& sign : signs) others.push_back(sign.word);
+    return DidYouMean(word, others);
+}
 
 /// Its views are into the text that it reads.
 class Draughtsman {
@@ -66,7 +73,10 @@ private:
     Result<> ReadColors(std::string_view text) {
         for (const std::string_view word : WordsOf(text)) {
             const std::optional<BlockColor> color = ColorNamed(word);
-            if (!color) return Fail("\"{}\" is no colour.", word);
+            if (!color) {
+                const std::vector<std::string_view> known{"red", "orange", "yellow", "green", "blue", "purple"};
+                return Fail("\"{}\" is no colour.{}", word, DidYouMean(word, known));
+            }
             // Help after defeats goes to the colours that share the first weight.
             mLevel.availableProbs[*color] = mLevel.availableColors.empty() ? kWeight + 1 : kWeight;
             mLevel.availableColors.push_back(*color);
@@ -79,7 +89,7 @@ private:
             return Fail("\"{}\" is no capital that is still free.", letter);
         const std::string_view word = text.substr(0, text.find_first_of(" ,"));
         const Sign* sign = Legend::Get().FindWord(word);
-        if (!sign) return Fail("\"{}\" is no piece.", word);
+        if (!sign) return Fail("\"{}\" is no piece.{}", word, HintFor(word, Legend::Get().signs));
         mCapitals[letter] = {
             .sign = sign, .letter = letter, .settings = Settings(text.substr(word.size())), .line = mLine};
         return {};
@@ -183,7 +193,8 @@ private:
     Result<> ReadKeyword(std::string_view word, std::string_view text) {
         const std::vector<Keyword>& keywords = Legend::Get().keywords;
         const auto keyword = std::ranges::find(keywords, word, &Keyword::word);
-        if (keyword == keywords.end()) return Fail("\"{}:\" means nothing here.", word);
+        if (keyword == keywords.end())
+            return Fail("\"{}:\" means nothing here.{}", word, HintFor(word, keywords, {"colors", "goals"}));
         Settings settings(text);
         const Result<> read = keyword->read(mDraft, settings);
         return read ? settings.CheckAllTaken() : read;
