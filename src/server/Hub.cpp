@@ -1,0 +1,315 @@
+#include "server/Hub.h"
+
+#include "engine/core/Text.h"
+#include "engine/net/Address.h"
+#include "server/web/DeviceCookie.h"
+
+#include <boost/asio/ip/network_v6.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+
+#include <list>
+
+namespace server {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+using namespace std::chrono_literals;
+using Error = boost::system::error_code;
+using IpAddress = Hub::IpAddress;
+using Request = http::request<http::empty_body>;
+
+/// For a request's head, and for each piece of an answer.
+constexpr auto kWebPatience = 30s;
+/// A running game pings every few seconds. One that sleeps for longer connects again when it wakes.
+constexpr auto kSocketPatience = 120s;
+/// What may wait to be sent to a peer that doesn't read.
+constexpr size_t kMostUnsentBytes = 2 * Server::kLongestFrame;
+/// For so long we read what arrives, and then serve, before each flush.
+constexpr auto kRound = 5ms;
+/// What a frame costs beyond its text while it waits.
+constexpr size_t kFrameOverhead = 64;
+/// An idle peer keeps no more than this of its buffer.
+constexpr size_t kIdleBufferBytes = 2048;
+
+bool IsThisMachine(const IpAddress& address) {
+    return address.is_loopback() || (address.is_v6() && address.to_v6().is_v4_mapped() &&
+                                     asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()).is_loopback());
+}
+
+/// What a proxy has added to a header itself, in a line of its own or at the end of the visitor's, who may lie.
+std::string_view LastOf(const Request& request, std::string_view header) {
+    const auto [first, end] = request.equal_range(header);
+    if (first == end) return "";
+    const std::string_view line = std::prev(end)->value();
+    return Trim(line.substr(line.rfind(',') + 1));
+}
+
+/// Some proxies add the port, and then brackets around an address of the newer kind.
+IpAddress ParseAddress(std::string_view text, Error& error) {
+    const IpAddress address = asio::ip::make_address(std::string(text), error);
+    if (!error) return address;
+    std::string_view host = Address::Of(text).host;
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+    return asio::ip::make_address(std::string(host), error);
+}
+
+/// Who asks us: a proxy on this machine names whom it asks for. Anyone else might name anybody.
+IpAddress AskerOf(const IpAddress& peer, const Request& request) {
+    if (!IsThisMachine(peer)) return peer;
+    Error unknown;
+    const IpAddress asker = ParseAddress(LastOf(request, "X-Forwarded-For"), unknown);
+    return unknown ? peer : asker;
+}
+
+/// As `Server::Open` wants it. Whoever has one address of the newer kind has all that begin with the same half.
+std::string NetworkOf(IpAddress address) {
+    if (IsThisMachine(address)) return "";
+    if (address.is_v6() && address.to_v6().is_v4_mapped())
+        address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
+    return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 64).canonical().to_string() : address.to_string();
+}
+
+/// Browsers let any page open a socket to any server, and name here where the page comes from. The game names nothing.
+bool IsFromForeignPage(const Request& request) {
+    const std::string_view origin = request[http::field::origin];
+    return !origin.empty() && Address::Of(origin).HostAndPort() != request[http::field::host];
+}
+
+} // namespace
+
+class GameSocket : public std::enable_shared_from_this<GameSocket> {
+public:
+    GameSocket(Hub& hub, Hub::Socket socket) : mHub(hub), mStream(std::move(socket)) {}
+    ~GameSocket() { mHub.mFrameBytes -= mFrameBytes; }
+    GameSocket(const GameSocket&) = delete;
+    GameSocket& operator=(const GameSocket&) = delete;
+
+    /// `network` is the peer's, as `Server::Open` wants it.
+    void Accept(const Request& request, std::string network) {
+        mStream.set_option(beast::websocket::stream_base::timeout{kWebPatience, kSocketPatience, false});
+        mStream.read_message_max(Server::kLongestFrame);
+        mStream.auto_fragment(false);
+        mStream.async_accept(request, [this, self = shared_from_this(), network](Error error) {
+            if (error) return;
+            mPeer = mHub.mServer.Open(network);
+            mHub.mSockets[mPeer] = self;
+            Read();
+        });
+    }
+
+    void Send(std::string frame) {
+        mUnsentBytes += frame.size() + kFrameOverhead;
+        if (mUnsentBytes > kMostUnsentBytes) return Drop("it doesn't read");
+        mUnsent.push_back(std::move(frame));
+        Weigh();
+        if (mUnsent.size() == 1) Write();
+    }
+
+    void Close() {
+        mHub.mServer.Close(mPeer);
+        mHub.mSockets.erase(mPeer);
+        mHub.mFrameBytes -= std::exchange(mFrameBytes, 0);
+        Error closedAlready;
+        mStream.next_layer().close(closedAlready);
+    }
+
+    void Drop(std::string_view reason) {
+        mHub.mLog(fmt::format("Peer {} is dropped: {}", mPeer, reason));
+        Close();
+    }
+
+    void Serve() {
+        mHub.mServer.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), mBuffer.size()});
+        mBuffer.clear();
+        if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
+        Weigh();
+        Read();
+    }
+
+    int64_t FrameBytes() const { return mFrameBytes; }
+
+private:
+    /// Tells the hub how much is under way.
+    void Weigh() {
+        const auto bytes = static_cast<int64_t>(mUnsentBytes + mBuffer.size());
+        mHub.mFrameBytes += bytes - std::exchange(mFrameBytes, bytes);
+    }
+
+    void Read() {
+        mStream.async_read_some(mBuffer, 0, [this, self = shared_from_this()](Error error, size_t) {
+            if (error == beast::websocket::error::message_too_big) return Drop("its frame is too long");
+            if (error == beast::websocket::condition::protocol_violation) return Drop("it breaks the protocol");
+            if (error) return Close();
+            Weigh();
+            if (mStream.is_message_done()) mHub.Queue(self, mBuffer.size());
+            else Read();
+        });
+    }
+
+    void Write() {
+        mStream.async_write(asio::buffer(mUnsent.front()), [this, self = shared_from_this()](Error error, size_t) {
+            if (error) return Close();
+            mUnsentBytes -= mUnsent.front().size() + kFrameOverhead;
+            mUnsent.pop_front();
+            Weigh();
+            if (!mUnsent.empty()) Write();
+        });
+    }
+
+    Hub& mHub;
+    beast::websocket::stream<Hub::Socket, false> mStream;
+    beast::flat_buffer mBuffer;
+    Server::PeerId mPeer = 0;
+    std::list<std::string> mUnsent;
+    size_t mUnsentBytes = 0;
+    int64_t mFrameBytes = 0;
+};
+
+/// A new connection: it asks for one page after another, or becomes a `GameSocket`.
+class Visit : public std::enable_shared_from_this<Visit> {
+public:
+    Visit(Hub& hub, Hub::Socket socket, IpAddress peer)
+        : mHub(hub), mPeer(std::move(peer)), mStream(std::move(socket)), mPause(mStream.get_executor()) {}
+
+    void Begin() {
+        mStream.expires_after(kWebPatience);
+        mParser.emplace();
+        http::async_read(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
+            if (!error) return Answer(mParser->get());
+            const bool hasJustLeft = error == http::error::end_of_stream || (mStaysOpen && mBuffer.size() == 0);
+            if (!hasJustLeft) mHub.mLog("A visitor is dropped: " + error.message());
+        });
+    }
+
+private:
+    void Answer(const Request& request) {
+        const std::string_view target = request.target();
+        if (beast::websocket::is_upgrade(request) && target == kSocketPath && !IsFromForeignPage(request))
+            return std::make_shared<GameSocket>(mHub, mStream.release_socket())
+                ->Accept(request, NetworkOf(AskerOf(mPeer, request)));
+
+        if (request.method() == http::verb::post && target == kDevicePath) {
+            mHead = AnswerDevice({.host = request[http::field::host],
+                                  .origin = request[http::field::origin],
+                                  .fetchSite = request["Sec-Fetch-Site"],
+                                  .cookies = request[http::field::cookie],
+                                  .device = request["Loft-Device"]});
+            mPage = {};
+            mStaysOpen = false;
+            return Write(mHead);
+        }
+
+        const bool isHead = request.method() == http::verb::head;
+        mPage = {};
+        if (isHead || request.method() == http::verb::get) mPage = mHub.mSite.Get(VisitorOf(request), target);
+        if (!mPage.body) mHub.mLog("A visitor has asked for a page that doesn't exist.");
+        const std::string_view body = mPage.body ? *mPage.body : std::string_view();
+        const bool breaksOff = mPage.fault == WebFault::Cut || mPage.fault == WebFault::Stall;
+        mStaysOpen = request.keep_alive() && !breaksOff;
+        mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\nCache-Control: {}\r\n"
+                            "Vary: Accept-Encoding\r\nConnection: {}\r\n",
+                            mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType, mPage.keeping,
+                            mStaysOpen ? "keep-alive" : "close");
+        if (!mPage.encoding.empty()) mHead += fmt::format("Content-Encoding: {}\r\n", mPage.encoding);
+        mHead += "\r\n";
+        if (!isHead) mUnsent = breaksOff ? body.substr(0, body.size() / 2) : body;
+        Write(mHead);
+    }
+
+    Visitor VisitorOf(const Request& request) const {
+        return {.host = request[http::field::host],
+                .encodings = request[http::field::accept_encoding],
+                .isSecure = IsThisMachine(mPeer) && LastOf(request, "X-Forwarded-Proto") == "https"};
+    }
+
+    void Write(std::string_view bytes) {
+        mStream.expires_after(kWebPatience);
+        asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
+            if (error) return;
+            if (!mUnsent.empty()) return WriteNextPiece();
+            if (mStaysOpen) return Begin();
+            if (mPage.fault != WebFault::Stall) return;
+            mPause.expires_after(kSocketPatience);
+            mPause.async_wait([self](Error) {});
+        });
+    }
+
+    void WriteNextPiece() {
+        constexpr size_t kPieceBytes = size_t{64} << 10;
+        constexpr size_t kSlowPieces = 30;
+        const bool isSlow = mPage.fault == WebFault::Slow;
+        const std::string_view piece = mUnsent.substr(0, isSlow ? mPage.body->size() / kSlowPieces + 1 : kPieceBytes);
+        mUnsent.remove_prefix(piece.size());
+        if (!isSlow) return Write(piece);
+        mPause.expires_after(100ms);
+        mPause.async_wait([self = shared_from_this(), piece](Error) { self->Write(piece); });
+    }
+
+    Hub& mHub;
+    IpAddress mPeer;
+    beast::tcp_stream mStream;
+    asio::steady_timer mPause;
+    beast::flat_buffer mBuffer;
+    std::optional<http::request_parser<http::empty_body>> mParser;
+    Site::Page mPage;
+    std::string mHead;
+    std::string_view mUnsent;
+    bool mStaysOpen = false;
+};
+
+void Hub::Welcome(Socket socket, IpAddress peer) {
+    std::make_shared<Visit>(*this, std::move(socket), std::move(peer))->Begin();
+}
+
+void Hub::RunRound() {
+    if (mWaiting.empty()) mLoop.run_one();
+    const auto latest = std::chrono::steady_clock::now() + kRound;
+    while (std::chrono::steady_clock::now() < latest && mLoop.poll_one() > 0) continue;
+    Serve();
+    Flush();
+}
+
+void Hub::Queue(std::shared_ptr<GameSocket> socket, size_t bytes) {
+    // The longer a frame, the more work it makes, so it lets shorter ones pass, though not for ever.
+    constexpr size_t kBytesForEachThatPasses = 100;
+    mWaiting.emplace(mServedFrames + bytes / kBytesForEachThatPasses, std::move(socket));
+}
+
+void Hub::Serve() {
+    const auto latest = std::chrono::steady_clock::now() + kRound;
+    while (!mWaiting.empty() && std::chrono::steady_clock::now() < latest) {
+        mWaiting.extract(mWaiting.begin()).mapped()->Serve();
+        ++mServedFrames;
+    }
+}
+
+void Hub::Flush() {
+    for (Server::Outgoing& outgoing : mServer.Flush()) {
+        const auto found = mSockets.find(outgoing.peer);
+        const std::shared_ptr<GameSocket> socket = found == mSockets.end() ? nullptr : found->second.lock();
+        if (!socket) continue;
+        if (outgoing.frame) socket->Send(std::move(*outgoing.frame));
+        else socket->Close();
+    }
+    if (mFrameBytes > mMostFrameBytes) DropHeaviest();
+}
+
+void Hub::DropHeaviest() {
+    std::vector<std::shared_ptr<GameSocket>> heaviestFirst;
+    for (const auto& [peer, socket] : mSockets) heaviestFirst.push_back(socket.lock());
+    std::erase(heaviestFirst, nullptr);
+    const auto weight = [](const std::shared_ptr<GameSocket>& socket) { return socket->FrameBytes(); };
+    std::ranges::sort(heaviestFirst, std::greater(), weight);
+    for (const std::shared_ptr<GameSocket>& socket : heaviestFirst) {
+        if (mFrameBytes <= mMostFrameBytes) return;
+        socket->Drop("all together have too much under way, and it the most");
+    }
+}
+
+} // namespace server

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "server/Server.h"
+#include "server/web/Site.h"
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+
+#include <map>
+
+namespace server {
+
+class GameSocket;
+
+/// Speaks HTTP and WebSocket with all who connect, on one thread, and joins them to the rules.
+/// It opens no port itself: `Listener` does.
+class Hub {
+public:
+    using Socket = boost::asio::ip::tcp::socket;
+    using IpAddress = boost::asio::ip::address;
+
+    /// `mostFrameBytes` is the limit of all frames that are under way, in and out.
+    Hub(Server& server, Site& site, std::function<void(std::string_view)> log, int64_t mostFrameBytes)
+        : mServer(server), mSite(site), mLog(std::move(log)), mMostFrameBytes(mostFrameBytes) {}
+
+    /// Its sockets belong to this loop.
+    boost::asio::io_context& Loop() { return mLoop; }
+    /// Serves a new connection, whatever comes from it: requests for pages, or one to become a game's socket.
+    void Welcome(Socket socket, IpAddress peer);
+    /// Waits until something has arrived, then serves for some milliseconds, and answers.
+    void RunRound();
+
+private:
+    friend class GameSocket;
+    friend class Visit;
+
+    void Queue(std::shared_ptr<GameSocket> socket, size_t bytes);
+    void Serve();
+    void Flush();
+    void DropHeaviest();
+
+    Server& mServer;
+    Site& mSite;
+    std::function<void(std::string_view)> mLog;
+    int64_t mMostFrameBytes;
+    int64_t mFrameBytes = 0;
+    size_t mServedFrames = 0;
+    std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> mSockets;
+    boost::asio::io_context mLoop{1};
+    /// Those whose frame has come, by whose turn it is.
+    std::multimap<size_t, std::shared_ptr<GameSocket>> mWaiting;
+};
+
+} // namespace server
