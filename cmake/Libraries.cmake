@@ -6,7 +6,7 @@ pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset l
 # Only their headers are needed: src/engine/video/desktop/Libav.h loads these when the first video is opened.
 pkg_check_modules(VIDEO REQUIRED libavcodec libavformat libavutil libswresample libswscale)
 pkg_check_modules(SERVER REQUIRED IMPORTED_TARGET sqlite3)
-pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest)
+pkg_check_modules(TESTS REQUIRED IMPORTED_TARGET gmock gtest ogg)
 
 add_library(libraries INTERFACE)
 target_include_directories(libraries INTERFACE src tools tests)

@@ -71,6 +71,10 @@ Result<> AudioClip::KeepMusic(std::string file) {
     mPacked = std::move(file);
     const VorbisFile vorbis = OpenVorbis(mPacked);
     if (!vorbis) return Fail("it is not Ogg Vorbis");
+    // libvorbis divides by zero if one goes on reading after it has refused a head, and music is read again and again.
+    float** channels = nullptr;
+    const bool hasOneHead = ov_streams(vorbis.get()) == 1;
+    if (!hasOneHead || ov_read_float(vorbis.get(), &channels, 1, nullptr) < 0) return Fail("it is damaged");
     mSampleCount = ov_pcm_total(vorbis.get(), -1);
     mSampleRate = static_cast<int>(ov_info(vorbis.get(), -1)->rate);
     return {};

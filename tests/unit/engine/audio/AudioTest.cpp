@@ -4,6 +4,7 @@
 #include "engine/core/Assets.h"
 #include "support/Allocations.h"
 #include "support/EngineTest.h"
+#include "support/Ogg.h"
 
 #include <gmock/gmock.h>
 
@@ -77,7 +78,10 @@ TEST_F(AudioTest, ABadSoundIsReportedOnceWithItsFile) {
     AddContent("sound/stereo.ogg", *Assets::Get().Read("sound/bgm/calm.ogg"));
     AddContent("sound/bgm/noise.ogg", "OggS and then nothing of use");
     AddContent("sound/empty.ogg", "");
-    for (const std::string name : {"damaged", "stereo", "bgm/noise", "empty", "missing"}) {
+    std::string badHead = *Assets::Get().Read("sound/play/win.ogg");
+    badHead[badHead.find("\5vorbis") + 2609] = '1'; // A book of codes that can't be.
+    AddContent("sound/bgm/bad_head.ogg", WithChecksums(badHead));
+    for (const std::string name : {"damaged", "stereo", "bgm/noise", "bgm/bad_head", "empty", "missing"}) {
         EXPECT_FALSE(audio.Play(name));
         EXPECT_THAT(TakeProblems(), HasSubstr("sound/" + name + ".ogg"));
         music.Play(name);
