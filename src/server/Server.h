@@ -6,7 +6,7 @@
 namespace server {
 
 /// The game's server without its wires: frames come in, and after the next flush frames go out.
-/// `Listener` gives it real sockets, `LocalServer` those of a game in the same process.
+/// `Hub` gives it real sockets, `LocalServer` those of a game in the same process.
 class Server {
 public:
     using PeerId = uint64_t;

@@ -1,10 +1,15 @@
 #include "engine/Engine.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/VorbisFile.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/motion/AnimationController.h"
+#include "engine/render/Shader.h"
 #include "engine/scene/Prefab.h"
+#include "engine/text/Font.h"
+#include "engine/video/desktop/VideoFile.h"
 #include "fuzz/Reader.h"
+#include "game/frame/Format.h"
 #include "game/packages/BundleManifest.h"
 #include "game/packages/Package.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -17,8 +22,10 @@
 #include "game/video/SmiLoader.h"
 #include "inspect/LevelTraps.h"
 #include "simulator/Round.h"
+#include "support/Ogg.h"
 #include "support/Zip.h"
 
+#include <cstdlib>
 #include <fstream>
 
 namespace fuzz {
@@ -34,6 +41,13 @@ std::vector<std::string> SmallFiles(std::string_view folder, std::string_view en
         if (std::string text = *Assets::Get().Read(file); text.size() <= mostBytes) texts.push_back(std::move(text));
     }
     return texts;
+}
+
+/// For readers that want a file.
+Path FileOf(std::string_view bytes) {
+    static const TemporaryFolder sFolder;
+    std::ofstream(sFolder / "file") << bytes; // `WriteFile` would wait for the disk.
+    return sFolder / "file";
 }
 
 std::vector<std::string> Manifests() {
@@ -59,9 +73,7 @@ std::vector<std::string> Packages() {
 }
 
 void ReadPackage(std::string_view bytes) {
-    static const TemporaryFolder sFolder;
-    std::ofstream(sFolder / "package") << bytes; // `WriteFile` would wait for the disk.
-    const Result<std::shared_ptr<Package>> package = Package::OpenFile(sFolder / "package");
+    const Result<std::shared_ptr<Package>> package = Package::OpenFile(FileOf(bytes));
     if (!package) return;
     for (const std::string& path : (*package)->List("")) std::ignore = (*package)->Read(path);
 }
@@ -135,11 +147,56 @@ private:
     std::string_view mBytes;
 };
 
-template <class Kind> void LoadFrom(std::string_view path, std::string_view bytes) {
+template <class Kind>
+Result<Asset<Kind>> LoadFrom(std::string_view path, std::string_view bytes, std::string_view name = {}) {
     const auto source = std::make_shared<OneFile>(path, bytes);
     Assets::Get().Mount(source);
-    std::ignore = Kind::Load(Assets::Get(), path);
+    Result<Asset<Kind>> loaded = Kind::Load(Assets::Get(), name.empty() ? path : name);
     Assets::Get().Unmount(*source);
+    return loaded;
+}
+
+void LoadEffect(std::string_view bytes) {
+    std::ignore = LoadFrom<AudioClip>("sound/fuzz.ogg", WithChecksums(std::string(bytes)));
+}
+
+void PlayMusic(std::string_view bytes) {
+    const Result<Asset<AudioClip>> clip = LoadFrom<AudioClip>("sound/bgm/fuzz.ogg", WithChecksums(std::string(bytes)));
+    if (!clip) return;
+    const VorbisFile file = OpenVorbis((*clip)->Packed());
+    std::array<float, 2 * 20'000> both;
+    for (int part = 0; part < 3; ++part)
+        ReadLoop(*file, std::span(both).first<20'000>(), std::span(both).last<20'000>());
+}
+
+void WriteInFont(std::string_view bytes) {
+    const Result<Asset<Font>> font = LoadFrom<Font>("fonts/fuzz.otf", bytes, "fuzz");
+    if (!font) return;
+    (*font)->CapitalHeight();
+    std::vector<Font::Glyph> glyphs;
+    (*font)->Shape("Lumi's 7 \u00e9\u6f22", glyphs);
+    for (const Font::Glyph& glyph : glyphs) (*font)->Rasterize(glyph.id, 40);
+}
+
+/// A second of moving colours with a tone.
+std::vector<std::string> Videos() {
+    const TemporaryFolder folder;
+    const std::string command =
+        fmt::format("ffmpeg -v error -f lavfi -i testsrc=size=32x32:rate=5:duration=1 -f lavfi -i sine=duration=1 "
+                    "-c:v libx264 -pix_fmt yuv420p -c:a aac -b:a 8k -movflags +faststart '{}'",
+                    (folder / "a.mp4").string());
+    const bool isMade = std::system(command.c_str()) == 0;
+    ASSERT(isMade && VideoFile::Open(folder / "a.mp4"));
+    return {*ReadFile(folder / "a.mp4")};
+}
+
+void PlayVideo(std::string_view bytes) {
+    const Result<std::shared_ptr<VideoFile>> video = VideoFile::Open(FileOf(bytes));
+    if (!video) return;
+    ASSERT((*video)->Facts().IsPlayable());
+    (*video)->NextPicture();
+    (*video)->Seek((*video)->Facts().length / 2);
+    (*video)->NextPicture();
 }
 
 } // namespace
@@ -156,9 +213,18 @@ std::vector<Reader> ContentReaders() {
         {"templates", [] { return SmallFiles("templates/", ".prefab"); },
          [](std::string_view text) { Prefab::FromText(text)->MakeDetached({}); }},
         {"animations", [] { return SmallFiles("templates/", ".anim"); },
-         [](std::string_view text) { LoadFrom<AnimationController>("templates/fuzz.anim", text); }},
-        {"effects", [] { return SmallFiles("sound/", ".ogg", 20'000); },
-         [](std::string_view bytes) { LoadFrom<AudioClip>("sound/fuzz.ogg", bytes); }},
+         [](std::string_view text) { std::ignore = LoadFrom<AnimationController>("templates/fuzz.anim", text); }},
+        {"effects", [] { return SmallFiles("sound/", ".ogg", 20'000); }, LoadEffect},
+        {"music", [] { return SmallFiles("sound/", ".ogg", 20'000); }, PlayMusic},
+        {"fonts", [] { return SmallFiles("fonts/", ".otf", 100'000); }, WriteInFont},
+        {"videos", Videos, PlayVideo},
+        {"shaders", [] { return SmallFiles("shaders/", ".frag"); },
+         [](std::string_view text) { const Shader shader("Fuzz", text); }},
+        {"formats",
+         [] { return std::vector<std::string>{"{0} of {1,-5:n0}, {{{2:F2}}}", "{0:X4}{0:d2}{2:00.0}{3} {4}"}; },
+         [](std::string_view text) {
+             Text::Format(text, -7, uint64_t{12345}, 0.995, std::chrono::seconds(90'000), "a");
+         }},
         {"subtitles", [] { return SmallFiles("", ".smi", 20'000); },
          [](std::string_view text) { SmiLoader::SMIParsing(text); }},
     };

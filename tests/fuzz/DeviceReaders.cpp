@@ -1,6 +1,8 @@
 #include "engine/device/Preferences.h"
 #include "fuzz/Reader.h"
+#include "game/protocol/SaveBodies.h"
 #include "game/save/CachingManager.h"
+#include "game/save/UploadForms.h"
 #include "game/save/files/SaveFolder.h"
 #include "support/MemoryDisk.h"
 
@@ -12,7 +14,7 @@ namespace {
 using namespace engine;
 using namespace game;
 
-/// That of a new player who owns a little of everything.
+/// The files of a new player who owns a little of everything.
 std::vector<std::string> Saves() {
     const auto disk = std::make_shared<MemoryDisk>();
     CachingManager& save = *CachingManager::Instance();
@@ -22,19 +24,27 @@ std::vector<std::string> Saves() {
     save.AddGoldCount(70);
     save.AddStageClearData({.id = 10001, .grade = 3});
     save.SetFinalStage(10001);
+    save.AddReturnLogCache(1, 1011, 2);
+    save.AddMailFailLogCache(7);
     save.WriteGameCaching(SyncId::Change);
     save.WaitForWrites();
-    return {*disk->Get(GAME_CACHE_FILE_NAME)};
+    std::vector<std::string> files;
+    for (const std::string& name : disk->Names()) files.push_back(fmt::format("{}\n{}", name, *disk->Get(name)));
+    return files;
 }
 
 void ReadSave(std::string_view bytes) {
     const auto disk = std::make_shared<MemoryDisk>();
-    disk->Put(GAME_CACHE_FILE_NAME, std::string(bytes));
+    const auto [name, file] = SplitAtFirstLine(bytes);
+    for (const std::string_view known : {GAME_CACHE_FILE_NAME, GAME_TABLE_FILE_NAME, GAME_LOG_FILE_NAME}) {
+        if (name == known) disk->Put(known, std::string(file));
+    }
     CachingManager& save = *CachingManager::Instance();
     save.Initialize(disk);
     save.ExpireDataInitialize();
     save.UpdateHeartTime();
     save.GetBestStageInfo();
+    LogsUpload(save.LogsCache());
     save.WriteGameCaching(SyncId::Change);
     save.WaitForWrites();
 }

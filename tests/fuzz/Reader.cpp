@@ -7,7 +7,7 @@ namespace fuzz {
 
 std::vector<Reader> AllReaders() {
     std::vector<Reader> all;
-    for (const auto& some : {WireReaders(), ContentReaders(), DeviceReaders()})
+    for (const auto& some : {WireReaders(), VisitorReaders(), ContentReaders(), DeviceReaders()})
         all.insert(all.end(), some.begin(), some.end());
     return all;
 }

@@ -18,6 +18,8 @@ struct Reader {
 
 /// What servers, other players and the games that call the server send.
 std::vector<Reader> WireReaders();
+/// What anybody may send to the server's port.
+std::vector<Reader> VisitorReaders();
 /// What patches bring.
 std::vector<Reader> ContentReaders();
 /// What lies on the device.

@@ -6,6 +6,8 @@
 #include "engine/web/WebPage.h"
 #include "fuzz/Reader.h"
 #include "game/frame/DomainInfo.h"
+#include "game/frame/Encodings.h"
+#include "game/net/WebAddresses.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/FriendBodies.h"
@@ -143,6 +145,12 @@ std::vector<std::string> Requests() {
     return requests;
 }
 
+void ReadBase64(std::string_view text) {
+    const std::optional<std::string> bytes = FromBase64(text);
+    ASSERT(!bytes || FromBase64(ToBase64(*bytes)) == bytes);
+    ASSERT(FromBase64(ToBase64(text)) == text);
+}
+
 void ReadDomainInfo(std::string_view text) {
     const Result<DomainInfo> info = FromJson<DomainInfo>(text, "info.json");
     ASSERT(!info || FromJson<DomainInfo>(ToJson(*info), "again.json"));
@@ -169,7 +177,7 @@ void ShowPage(std::string_view html) {
     const Result<std::unique_ptr<WebPage>> page = WebPage::From(html, {}, {360, 640});
     if (!page) return;
     (*page)->Draw(0, 300, kWhite);
-    (*page)->LinkAt({50, 50});
+    std::ignore = FullWebAddress((*page)->LinkAt({50, 50}), "http://here/news?a=1");
 }
 
 std::vector<std::string> Pictures() {
@@ -194,6 +202,7 @@ std::vector<Reader> WireReaders() {
         {"frames", Frames, ReadFrame},
         {"answers", Answers, ReadAnswer},
         {"requests", Requests, ServeRequest},
+        {"base64", [] { return std::vector<std::string>{"", "bG9mdA==", "THVtaSdz"}; }, ReadBase64},
         {"json", [] { return std::vector{ToJson(DomainInfo{.service = "집", .versions = {{1, "1.0", "a"}}})}; },
          ReadDomainInfo},
         {"words",

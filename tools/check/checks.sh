@@ -157,6 +157,7 @@ tell_unseen_windows() {
 # fuzz_readers [READER]: as many at a time as there are cores.
 fuzz_readers() {
     local fuzz="$project/build/sanitize/fuzz" logs
+    export LSAN_OPTIONS="suppressions=$project/tools/check/leaks.txt:print_suppressions=0"
     logs=$(mktemp -d)
     # shellcheck disable=SC2016
     { [ -n "${1:-}" ] && echo "$1" || "$fuzz"; } | xargs -P "$(nproc)" -I {} sh -c '
