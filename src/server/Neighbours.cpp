@@ -1,4 +1,6 @@
 #include "server/Neighbours.h"
+
+#include "game/tables/rows/StageRows.h"
 #include "server/Greetings.h"
 #include "server/Guilds.h"
 #include "server/Players.h"
@@ -34,14 +36,13 @@ constexpr int64_t kToysInGuild = 4;
 
 /// How many of them invite a new player.
 constexpr int64_t kWelcomers = 3;
-constexpr int kFirstStage = 10001;
 
 PlayerCard CardOf(int64_t userKey, int64_t now) {
     const Toy& toy = kToys[static_cast<size_t>(userKey - 1)];
     return {.userKey = userKey,
             .name = std::string(toy.name),
             .avatar = toy.avatar,
-            .lastStage = static_cast<int16_t>(kFirstStage + toy.clearedStages - 1),
+            .lastStage = static_cast<int16_t>(kFirstNormalStage + toy.clearedStages - 1),
             .lastSeen = now - toy.minutesAway * int64_t{60},
             .country = std::string(toy.country)};
 }

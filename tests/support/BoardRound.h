@@ -38,7 +38,7 @@ public:
     int flownToGoal = 0;
     int eventMarks = 0;
     std::vector<int> destroyed;
-    std::vector<int> results;
+    std::vector<StageResult> results;
     std::vector<int> lostTo; ///< The blocks that have ended the stage.
 
     bool IsEndGame() const override { return false; }
@@ -58,7 +58,7 @@ public:
     void ResetComplimentCount() override { state.currentComplimentCount = 0; }
     void AddComplimentCount() override { ++state.currentComplimentCount; }
     void SubComplimentCount() override { --state.currentComplimentCount; }
-    void OpenResultPopup(int result) override { results.push_back(result); }
+    void OpenResultPopup(StageResult result) override { results.push_back(result); }
     int CurrentLimit() const override { return limit; }
     int ContinueRegenCount() const override { return 0; }
     GameState& CurrentScore() override { return state; }

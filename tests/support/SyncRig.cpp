@@ -15,6 +15,7 @@
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveFolder.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/StageRows.h"
 #include "server/Changes.h"
 
 #include <numeric>
@@ -290,7 +291,7 @@ void SyncRig::Win() {
     const int index = CachingManager::ConvertStageIndex(StagesUpTo(Save().GetBestClearStageNormal()) + 1);
     Save().AddStageClearData({.id = static_cast<int16_t>(index), .grade = 2});
     Save().SetFinalStage(index);
-    Save().AddPlayLogCache({.stageId = static_cast<int16_t>(index), .result = 1});
+    Save().AddPlayLogCache({.stageId = static_cast<int16_t>(index), .result = kStageWon});
     Gain(kWinGold);
     Save().WriteGameCaching(SyncId::Change);
 }

@@ -133,8 +133,8 @@ void Round::LoseGame(float, int) {
     End(State::Lost);
 }
 
-void Round::OpenResultPopup(int result) {
-    End(result == 1 ? State::Won : State::Lost);
+void Round::OpenResultPopup(StageResult result) {
+    End(result == kStageWon ? State::Won : State::Lost);
 }
 
 void Round::End(State outcome) {

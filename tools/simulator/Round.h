@@ -79,7 +79,7 @@ public:
     void ResetComplimentCount() override { mScore.currentComplimentCount = 0; }
     void AddComplimentCount() override { ++mScore.currentComplimentCount; }
     void SubComplimentCount() override { --mScore.currentComplimentCount; }
-    void OpenResultPopup(int result) override;
+    void OpenResultPopup(StageResult result) override;
 
     int CurrentLimit() const override { return mLimit; }
     int ContinueRegenCount() const override { return mRegensInARow; }

@@ -38,7 +38,7 @@ struct ShopLogData {
 
 struct PlayLogData {
     int16_t stageId = 0;
-    int16_t result = 0;
+    int16_t result = 0; ///< A `StageResult`.
     int16_t leftCnt = 0;
     int16_t contCnt = 0;
     int starScore = 0;

@@ -7,9 +7,16 @@ namespace game {
 namespace {
 
 constexpr int kBestGrade = 3;
-constexpr int kCleared = 1;
 
 } // namespace
+
+int CachingManager::ConvertStageNum(int index) {
+    return std::max(index - kFirstNormalStage + 1, 1);
+}
+
+int CachingManager::ConvertStageIndex(int number) {
+    return number + kFirstNormalStage - 1;
+}
 
 int CachingManager::GetBestClearStageNormal() const {
     return mGameCache->stageCache.final;
@@ -21,7 +28,7 @@ int CachingManager::GetBestStageNormal() const {
 
 StageChoice CachingManager::GetBestStageInfo() const {
     const int best = GetBestClearStageNormal();
-    return {StageModeType::Normal, best >= mNormalMaxStage ? mNormalMaxStage : std::max(best + 1, kStartStageIndex)};
+    return {StageModeType::Normal, best >= mNormalMaxStage ? mNormalMaxStage : std::max(best + 1, kFirstNormalStage)};
 }
 
 void CachingManager::SetNormalMaxStage() {
@@ -74,9 +81,9 @@ int CachingManager::GetClearGachaStage() const {
     return mGameCache->stageCache.rewardedStage;
 }
 
-void CachingManager::SetConsDefeat(int result, int stage) {
+void CachingManager::SetConsDefeat(StageResult result, int stage) {
     UserTabData& user = mGameCache->userCache.user;
-    if (result != kCleared && stage == user.consDefStage) {
+    if (result != kStageWon && stage == user.consDefStage) {
         ++user.consDefeats;
     } else {
         user.consDefeats = 0;

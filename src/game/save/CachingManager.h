@@ -15,6 +15,7 @@ enum class GoodsType;
 enum class LimitDayType;
 enum class LimitedEvent;
 enum class StageModeType;
+enum StageResult : int16_t;
 struct AdrewardApiData;
 struct BuildingData;
 struct CarriedTotals;
@@ -66,8 +67,6 @@ struct StageChoice {
 /// device's clock.
 class CachingManager : public Singleton<CachingManager> {
 public:
-    static constexpr int kStartStageIndex = 10001;
-
     CachingManager();
     ~CachingManager() override;
 
@@ -202,8 +201,8 @@ public:
     void PurchaseLimitInfoExpireRefrsh();
 
     // ---- Stages. An index is 10007, its number 7.
-    static int ConvertStageNum(int index) { return std::max(index - kStartStageIndex + 1, 1); }
-    static int ConvertStageIndex(int number) { return number + kStartStageIndex - 1; }
+    static int ConvertStageNum(int index);
+    static int ConvertStageIndex(int number);
     /// 0 while none is cleared.
     int GetBestClearStageNormal() const;
     /// The next to play, or the last that is open.
@@ -226,8 +225,8 @@ public:
     /// `stage` is an index for `Normal`, and a step for `Challenge`.
     void SetLastSelectStage(StageModeType mode, int stage);
     StageChoice GetLastSelectStage() const { return mLastSelectStage; }
-    /// Defeats in a row on one stage, the first not counted. `result` 1 is a win.
-    void SetConsDefeat(int result, int stage);
+    /// Defeats in a row on one stage, the first not counted.
+    void SetConsDefeat(StageResult result, int stage);
     int GetConsDefeats() const;
 
     // ---- Challenge. A season is named by the end of its week.

@@ -10,24 +10,24 @@
 namespace game {
 
 /// False if the try has been handed over already, or is won and this would lose it.
-bool PuzzleStageManager::HandOver(int16_t result) {
+bool PuzzleStageManager::HandOver(StageResult result) {
     if (mOutcome == Outcome::HandedOver || (mOutcome == Outcome::Won && result != kStageWon)) return false;
     StopTheTry();
     return true;
 }
 
-void PuzzleStageManager::OpenResultPopup(int result) {
-    OpenResultPopup(AfterLoss::Retry, static_cast<int16_t>(result));
+void PuzzleStageManager::OpenResultPopup(StageResult result) {
+    OpenResultPopup(AfterLoss::Retry, result);
 }
 
-void PuzzleStageManager::OpenResultPopup(AfterLoss afterLoss, int16_t result) {
+void PuzzleStageManager::OpenResultPopup(AfterLoss afterLoss, StageResult result) {
     if (!HandOver(result)) return;
     if (const auto win = std::exchange(mWin, nullptr)) StageEndUIShow(afterLoss, *win);
     else Send(CountTry(afterLoss, result));
 }
 
 /// For a try that was played to its end.
-StageEndMsg PuzzleStageManager::CountTry(AfterLoss afterLoss, int16_t result) const {
+StageEndMsg PuzzleStageManager::CountTry(AfterLoss afterLoss, StageResult result) const {
     ReportFirstTries("A732_Exp1Win", "A832_Exp2Win");
     if (LastStageType == StageModeType::Normal) CachingManager::Instance()->SetConsDefeat(result, LastSelectedStage);
     return {.mode = LastStageType,

@@ -137,10 +137,9 @@ public:
 
     // The hand-off: PuzzleStageManager.Result.cpp. Only the first of a try counts; the others do nothing.
 
-    /// `result` is a `StageResult`.
-    void OpenResultPopup(int result) override;
+    void OpenResultPopup(StageResult result) override;
     /// For the continue and failed popups: `OpenResultPopup(AfterLoss::Home, kStageLost)`.
-    void OpenResultPopup(AfterLoss afterLoss, int16_t result);
+    void OpenResultPopup(AfterLoss afterLoss, StageResult result);
     /// For the pause popup's quit: the try is given up, and the lobby follows.
     void QuitStage();
 
@@ -222,8 +221,8 @@ private:
     void OpenContinuePopup();
     void OpenFailedPopup(int killedBossId);
 
-    bool HandOver(int16_t result);
-    StageEndMsg CountTry(AfterLoss afterLoss, int16_t result) const;
+    bool HandOver(StageResult result);
+    StageEndMsg CountTry(AfterLoss afterLoss, StageResult result) const;
 
     Routine RegenRoutine();
     void EndRegenLevel();

@@ -88,7 +88,7 @@ struct StageStartData {
 };
 
 struct StageEndData {
-    int16_t result = 0; ///< 1 for a win.
+    int16_t result = 0; ///< A `StageResult`.
     int16_t moveCnt = 0;
     int16_t leftCnt = 0;
     int16_t addedCnt = 0;

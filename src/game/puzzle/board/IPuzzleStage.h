@@ -8,6 +8,7 @@ namespace game {
 class GameState;
 class IPuzzleScreen;
 class PuzzleBoardScroller;
+enum StageResult : int16_t;
 struct StageMapTable;
 struct StageTableBase;
 
@@ -44,8 +45,7 @@ public:
     virtual void ResetComplimentCount() = 0;
     virtual void AddComplimentCount() = 0;
     virtual void SubComplimentCount() = 0;
-    /// A `result` of 1 is a win.
-    virtual void OpenResultPopup(int result) = 0;
+    virtual void OpenResultPopup(StageResult result) = 0;
 
     virtual int CurrentLimit() const = 0;
     /// How often the board was recoloured without a move in between.

@@ -14,11 +14,11 @@
 #include "game/puzzle/board/view/StageEvents.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
+#include "game/tables/rows/StageRows.h"
 
 namespace game {
 namespace {
 
-constexpr int kWon = 1;
 constexpr int kClosingSound = 10022;
 constexpr int kSparkleFx = 119261;
 
@@ -65,7 +65,7 @@ Routine PuzzleBoard::WaitClearAsync() {
         UIEvent::SendExpression(ExpressionAni::WIN);
         co_await Seconds(kClearSeconds);
     }
-    mStage->OpenResultPopup(kWon);
+    mStage->OpenResultPopup(kStageWon);
 }
 
 void PuzzleBoard::AwardSpecialBlocks() {
@@ -87,7 +87,7 @@ Routine PuzzleBoard::AwardSpecialBlocksAsync() {
             co_await Seconds(std::max(kClosingSeconds - waited, kShortestRest));
         }
     }
-    mStage->OpenResultPopup(kWon);
+    mStage->OpenResultPopup(kStageWon);
 }
 
 Routine PuzzleBoard::ConvertSpareTurns() {

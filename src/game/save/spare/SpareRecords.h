@@ -2,6 +2,7 @@
 
 #include "game/protocol/spare/UnsentRecords.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/rows/StageRows.h"
 
 #include <span>
 
@@ -23,7 +24,7 @@ inline void ConsDefeatFromLocalSync(UserTabData& user, std::span<const StageLoca
     ConsDefeatFromServerSync(user, 0, 0);
     for (auto stage = played.rbegin(); stage != played.rend() && stage->stageId == played.back().stageId; ++stage) {
         if (!stage->endData) continue;
-        if (stage->endData->result == 1) return;
+        if (stage->endData->result == kStageWon) return;
         user.consDefStage = stage->stageId;
         ++user.consDefeats;
     }

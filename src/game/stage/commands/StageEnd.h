@@ -12,7 +12,7 @@ struct StageEndMsg {
     StageModeType mode = StageModeType::Normal;
     bool IsHome = false; ///< Unless it was won, the lobby follows instead of a retry.
     int16_t stageId = 0;
-    int16_t result = kStageLost;
+    StageResult result = kStageLost;
     int score = 0;
     int eventScore = 0;
 

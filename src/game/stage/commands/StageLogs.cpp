@@ -40,7 +40,7 @@ void LogStage(LogSubType subType, int stageId, int64_t val1, int64_t val2, int64
     CachingManager::Instance()->AddCommonLogCache(row);
 }
 
-void LogPlay(int16_t stageId, int16_t result, int starScore) {
+void LogPlay(int16_t stageId, StageResult result, int starScore) {
     const LogValue& used = LogManager::GetLogValue();
     PlayLogData row;
     row.stageId = stageId;

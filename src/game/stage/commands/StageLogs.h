@@ -8,12 +8,13 @@
 
 namespace game {
 
+enum StageResult : int16_t;
 struct UIGameReultData;
 
 /// A row of the type `STAGE`.
 void LogStage(LogSubType subType, int stageId, int64_t val1 = 0, int64_t val2 = 0, int64_t val3 = 0);
 /// The try that ends now, with what it has used of its limit and its helpers.
-void LogPlay(int16_t stageId, int16_t result, int starScore);
+void LogPlay(int16_t stageId, StageResult result, int starScore);
 void LogWin(const UIGameReultData& result);
 /// After the price has been taken.
 void LogContinue(int stageId, int price);

@@ -5,14 +5,11 @@
 
 namespace game {
 
-/// How a try has ended, as messages, logs and the server count it.
-enum StageResult : int16_t { kStageGivenUp = -1, kStageLost = 0, kStageWon = 1 };
-
 /// What a try has earned. All of it is in the save by the time a window shows it.
 struct UIGameReultData {
     StageModeType mMode = StageModeType::Normal;
     bool mFirstClear = false;
-    int16_t mResult = kStageLost;
+    StageResult mResult = kStageLost;
     int16_t mPrevGrade = 0; ///< The stars that the stage had before.
     int16_t mGrade = 0;     ///< The stars of this try.
     int16_t mStageId = 0;

@@ -12,6 +12,9 @@ NAMED_ENUM(StageModeType, Normal = 1, Challenge = 2);
 /// The index of the stage that players know as 1.
 constexpr int kFirstNormalStage = 10001;
 
+/// How a try has ended. Logs keep the number.
+enum StageResult : int16_t { kStageGivenUp = -1, kStageLost = 0, kStageWon = 1 };
+
 struct StageTableBase {
     int index = 0;
     int stage = 0;

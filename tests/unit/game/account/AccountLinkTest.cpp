@@ -8,6 +8,7 @@
 #include "game/account/link/UIAccountLoadLinkPopup.h"
 #include "game/account/login/UISaveChoicePopup.h"
 #include "game/account/login/UIWindowLogin.h"
+#include "game/tables/rows/StageRows.h"
 #include "support/AccountTest.h"
 
 namespace game {
@@ -139,7 +140,7 @@ TEST_F(LinkingAnAccount, TheFurtherOfOnesTwoGamesIsGivenUpOnlyAfterTheWordIsType
     TapOnTop("keep");
     EXPECT_EQ(TakeDiary(), "mine");
 
-    there.stageCache.final = CachingManager::kStartStageIndex;
+    there.stageCache.final = kFirstNormalStage;
     ask();
     TapOnTop("keep");
     EXPECT_TRUE(Shows("The saved game has come further"));

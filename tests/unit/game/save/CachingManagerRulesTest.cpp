@@ -252,8 +252,12 @@ TEST_F(CachingManagerRulesTest, ProgressOnlyGrows) {
 }
 
 TEST_F(CachingManagerRulesTest, DefeatsCountFromTheSecondOnOneStage) {
-    for (const auto [result, stage, defeats] :
-         {std::tuple{0, 1, 0}, {0, 1, 1}, {0, 1, 2}, {0, 2, 0}, {0, 2, 1}, {1, 2, 0}}) {
+    for (const auto [result, stage, defeats] : {std::tuple{kStageLost, 1, 0},
+                                                {kStageLost, 1, 1},
+                                                {kStageLost, 1, 2},
+                                                {kStageLost, 2, 0},
+                                                {kStageLost, 2, 1},
+                                                {kStageWon, 2, 0}}) {
         Save().SetConsDefeat(result, stage);
         EXPECT_EQ(Save().GetConsDefeats(), defeats);
     }

@@ -1,4 +1,5 @@
 #include "game/puzzle/board/search/TileSearches.h"
+#include "game/tables/rows/StageRows.h"
 #include "support/BoardTest.h"
 
 namespace game {
@@ -17,7 +18,7 @@ protected:
     int TicksToResult() {
         const int64_t start = Clock::Get().Frame();
         EXPECT_TRUE(TickUntil([this] { return !mRound.results.empty(); })) << Board().Conditions().Describe();
-        EXPECT_EQ(mRound.results, std::vector{1});
+        EXPECT_EQ(mRound.results, std::vector{kStageWon});
         return static_cast<int>(Clock::Get().Frame() - start);
     }
 };
