@@ -21,7 +21,7 @@ public:
     bool IsShown() const { return mIsShown; }
     bool HasRewardedVideo() const { return !mIsLoading && mNetwork->IsReady(mUnit); }
     bool IsSleep() const;
-    /// When it last did anything, by the device's clock in milliseconds.
+    /// When it last did anything, by `Clock::Uptime` in milliseconds.
     int64_t LastRequestTime() const { return mLastRequestTime; }
 
     // Both refuse while it loads or plays.

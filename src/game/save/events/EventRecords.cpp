@@ -16,6 +16,8 @@ using enum LimitedEvent;
 
 /// In most kinds the progress begins with the end of the day that it is of.
 constexpr EventNumber kDayEnd{0, 0};
+/// Each day begins with a free spin of the wheel, and a free die on the trail.
+constexpr int kFreeTurns = 1;
 constexpr size_t kMostTreasures = 5;
 
 std::vector<int64_t> FirstTreasures() {
@@ -34,8 +36,8 @@ std::vector<std::vector<int64_t>> ProgressAtStart(const EventMasterData& master)
     case BOMB: return {{0}, {0}};
     case BINGO: return {{}, {}, {}, {}};
     case WAKE: return {{day}, {}, {}};
-    case ROULETTE: return {{day}, {0, 0, 1, 0}, {}};
-    case MARBLE: return {{day}, {0, 0, 0, 1, 0}, {}};
+    case ROULETTE: return {{day}, {0, 0, kFreeTurns, 0}, {}};
+    case MARBLE: return {{day}, {0, 0, 0, kFreeTurns, 0}, {}};
     case FORTUNE: return {{day}, {0}};
     case CAPSULE: return {{day}, {0, 0, 0}, {}};
     case FLORIST: return {{day}, {0}, {}, {}};
@@ -72,10 +74,12 @@ bool BeginDay(EventApiData& record, const EventMasterData& master) {
     switch (ToEnum<LimitedEvent>(record.name)) {
     case WAKE: ClearEventFirstArryValueList(record, 1); return true;
     case ROULETTE:
-        for (const auto& [place, value] : {std::pair{0, 0}, {1, 0}, {2, 1}}) SetEventDataValue(record, 1, place, value);
+        for (const auto& [place, value] : {std::pair{0, 0}, {1, 0}, {2, kFreeTurns}})
+            SetEventDataValue(record, 1, place, value);
         return true;
     case MARBLE:
-        for (const auto& [place, value] : {std::pair{1, 0}, {2, 0}, {3, 1}}) SetEventDataValue(record, 1, place, value);
+        for (const auto& [place, value] : {std::pair{1, 0}, {2, 0}, {3, kFreeTurns}})
+            SetEventDataValue(record, 1, place, value);
         return true;
     case FORTUNE:
         record.last = 0;

@@ -28,7 +28,7 @@ public:
     void ShopTableSortingAll();
     void ShopTableSorting(ShopTabTalbeType tab);
 
-    /// When the next free offer is ready, by the device's clock; 0 for none.
+    /// When the next free offer is ready, by `TimeManager::Now`; 0 for none.
     int64_t mRefresShopBadgeRefreshTime = 0;
 
 private:
