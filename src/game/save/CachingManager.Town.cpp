@@ -51,7 +51,7 @@ bool CachingManager::AddPim(const PimData& resident) {
 bool CachingManager::AddPim(int residentKind) {
     const RowRef<VeriRodTable> kind = TableStore::GetNullableData<VeriRodTable>(residentKind);
     if (!kind) return false;
-    const int64_t now = TimeManager::DeviceTime();
+    const int64_t now = TimeManager::Now();
     const WorldCache& world = mGameCache->worldCache;
     const int64_t largest = std::max(LargestKey(world.buildings), LargestKey(world.pims));
     return AddPim({.id = std::max(now, largest + 1),

@@ -132,5 +132,10 @@ TEST_F(WorldManagerTest, ResidentsDressAndWalkByTheirRecords) {
     EXPECT_TRUE(pip.hasGold()) << "it brings some along";
 }
 
+TEST_F(WorldManagerTest, ADeviceWhoseClockRunsAheadKeepsNobodyWellForAYear) {
+    SetDate(kStartTime + 365 * kDay);
+    EXPECT_LE(MoveIn(4001).data().d, kStartTime + kDay);
+}
+
 } // namespace
 } // namespace game
