@@ -1,6 +1,5 @@
 #include "app/standins/AdStandIn.h"
 
-#include "engine/core/Aside.h"
 #include "engine/core/Describe.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
@@ -32,26 +31,21 @@ AdUnits AdStandIn::UsualUnits() {
     return {.interstitial = "between-stages", .rewarded = {"rewarded-1", "rewarded-2"}};
 }
 
-// From another thread, as a real network does. Waiting for it keeps a seeded play repeatable.
-void AdStandIn::Report(AdReport report) const {
-    DoAside(std::packaged_task<void()>([&] { mReporter(std::move(report)); })).get();
-}
-
 void AdStandIn::Start(Reporter reporter) {
     mReporter = std::move(reporter);
-    Report({Started});
+    mReporter({Started});
 }
 
 Routine AdStandIn::LoadRoutine(std::string unit) {
     co_await Seconds(kSecondsToLoad, Time::Real);
     using enum AdStandInMode;
     if (mMode == NeverAnswers) co_return;
-    if (mMode == NoAds) co_return Report({LoadFailed, unit, std::string(kNoAdsFound)});
-    if (mMode == Throttled) co_return Report({LoadFailed, unit, std::string(kThrottled)});
-    if (mMode == Expires) co_return Report({Expired, unit});
+    if (mMode == NoAds) co_return mReporter({LoadFailed, unit, std::string(kNoAdsFound)});
+    if (mMode == Throttled) co_return mReporter({LoadFailed, unit, std::string(kThrottled)});
+    if (mMode == Expires) co_return mReporter({Expired, unit});
     mReady.insert(unit);
     if (unit == mUnits.banner) mIsBannerShown = true;
-    Report({Loaded, unit});
+    mReporter({Loaded, unit});
 }
 
 void AdStandIn::Show(const std::string& unit) {
@@ -64,7 +58,7 @@ void AdStandIn::Show(const std::string& unit) {
     auto* card = plays ? UIManager::Instance()->OpenModalWindow<UIAdStandIn>() : nullptr;
     if (!card) {
         ReturnToGame();
-        return Report({PlayFailed, unit});
+        return mReporter({PlayFailed, unit});
     }
 
     // A real network covers the game with its own screen. The card lies beneath the indicator, which takes all taps.
@@ -73,10 +67,10 @@ void AdStandIn::Show(const std::string& unit) {
     card->SetLeaveCallback([self = Ref(*this), unit](bool wasWatched) {
         if (!self) return;
         ReturnToGame();
-        if (wasWatched && unit != self->mUnits.interstitial) self->Report({Rewarded, unit});
-        self->Report({Closed, unit});
+        if (wasWatched && unit != self->mUnits.interstitial) self->mReporter({Rewarded, unit});
+        self->mReporter({Closed, unit});
     });
-    Report({Shown, unit});
+    mReporter({Shown, unit});
 }
 
 void AdStandIn::Destroy(const std::string& unit) {

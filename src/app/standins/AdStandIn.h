@@ -38,7 +38,6 @@ public:
 
 private:
     Routine LoadRoutine(std::string unit);
-    void Report(AdReport report) const;
 
     AdStandInMode mMode;
     AdUnits mUnits;

@@ -5,6 +5,7 @@
 #include "game/save/UploadForms.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
+#include "support/BusyDisk.h"
 #include "support/SaveTest.h"
 
 namespace game {
@@ -93,6 +94,13 @@ TEST_F(AdManagerTest, ABannerThatLoadsAfterItsWindowHasGoneStaysHidden) {
     Settle();
     EXPECT_FALSE(mNetwork->IsBannerShown());
     Ads().ShowBanner();
+    EXPECT_TRUE(mNetwork->IsBannerShown());
+}
+
+TEST_F(AdManagerTest, ABusyDiskHoldsNoReportUp) {
+    BusyDisk disk;
+    Ads().ShowBanner();
+    TickFor(1);
     EXPECT_TRUE(mNetwork->IsBannerShown());
 }
 
