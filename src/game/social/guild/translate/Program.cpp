@@ -1,6 +1,7 @@
 #include "game/social/guild/translate/Program.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/DiskQueue.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
@@ -153,7 +154,12 @@ void Program::SaveTranslatedMessage() {
         if (now >= translation.Time + kKeptFor) continue;
         kept[View(line)] = {{"Msg", View(translation.Msg)}, {"Time", translation.Time}};
     }
-    if (!WriteFile(CacheFile(), json::serialize(kept))) return;
+    DiskQueue::Get().Add([file = CacheFile(), text = json::serialize(kept)] {
+        Result<> written = WriteFile(file, text);
+        std::error_code ignored;
+        if (!written) std::filesystem::remove(file, ignored); // The old one may be in another language.
+        return written;
+    });
     LocalPrefs::SetStringFromKey(LocalPrefs::PREFS_SAVE_CHAT_LANGUAGE, DeviceLanguage());
     translations.clear();
 }
