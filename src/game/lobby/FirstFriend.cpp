@@ -2,7 +2,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/ui/Label.h"
 #include "game/assets/SoundManager.h"
-#include "game/lobby/LobbyInterface.h"
+#include "game/lobby/FadeLobby.h"
 #include "game/save/Settings.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/lookups/TextTables.h"
@@ -12,7 +12,6 @@
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
 #include "game/tutorial/TutorialStepBase.h"
-#include "game/ui/windows/UIManager.h"
 
 namespace game {
 
@@ -73,7 +72,7 @@ Routine FirstFriend::Visit() {
     WorldController& town = *WorldController::Instance();
     town.ZoomIn(mFriend->Object(), kPlace, std::max(kScale, town.GetZoomScale()), {},
                 {.seconds = kComeSeconds, .locksTouches = false});
-    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, LobbyInterface::ShowAll);
+    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby);
     co_await Seconds(kComeSeconds);
 
     SoundManager::PlaySound(kVoice);
@@ -83,7 +82,7 @@ Routine FirstFriend::Visit() {
 
     mWelcome->SetActive(false);
     GoBack();
-    co_await TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, LobbyInterface::ShowAll);
+    co_await TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, FadeLobby);
     RunNextStep();
 }
 
@@ -102,7 +101,7 @@ void FirstFriend::OnDeactivated() {
     mVisit.Stop();
     KillTweens(*this);
     GoBack();
-    if (std::exchange(mHidesLobby, false) && UIManager::Instance()) LobbyInterface::ShowAll(1);
+    if (std::exchange(mHidesLobby, false)) FadeLobby(1);
     TutorialStepBase::OnDeactivated();
 }
 

@@ -4,15 +4,13 @@
 
 namespace game {
 
-/// A window that lies over the town, and can be faded away to show that: the lobby and the top bar.
+/// A window that lies over the town, and can be faded away to show that. `FadeLobby` fades all of them.
 class LobbyInterface : public UIBaseWindow {
     COMPONENT(LobbyInterface, UIBaseWindow); // Fields: mInterface.
 
 public:
     /// At 0 it takes no taps either.
     virtual void SetInterfaceAlpha(float alpha);
-    /// The lobby and the top bar.
-    static void ShowAll(float alpha);
 
 protected:
     static void SetAlpha(Panel& panel, float alpha);

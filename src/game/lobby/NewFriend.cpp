@@ -5,6 +5,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
 #include "game/frame/UIEvent.h"
+#include "game/lobby/FadeLobby.h"
 #include "game/lobby/UIWindowLobby.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -162,8 +163,8 @@ Routine NewFriend::Meet() {
                 {.seconds = kComeSeconds, .locksTouches = false});
 
     UIEvent::Invoke<EventBuildingEditModeStart>(); // The small figures and their bubbles go at once, the lobby fades.
-    LobbyInterface::ShowAll(1);
-    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, LobbyInterface::ShowAll);
+    FadeLobby(1);
+    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby);
     BringNear(0);
     co_await TweenValue(*this, 0.0f, 1.0f, kComeSeconds, [this](float share) {
         BringNear(share);
@@ -253,7 +254,7 @@ Routine NewFriend::Celebrate() {
     for (const Link<SceneObject>& done : {mFootprints, mTag, mCount}) done->SetActive(false);
     GoBack();
     TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, [](float alpha) {
-        LobbyInterface::ShowAll(alpha);
+        FadeLobby(alpha);
         ShowStartButton();
     });
     co_await TweenValue(*this, 1.0f, 0.0f, kGoSeconds, [this](float share) { BringNear(share); }).With(Ease::SineInOut);
@@ -282,7 +283,7 @@ void NewFriend::OnDeactivated() {
         if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
         GoBack();
         UIEvent::Invoke<EventBuildingEditModeEnd>();
-        LobbyInterface::ShowAll(1);
+        FadeLobby(1);
     }
     TutorialStepBase::OnDeactivated();
 }

@@ -2,25 +2,13 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Tweens.h"
-#include "game/lobby/UIWindowLobby.h"
-#include "game/lobby/UIWindowTopWidget.h"
-#include "game/town/windows/TownEditWindow.h"
+#include "game/lobby/FadeLobby.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
 
 constexpr float kFadeSeconds = 0.25f;
-
-void FadeInterfaces(float alpha) {
-    const UIManager* windows = UIManager::Instance();
-    if (!windows) return;
-    // A window that changes the town hides the lobby too, and brings it back itself.
-    const auto changesTown = [](const UIBaseWindow& window) { return dynamic_cast<const TownEditWindow*>(&window); };
-    auto* lobby = windows->FindUIWindow<UIWindowLobby>(Inactive::Include);
-    if (lobby && !windows->FindTopUI(changesTown)) lobby->SetInterfaceAlpha(alpha);
-    if (auto* bar = windows->FindUIWindow<UIWindowTopWidget>(Inactive::Include)) bar->SetInterfaceAlpha(alpha);
-}
 
 } // namespace
 
@@ -34,8 +22,7 @@ void UIWindowLobbyUIOff::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
     mObjShow->SetActive(false);
     mObjBackground->SetActive(true);
-    mTweenHide =
-        TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeInterfaces).In(Time::Real).Then([this] { OnHideEnd(); });
+    mTweenHide = TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby).In(Time::Real).Then([this] { OnHideEnd(); });
 }
 
 void UIWindowLobbyUIOff::OnHideEnd() {
@@ -51,7 +38,7 @@ void UIWindowLobbyUIOff::Update() {
 
 void UIWindowLobbyUIOff::OnDeactivated() {
     mTweenHide.Kill();
-    FadeInterfaces(1);
+    FadeLobby(1);
 }
 
 void UIWindowLobbyUIOff::OnClickClose() {
