@@ -195,6 +195,9 @@ void GameAccountManager::TellOfOtherGame() {
 
 void GameAccountManager::OnApplicationPause() {
     SaveSync::RequestUploadDeeds();
+    // No further tick may come, so the disk must be done with what the request builds on.
+    WebManager::Instance()->SendNextRequest();
+    CachingManager::Instance()->WaitForWrites();
     WebManager::Instance()->SendNextRequest();
 }
 

@@ -32,6 +32,14 @@ bool HasItsUser(const WebRequestEvent& request) {
     return request.userKey != 0 && request.userKey == LoginState::Current().userKey;
 }
 
+/// Draws a change's mark. False while the disk is busy with that or with the last answer: a crash must not forget what
+/// the request builds on.
+bool Prepare(WebRequestEvent& request) {
+    CachingManager& save = *CachingManager::Instance();
+    if (request.isChange && !save.HasChangeMark(request.changeMark)) request.changeMark = save.DrawChangeMark();
+    return !save.IsWriting();
+}
+
 PacketBase FillEnvelope(std::string sig, int64_t changeMark) {
     return {.userKey = LoginState::Current().userKey,
             .no = TimeManager::DeviceMilliseconds(),
@@ -65,14 +73,15 @@ bool RequestQueue::IsDuplicatesPacket(const WebRequestEvent& request) {
 
 std::optional<SocketIOEvent> RequestQueue::Next() {
     if (mInFlight || mWaiting.empty()) return std::nullopt;
+    const bool hasItsUser = HasItsUser(mWaiting.front());
+    if (hasItsUser && !Prepare(mWaiting.front())) return std::nullopt;
     WebRequestEvent request = std::move(mWaiting.front());
     mWaiting.pop_front();
 
-    if (!HasItsUser(request)) {
+    if (!hasItsUser) {
         Settle(request, ResponseError::NO_ANSWER);
         return std::nullopt;
     }
-    const int64_t changeMark = request.isChange ? CachingManager::Instance()->DrawChangeMark() : 0;
     std::optional<WebRequestEvent::PackedBody> body = request.pack();
     if (!body) {
         Settle(request, ResponseError::NONE);
@@ -86,7 +95,7 @@ std::optional<SocketIOEvent> RequestQueue::Next() {
     const bool isBare = mInFlight->options.envelope == Options::Envelope::None;
     return SocketIOEvent{std::string(mInFlight->name),
                          isBare ? std::move(body->bytes)
-                                : PackRequest(FillEnvelope(std::move(body->sig), changeMark), body->bytes)};
+                                : PackRequest(FillEnvelope(std::move(body->sig), mInFlight->changeMark), body->bytes)};
 }
 
 bool RequestQueue::IsAnswer(std::string_view name) const {

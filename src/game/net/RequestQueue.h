@@ -18,8 +18,8 @@ public:
     bool IsOverdue() const { return mInFlight && Clock::Get().Reached(mAnswerDeadline); }
 
     Sent Add(WebRequestEvent request);
-    /// Takes the next request, unless one is on its way, and gives its event with the envelope filled. One that has
-    /// lost its point is settled instead.
+    /// Takes the next request, unless one is on its way or the disk is still busy with the save, and gives its event
+    /// with the envelope filled. One that has lost its point is settled instead.
     std::optional<SocketIOEvent> Next();
     /// Whether an event of this name is the answer that is due, or the one before.
     bool IsAnswer(std::string_view name) const;

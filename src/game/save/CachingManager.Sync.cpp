@@ -86,8 +86,11 @@ int64_t CachingManager::DrawChangeMark() {
     std::random_device random;
     marks.push_back(std::uniform_int_distribution<int64_t>(1)(random));
     WriteGameCaching(SyncId::Keep);
-    WaitForWrites();
     return marks.back();
+}
+
+bool CachingManager::HasChangeMark(int64_t mark) const {
+    return std::ranges::count(mGameCache->changeMarks, mark) > 0;
 }
 
 int64_t CachingManager::GetTableSID() const {
@@ -148,7 +151,8 @@ void CachingManager::AcceptUpload(const GameTableFile& snapshot, int64_t sid,
     mGameCache->formerSyncId = 0;
     if (isUnchanged) mGameCache->syncId = sid;
     mGameCache->IsDirty = !isUnchanged;
-    Write(Files::PlayAndTable);
+    // This comes while the player plays on. The next request builds on it, and waits for the disk.
+    Write(Files::PlayAndTable, UrgencyOfGoods());
 }
 
 void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects) {
@@ -173,7 +177,7 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
         *mTableCache = *mGameCache;
     }
     mGameCache->IsDirty = hadUnsent;
-    Write(Files::PlayAndTable);
+    Write(Files::PlayAndTable, Urgency::Now);
 }
 
 SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) const {
@@ -215,7 +219,7 @@ void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& downl
     mGameCache->userKey = mTableCache->userKey;
     mGameCache->overridesServer = true;
     mGameCache->IsDirty = true;
-    Write(Files::PlayAndTable, EncodeSave(GamePlayFile{*mTableCache}));
+    Write(Files::PlayAndTable, Urgency::Now, EncodeSave(GamePlayFile{*mTableCache}));
 }
 
 void CachingManager::ForgetServerCaching() {
@@ -225,7 +229,7 @@ void CachingManager::ForgetServerCaching() {
     mGameCache->changeMarks.clear();
     mGameCache->overridesServer = true;
     mGameCache->IsDirty = true;
-    Write(Files::PlayAndTable);
+    Write(Files::PlayAndTable, Urgency::Now);
 }
 
 bool CachingManager::IsOwnedBy(const RSLoginPacketBody& login) const {
@@ -243,7 +247,7 @@ void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play, Former 
     *mTableCache = std::move(table);
     *mGameCache = std::move(play);
     *mLogsCache = {};
-    Write(Files::PlayAndTable, std::move(kept));
+    Write(Files::PlayAndTable, Urgency::Now, std::move(kept));
     UIEvent::Invoke<EventSaveReplaced>();
 }
 

@@ -87,11 +87,20 @@ void CachingManager::WriteDirtyCaching() {
 void CachingManager::WriteGameCaching(SyncId id) {
     if (id == SyncId::Change) mGameCache->IsDirty = true;
     if (mWritesAreHeld) return;
-    Write(Files::Play);
+    Write(Files::Play, UrgencyOfGoods());
     if (id == SyncId::Change) WaitForWrites();
 }
 
-void CachingManager::Write(Files files, std::optional<std::string> former) {
+void CachingManager::WriteBeforeShowing() {
+    mGameCache->IsDirty = true;
+    if (!mWritesAreHeld) Write(Files::Play, Urgency::Soon);
+}
+
+CachingManager::Urgency CachingManager::UrgencyOfGoods() const {
+    return ValuablesOf(*mGameCache) == mWrittenValuables ? Urgency::Soon : Urgency::Now;
+}
+
+void CachingManager::Write(Files files, Urgency urgency, std::optional<std::string> former) {
     if (std::exchange(mGameCache->IsDirty, false)) {
         const int64_t now = std::max<int64_t>(TimeManager::DeviceTime(), 1);
         mGameCache->syncId = now == GetTableSID() ? now + 1 : now;
@@ -100,11 +109,7 @@ void CachingManager::Write(Files files, std::optional<std::string> former) {
 
     SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache), .former = std::move(former)};
     if (files == Files::PlayAndTable) bytes.table = EncodeSave(*mTableCache);
-    std::vector<int64_t> valuables = ValuablesOf(*mGameCache);
-    const bool movesValuables = valuables != mWrittenValuables;
-    mWrittenValuables = std::move(valuables);
-    // The next request builds on a new table, so that must be stored before it goes out.
-    const Urgency urgency = movesValuables || bytes.table ? Urgency::Now : Urgency::Soon;
+    mWrittenValuables = ValuablesOf(*mGameCache);
     Store(std::move(bytes), urgency);
 }
 
@@ -126,6 +131,10 @@ void CachingManager::WaitForWrites() {
     if (!mWriter) return;
     mWriter->Wait();
     ReportFailedWrites();
+}
+
+bool CachingManager::IsWriting() const {
+    return mWriter && mWriter->IsWriting();
 }
 
 void CachingManager::ReportFailedWrites() {

@@ -63,8 +63,8 @@ struct StageChoice {
 
 /// The player's state: in memory, in its files, and in step with the server. Each topic has a source file.
 /// Goods, and what players do or choose, mark the save as changed by themselves; whoever changes a record directly
-/// calls `DirtyCaching`. `Send` and `UpdateGameCache` have it written at their end. Times are Unix seconds by the
-/// device's clock.
+/// calls `DirtyCaching`. `Send` and `UpdateGameCache` have it written at their end.
+/// Times are Unix seconds: by `TimeManager::Now` where the player waits for something, else by the device's clock.
 class CachingManager : public Singleton<CachingManager> {
 public:
     CachingManager();
@@ -89,8 +89,12 @@ public:
     /// With `Change`, or with other goods than the last, it is on the disk when this returns; else it follows shortly.
     /// A failed one leaves the state dirty, and raises `EventSaveWriteFailed`.
     void WriteGameCaching(SyncId id);
+    /// For goods that no screen shows yet: the game goes on while the disk works. Whoever shows them calls
+    /// `WaitForWrites` first.
+    void WriteBeforeShowing();
     /// Until all that was written is on the disk: before the program is paused.
     void WaitForWrites();
+    bool IsWriting() const;
 
     /// Renews what belongs to a day, a week or a month.
     void ExpireDataRefresh();
@@ -119,9 +123,11 @@ public:
     /// `openedMails` are those that the server still keeps, if they aren't the snapshot's.
     void AcceptUpload(const GameTableFile& snapshot, int64_t sid,
                       const std::optional<std::vector<int64_t>>& openedMails = {});
-    /// A new number for a change that is about to go out, by which the game can prove that the change was its own. It
-    /// is on the disk when this returns.
+    /// A new number for a change that is about to go out, by which the game can prove that the change was its own.
+    /// Don't send it while `IsWriting`.
     int64_t DrawChangeMark();
+    /// Whether the save still knows it. No mark is 0.
+    bool HasChangeMark(int64_t mark) const;
     /// For any other answer: runs `applyEffects`, which changes the save as the answer says, takes over `sid` unless it
     /// is 0 or known, and writes all that in one step.
     void UpdateGameCache(int64_t sid, const std::function<void()>& applyEffects = {});
@@ -394,7 +400,9 @@ private:
     enum class Urgency { Now, Soon };
 
     static GameTableFile NewAccountState();
-    void Write(Files files, std::optional<std::string> former = {});
+    void Write(Files files, Urgency urgency, std::optional<std::string> former = {});
+    /// `Now` if other goods than the last are to be written.
+    Urgency UrgencyOfGoods() const;
     void WriteLogs();
     std::string EncodedLogs() const;
     void Store(SaveBytes bytes, Urgency urgency);

@@ -3,6 +3,7 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/puzzle/board/PuzzleYieldInstruction.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/Settings.h"
 #include "game/stage/commands/StageEnd.h"
@@ -78,6 +79,7 @@ Routine PuzzleStageManager::Celebrate() {
     const Ref<PuzzleBoard> board = CurrentPhaseBoard();
     board->LetNightFall();
     co_await Seconds(kSecondsBeforeCelebration);
+    co_await While([] { return CachingManager::Instance()->IsWriting(); });
     if (board) board->PlayClearAnimation();
 }
 

@@ -1,6 +1,7 @@
 #include "game/stage/StageEndWindows.h"
 
 #include "game/assets/SoundManager.h"
+#include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
@@ -22,6 +23,7 @@ void GoHome() {
 }
 
 void OpenResult(const UIGameReultData& result) {
+    CachingManager::Instance()->WaitForWrites();
     SoundManager::PlaySound(kCalmMusic);
     UIManager& windows = *UIManager::Instance();
     const bool isOpen = result.mMode == StageModeType::Challenge

@@ -13,7 +13,7 @@ void SaveWriter::WriteNow(SaveBytes bytes) {
 }
 
 void SaveWriter::WriteSoon(SaveBytes bytes) {
-    DiskQueue::Get().Add([this, bytes = std::move(bytes)]() mutable {
+    mLastWrite = DiskQueue::Get().Add([this, bytes = std::move(bytes)]() mutable {
         Result<> written = mFolder.Write(std::move(bytes));
         Note(written);
         return written;
@@ -22,6 +22,10 @@ void SaveWriter::WriteSoon(SaveBytes bytes) {
 
 void SaveWriter::Wait() {
     DiskQueue::Get().Wait();
+}
+
+bool SaveWriter::IsWriting() const {
+    return mLastWrite.valid() && mLastWrite.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 std::vector<std::string> SaveWriter::TakeFailures() {

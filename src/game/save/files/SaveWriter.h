@@ -3,6 +3,7 @@
 #include "game/save/files/SaveFolder.h"
 
 #include <functional>
+#include <future>
 #include <mutex>
 
 namespace game {
@@ -17,6 +18,7 @@ public:
     void WriteNow(SaveBytes bytes);
     void WriteSoon(SaveBytes bytes);
     static void Wait();
+    bool IsWriting() const;
     std::vector<std::string> TakeFailures();
 
 private:
@@ -24,6 +26,7 @@ private:
 
     SaveFolder mFolder;
     std::function<void()> mOnFailure;
+    std::future<Result<>> mLastWrite;
     std::mutex mFailuresMutex;
     std::vector<std::string> mFailures;
 };

@@ -145,8 +145,7 @@ UIGameReultData SettleStageEnd(const StageEndMsg& message) {
     const int starScore = message.score + message.eventScore;
     LogStage(LogSubType::STAGE_END, message.stageId, message.result, starScore, StarsIn(result));
     LogPlay(message.stageId, message.result, starScore);
-    // A win is settled without a message, while its board still celebrates.
-    CachingManager::Instance()->WriteGameCaching(SyncId::Change);
+    CachingManager::Instance()->WriteBeforeShowing();
     return result;
 }
 

@@ -19,7 +19,8 @@ struct StageEndMsg {
     static constexpr auto kHandler = OnStageEndMessage;
 };
 
-/// All that the handler does to the save, without any window. It needs no running stage.
+/// All that the handler does to the save, without any window. It needs no running stage. Wait for the
+/// disk before you show a win.
 UIGameReultData SettleStageEnd(const StageEndMsg& message);
 
 } // namespace game

@@ -1,6 +1,8 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/protocol/AccountBodies.h"
+#include "game/protocol/UserBodies.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/BusyDisk.h"
 #include "support/LinkTest.h"
 
 namespace game {
@@ -45,6 +47,25 @@ TEST_F(LinkRequests, GoOutOneAtATimeEachWithTheSyncIdThatTheOneBeforeBrought) {
     Server().Answer(Rs{}, {2005});
     Tick();
     EXPECT_EQ(TakeDiary(), "skipped b:2005");
+}
+
+TEST_F(LinkRequests, WaitForTheDiskWhileTheGameGoesOn) {
+    const auto snapshot = Save().BeginUploadAll();
+    Web().Request<Rq, Rs>(
+        Rq{"a"}, [&](const auto& answer) { Save().AcceptUpload(*snapshot, answer.syncId); }, kRepeatable);
+    Web().Request<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{}, {},
+                                                                           kRepeatable);
+    Tick();
+    {
+        BusyDisk disk;
+        Server().Answer(Rs{}, {0, "77"});
+        Tick(3);
+        EXPECT_EQ(Save().GetTableSID(), 77);
+        EXPECT_EQ(Server().requests.size(), 1) << "a crash could still forget what the next one builds on";
+    }
+    Tick(3);
+    ASSERT_EQ(Server().requests.size(), 2);
+    EXPECT_TRUE(Save().HasChangeMark(Server().LastEnvelope().changeMark));
 }
 
 TEST_F(LinkRequests, ADoubleTapIsDroppedWhateverTheDeviceClockDoes) {

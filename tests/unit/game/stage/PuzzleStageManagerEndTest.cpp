@@ -11,6 +11,7 @@
 #include "game/stage/result/UIWindowGameResultNormal.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "support/BusyDisk.h"
 #include "support/StageTest.h"
 
 namespace game {
@@ -49,6 +50,19 @@ TEST_F(PuzzleStageManagerEndTest, AWinIsOnTheDiskBeforeItIsCelebrated) {
     const std::vector<int> results = Results();
     ASSERT_TRUE(TickUntil([] { return Shown<UIWindowGameResultNormal>(); }));
     EXPECT_EQ(Results(), results) << "it is paid once";
+}
+
+TEST_F(PuzzleStageManagerEndTest, TheNightFallsWhileTheDiskIsBusyAndTheCelebrationWaits) {
+    Begin({kOneMoveWins, 5});
+    MakeTheWinningMove();
+    {
+        BusyDisk disk;
+        WaitForTheWin();
+        TickFor(2);
+        EXPECT_FALSE(Board().CurrentlyAwarding());
+    }
+    Tick(2);
+    EXPECT_TRUE(Board().CurrentlyAwarding());
 }
 
 TEST_F(PuzzleStageManagerEndTest, TheLastMoveCanWin) {
