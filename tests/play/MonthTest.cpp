@@ -23,6 +23,7 @@
 #include "support/Ledger.h"
 #include "support/Patches.h"
 #include "support/PatientPlayer.h"
+#include "support/Soak.h"
 #include "support/TownPlayTest.h"
 
 #include <fmt/chrono.h>
@@ -159,9 +160,14 @@ protected:
 
     void PlayStages(int count) {
         for (int tries = 0; tries < count; ++tries) {
+            const int stage = IsThrough() ? 0 : CachingManager::Instance()->GetBestStageNormalNum();
             if (IsThrough()) ChooseStage();
-            else Step(fmt::format("stage {}", CachingManager::Instance()->GetBestStageNormalNum()));
-            if (mPlayer.TryStage() == PatientPlayer::Outcome::NoHeart) break;
+            else Step(fmt::format("stage {}", stage));
+            const PatientPlayer::Outcome outcome = mPlayer.TryStage();
+            if (outcome == PatientPlayer::Outcome::Lost && stage > 0) ++mLosses[stage];
+            if (outcome != PatientPlayer::Outcome::NoHeart || BuyHearts()) continue;
+            ++mHeartlessSessions;
+            break;
         }
         mPlayer.GoHome();
     }
@@ -181,7 +187,6 @@ protected:
     /// Gold buys stars in the toy shop, and a few diamonds buy another look at its shelves.
     void BuyStars() {
         constexpr int kToyShop = 101;
-        constexpr int kToyShopField = 1005;
         constexpr int kSpareDiamonds = 80;               // For the carousel.
         const TownWish& last = *std::rbegin(kWholeTown); // From then on only gold is lacking.
         if (StandingOn(kToyShopField) != kToyShop || StandingOn(last.field) == last.building) return;
@@ -190,18 +195,29 @@ protected:
         Visit(kToyShopField, "function");
         Play("wait 1");
         TakePicture("toy shop");
-        if (!BuyStarsOnShelf() && CachingManager::Instance()->GetDiamondCount() > kSpareDiamonds) {
+        if (!BuyOnShelf("icon_star") && CachingManager::Instance()->GetDiamondCount() > kSpareDiamonds) {
             Play("tap @renew; wait 1");
-            BuyStarsOnShelf();
+            BuyOnShelf("icon_star");
         }
         mPlayer.GoHome();
     }
 
-    static bool BuyStarsOnShelf() {
+    /// Half an hour of endless ones, once the town has no use for the gold.
+    bool BuyHearts() {
+        if (!mBuysHearts || !mIsTownComplete || CachingManager::Instance()->GetGoldCount() < 3000) return false;
+        Step("hearts from the toy shop");
+        Visit(kToyShopField, "function");
+        Play("wait 1");
+        const bool isBought = BuyOnShelf("icon_heart_endless");
+        mPlayer.GoHome();
+        return isBought;
+    }
+
+    static bool BuyOnShelf(std::string_view picture) {
         for (UIItemShopBuild* offer : World::Get().FindAll<UIItemShopBuild>(Inactive::Skip)) {
             const SceneObject& goods = *offer->Object().FindChild("goods", Depth::Descendants);
             const SceneObject& buy = *offer->Object().FindChild("buy", Depth::Descendants);
-            if (goods.Get<Picture>().GetSprite()->name != "icon_star" || !buy.IsActive()) continue;
+            if (goods.Get<Picture>().GetSprite()->name != picture || !buy.IsActive()) continue;
             TapOn(buy);
             player::Wait(2);
             return true;
@@ -332,9 +348,13 @@ protected:
 
     static constexpr int kLastStage = 10100;
     static constexpr int kCocoa = 3001;
+    static constexpr int kToyShopField = 1005;
     static inline const char* const kPictures = std::getenv("LOFT_PICTURES");
 
     int mDay = 1;
+    int mHeartlessSessions = 0;
+    std::map<int, int> mLosses{{1, 0}}; ///< By stage, up to the last one.
+    bool mBuysHearts = false;
     std::set<std::string> mSights;
     bool mIsOffline = false;
     bool mIsTownComplete = false;
@@ -371,6 +391,72 @@ TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
     EXPECT_GT(mLedger.Paid(kCocoa), 0); // It goes to ailing residents alone.
     if (std::getenv("LOFT_DIARY")) fmt::print("Gold: {}\n", mLedger.Totals(static_cast<int>(GoodsType::Gold)));
 }
+
+struct Habit {
+    std::string_view name;
+    int sessions = 0; ///< A day.
+    int tries = 0;    ///< A session; each takes about two and a half minutes.
+    simulator::Bot bot{};
+};
+
+/// `./test soak Habits` prints where players stand after a month in which they neither pay nor watch advertisements.
+class Habits : public Month, public testing::WithParamInterface<Habit> {
+protected:
+    void NoteMilestones() {
+        const int stage = CachingManager::Instance()->GetBestClearStageNormal();
+        if (mHalfwayDay == 0 && stage >= kLastStage - 50) mHalfwayDay = mDay;
+        if (mLastStageDay == 0 && IsThrough()) mLastStageDay = mDay;
+        if (mTownDay == 0 && mIsTownComplete) mTownDay = mDay;
+    }
+
+    void Tell() const {
+        CachingManager& save = *CachingManager::Instance();
+        const auto [wall, losses] = *std::ranges::max_element(mLosses, {}, &std::pair<const int, int>::second);
+        fmt::print(
+            "{}: stage {} on day {}; stage 50 on day {}, 100 on day {}, the whole town on day {}; {} of {} sessions "
+            "ended without a heart; {} losses at stage {}; gold {}, diamonds {}, stars {}, helpers",
+            GetParam().name, save.GetBestClearStageNormal() % 1000, mDay, mHalfwayDay, mLastStageDay, mTownDay,
+            mHeartlessSessions, mDay * GetParam().sessions, losses, wall, save.GetGoldCount(), save.GetDiamondCount(),
+            save.GetCopyStarData().star);
+        for (const int helper : {1001, 1002, 1003, 1011, 1012, 1013}) fmt::print(" {}", save.GetItemCount(helper));
+        fmt::print(", cocoa {}\n", save.GetItemCount(kCocoa));
+    }
+
+    int mHalfwayDay = 0;
+    int mLastStageDay = 0;
+    int mTownDay = 0;
+};
+
+TEST_P(Habits, LeaveNobodyAtAWall) {
+    if (!IsSoak()) GTEST_SKIP() << "It takes minutes.";
+    constexpr int kDays = 27;
+    constexpr int kMostLosses = 25;
+    const Habit& habit = GetParam();
+    mPlayer.bot = habit.bot;
+    mHasBasket = true;
+    mBuysHearts = true;
+    BeginOn(mFirstPhone);
+    PlayStages(8); // Then there is a town.
+    while (true) {
+        for (int session = 1; session <= habit.sessions; ++session) {
+            if (session > 1) Play("skip 5h; wait 1");
+            SpendSession(habit.tries);
+            NoteMilestones();
+        }
+        if (mDay == kDays) break;
+        Sleep();
+    }
+    Tell();
+    for (const auto& [stage, losses] : mLosses) EXPECT_LE(losses, kMostLosses) << stage;
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, Habits,
+                         testing::Values(Habit{"ten minutes a day", 1, 4, simulator::Bot::GoalSeeker},
+                                         Habit{"ten careless minutes", 1, 4, simulator::Bot::Careless},
+                                         Habit{"half an hour a day", 2, 6, simulator::Bot::GoalSeeker},
+                                         Habit{"half a careless hour", 2, 6, simulator::Bot::Careless},
+                                         Habit{"an hour a day", 3, 8, simulator::Bot::GoalSeeker},
+                                         Habit{"a careless hour", 3, 8, simulator::Bot::Careless}));
 
 } // namespace
 } // namespace game

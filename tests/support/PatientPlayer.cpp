@@ -152,7 +152,7 @@ PatientPlayer::Outcome PatientPlayer::TryStage() {
             if (isOver()) break;
             const bool isLastMove = Stage().CurrentLimit() == 1;
             if (isLastMove && std::exchange(mayHammer, false)) UseHammer();
-            else play::TapMove(simulator::Bot::GoalSeeker, mWhim);
+            else play::TapMove(bot, mWhim);
         }
         if (Stage().GetOutcome() == game::Outcome::Won) return Outcome::Won;
     } while (TakeLastChance());
@@ -177,7 +177,7 @@ void PatientPlayer::UseHammer() {
     if (CachingManager::Instance()->GetItemCount(kHammer) == 0 || !play::CanTap("helper_1")) return;
     std::ignore = play::TapObject("helper_1");
     player::Wait(1);
-    const Vec2 aim = play::TapMove(simulator::Bot::GoalSeeker, mWhim);
+    const Vec2 aim = play::TapMove(bot, mWhim);
     player::Wait(0.5f);
     player::Tap(aim);
 }

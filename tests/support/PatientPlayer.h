@@ -14,6 +14,9 @@ public:
     /// Hears what lies before the player each time that they are about to act on it, but for moves.
     std::function<void(std::string_view)> onLook = [](std::string_view) {};
 
+    /// Who chooses the moves.
+    simulator::Bot bot = simulator::Bot::GoalSeeker;
+
     /// Deals with whatever is open until the lobby takes taps.
     void GoHome();
     /// The same, until a stage takes taps: the open one, or the next. False without a heart, and then at home.
