@@ -2,7 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/ThreadTime.h"
+#include "game/protocol/Frames.h"
 #include "game/protocol/MailBodies.h"
+#include "game/protocol/Packets.h"
 
 namespace server {
 namespace {
@@ -195,8 +197,13 @@ void LocalServer::Answer() {
             continue;
         }
         const Fault fault = FaultOf(Passage::Way::ToGame, *outgoing.frame);
+        if (fault.kind == Fault::Kind::Refuse) {
+            const game::RSPacketBase refusal{.code = static_cast<int>(ResponseError::SYSTEM_ERROR)};
+            outgoing.frame = game::EventFrame(EventNameIn(*outgoing.frame), game::PackAnswer(refusal, ""));
+        }
         switch (fault.kind) {
         case Fault::Kind::None:
+        case Fault::Kind::Refuse:
             wire.toGame.push_back({{SocketEvent::Kind::Text, std::move(*outgoing.frame)}, DueAfter(fault.delay)});
             break;
         case Fault::Kind::Lose: break;

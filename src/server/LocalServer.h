@@ -40,8 +40,9 @@ public:
         enum class Kind {
             None,
             Lose,
-            Cut,   ///< It is lost, and the connection breaks.
-            Crash, ///< It is lost with the server, which has served a request but not flushed it.
+            Cut,    ///< It is lost, and the connection breaks.
+            Crash,  ///< It is lost with the server, which has served a request but not flushed it.
+            Refuse, ///< Of an answer: it says `SYSTEM_ERROR` instead.
         };
 
         Kind kind = Kind::None;

@@ -106,6 +106,12 @@ TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
     // Closing the question changes nothing.
     Play("tap @play; until \"Stage 9\"; until \"Stage 5\"; back; wait 1");
     EXPECT_TRUE(GameAccountManager::IsLogout());
+    // Nor does a choice that is confirmed only after the line has broken, and the player is told.
+    Play("tap @play; until \"Which game?\"; tap @load; wait 1; tap @confirmation; type \"delete\"");
+    Device().Server()->CutConnections();
+    Play("wait 3; key enter; until \"No connection\"; wait 1; tap \"OK\"; wait 1");
+    EXPECT_TRUE(GameAccountManager::IsLogout());
+    EXPECT_EQ(Best(), 10009);
     Play("tap @play; until \"Which game?\"; tap @keep");
     WaitUntil([] { return Scene() == GameSceneType::LobbyScene && GameAccountManager::IsLogging(); });
     Play("wait 2");

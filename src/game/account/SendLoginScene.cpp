@@ -35,7 +35,7 @@ void SendLoginScene() {
 }
 
 bool CheckSession() {
-    if (GameAccountManager::Instance()->RequestLoginSession()) return true;
+    if (GameAccountManager::IsLogging() || GameAccountManager::Instance()->RequestLoginSession()) return true;
     if (GameAccountManager::IsLogout()) UIUtils::IsLoginSceenMove();
     else UINetworkErrorPopup::OpenModal();
     return false;

@@ -9,6 +9,7 @@
 #include "game/frame/GameConfiguration.h"
 #include "game/help/MailAddress.h"
 #include "game/help/PlayerIdText.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/UserRequests.h"
@@ -128,7 +129,8 @@ void UIServiceCenterPopup::Send() {
     const auto type = static_cast<int16_t>(mTopic ? *mTopic + 1 : std::ssize(kTopics));
     const auto onAnswer = [openPopup = WhileOpen()](const auto& answer) {
         if (answer.success) UIWindowToast::Open(TextId::InquirySent);
-        if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
+        else if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal(); // Guests write, too.
+        else UIUtils::ShowFailure(answer.code);
         if (UIServiceCenterPopup* popup = openPopup()) popup->OnAnswer(answer.success);
     };
     const std::string& text = mInquireInput->Text();

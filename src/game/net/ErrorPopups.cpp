@@ -2,7 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/frame/LoginState.h"
 #include "game/net/ConnectionEvents.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebAddresses.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -57,6 +59,16 @@ constexpr ErrorText kFeatureErrors[] = {
     {ALL_CHARACTER_MAX_LEVEL, TextId::AllCharactersAtTop},
     {LACK_OF_ITEM_QUANTITY, TextId::NotEnoughItems},
 };
+
+/// Null without words in the player's language.
+const ErrorText* FindErrorText(ResponseError code) {
+    const ErrorText* error = std::ranges::find(kFeatureErrors, code, &ErrorText::code);
+    return error == std::end(kFeatureErrors) || TextTables::GetText(error->text).empty() ? nullptr : error;
+}
+
+/// Those that `ShowErrorPopup` tells of.
+constexpr std::array kLinkErrors{ACCOUNT_BLOCKED, ACCOUNT_WITHDRAW,     OVERLAP_LOGIN, VERSION_WRONG,
+                                 STAGE_NOTPLAY,   ALREADY_FLOOR_REWARD, MAIL_EXPIRED};
 
 void ShowSystemMessage(TextId text, ResponseError code, void (*onConfirm)() = nullptr) {
     UIWindowDialogCommon::SystemMessageOpen(Option::EdgeAndButtonOne, ErrorWords(text, code),
@@ -122,8 +134,8 @@ void ShowPlayedElsewherePopup() {
 }
 
 bool UIUtils::WebErrPopup(ResponseError code, DialogCallback callback, SystemMessage system) {
-    const ErrorText* error = std::ranges::find(kFeatureErrors, code, &ErrorText::code);
-    if (error == std::end(kFeatureErrors) || TextTables::GetText(error->text).empty()) {
+    const ErrorText* error = FindErrorText(code);
+    if (!error) {
         if (callback) callback(DialogButtonClickType::Confirm);
         return false;
     }
@@ -132,6 +144,17 @@ bool UIUtils::WebErrPopup(ResponseError code, DialogCallback callback, SystemMes
         UIWindowDialogCommon::SystemMessageOpen(error->buttons, words, std::move(callback));
     else UIWindowDialogCommon::Open(error->buttons, words, std::move(callback));
     return true;
+}
+
+void UIUtils::ShowFailure(ResponseError code, DialogCallback callback) {
+    if (code == NO_ANSWER) {
+        // A logout ends all requests, and that is no trouble with the network.
+        if (LoginState::Current().loggedIn) UINetworkErrorPopup::OpenModal();
+    } else if (FindErrorText(code) || std::ranges::count(kLinkErrors, code) > 0) {
+        WebErrPopup(code, std::move(callback));
+    } else {
+        UIWindowDialogCommon::Open(Option::ButtonOne, ErrorWords(TextId::UnknownError, code), std::move(callback));
+    }
 }
 
 void UIUtils::ErrPopup(std::string_view message, std::function<void()> callback) {

@@ -25,6 +25,9 @@ enum class SystemMessage { No, Yes };
 
 /// False for a code without a text: nothing opens, and `callback` hears `Confirm` at once.
 bool WebErrPopup(ResponseError code, DialogCallback callback = {}, SystemMessage system = SystemMessage::No);
+/// Tells a player why what they have just asked for came to nothing, with words for every code. For those that the link
+/// tells of by itself nothing opens, and `callback` hears `Confirm` at once.
+void ShowFailure(ResponseError code, DialogCallback callback = {});
 /// An empty message opens nothing, and `callback` runs at once.
 void ErrPopup(std::string_view message, std::function<void()> callback = {});
 

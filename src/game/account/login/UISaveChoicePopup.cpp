@@ -2,6 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "game/account/link/UIAccountLoadCheckPopup.h"
+#include "game/frame/LoginState.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/protocol/AccountBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
@@ -20,6 +22,7 @@ void UISaveChoicePopup::Ask(const GameTableFile& servers, std::function<void(Kee
     if (!popup) return onChosen(Keep::Neither);
 
     popup->mKept = Keep::Neither;
+    popup->mSessionId = LoginState::Current().sessionId;
     const AccountFindResData there{.loginType = static_cast<int16_t>(CurrentLoginType()),
                                    .lv = static_cast<int16_t>(servers.stageCache.Lv()),
                                    .gold = servers.inventoryCache.gold.gold,
@@ -52,6 +55,8 @@ void UISaveChoicePopup::ChooseAfter(TextId warning, Keep kept) {
 
 void UISaveChoicePopup::Choose(Keep kept) {
     mKept = kept;
+    // Nothing is changed by a choice that outlasts its connection: the next login asks again.
+    if (mSessionId != LoginState::Current().sessionId) UINetworkErrorPopup::OpenModal();
     Report(AuthErrorCode::SUCCESS);
 }
 

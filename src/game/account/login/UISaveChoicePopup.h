@@ -23,6 +23,7 @@ private:
     void Choose(SaveSync::Keep kept);
 
     SaveSync::Keep mKept{};
+    std::string mSessionId; ///< In which the server has told its game.
     bool mIsServersFurther = false;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
 #include "game/assets/SoundManager.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/UserRequests.h"
@@ -102,6 +103,7 @@ void UINicknamePopup::OnConfirm() {
         if (!popup) return;
         popup->mIsAsking = false;
         if (answer.success) popup->OnChanged(explanation);
+        else if (answer.code == ResponseError::NO_ANSWER) UIUtils::ShowFailure(answer.code);
         else if (!UIUtils::LackErrorCheck(answer.code)) UIWindowToast::Open(TextId::RenameFailed);
     };
     mIsAsking = RequestUserNameChange(name, onAnswer) == Sent::Yes;

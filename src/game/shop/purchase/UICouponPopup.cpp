@@ -4,9 +4,9 @@
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/ui/TextField.h"
+#include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
-#include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
+#include "game/net/ErrorPopups.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -60,21 +60,21 @@ void UICouponPopup::OnPasteClick() {
 }
 
 void UICouponPopup::OnConfirm() {
-    if (!WebManager::IsConnectServer()) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
+    if (mIsAsking || !CheckSession()) return;
     const std::string code(Trim(mInput->Text()));
     if (code.empty()) {
         UIWindowToast::Open(TextId::CouponEmpty);
         return;
     }
-    RequestCouponUse(code, [popup = Ref(this)](const RSCallBackData<RSCouponUsePacketBody>& answer) {
+    const auto onAnswer = [popup = Ref(this), code](const RSCallBackData<RSCouponUsePacketBody>& answer) {
+        if (popup) popup->mIsAsking = false;
         if (const std::optional<TextId> toast = ToastFor(answer.code)) UIWindowToast::Open(*toast);
+        else UIUtils::ShowFailure(answer.code);
         if (!answer.success) return;
         SoundManager::PlaySound(kAcceptedSound);
-        if (popup) popup->SetCode("");
-    });
+        if (popup && Trim(popup->mInput->Text()) == code) popup->SetCode("");
+    };
+    mIsAsking = RequestCouponUse(code, onAnswer) == Sent::Yes;
 }
 
 void UICouponPopup::OnKeySubmitCoupon() {

@@ -26,6 +26,7 @@ private:
     Link<TextField> mInput;
     /// The last input that was accepted.
     std::string mPreCouponName;
+    bool mIsAsking = false;
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "game/social/friends/FriendRequests.h"
 
+#include "game/account/SendLoginScene.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
 #include "game/save/CachingManager.h"
@@ -31,8 +32,17 @@ template <class Rs> Response<Rs> ApplyFirst(std::function<void(const Rs&)> apply
     };
 }
 
-template <class Rs, class Rq> Sent Ask(const Rq& request, Response<Rs> callback, std::function<void(const Rs&)> apply) {
-    return WebManager::Instance()->Request<Rq, Rs>(request, ApplyFirst(std::move(apply), std::move(callback)));
+/// Without a session the player is told so.
+template <class Rs, class Rq>
+Sent Ask(std::function<std::optional<Rq>()> makeBody, Response<Rs> callback, RequestOptions options = {}) {
+    if (!CheckSession()) return Sent::Dropped;
+    return WebManager::Instance()->Request<Rq, Rs>(std::move(makeBody), std::move(callback), options);
+}
+
+template <class Rs, class Rq>
+Sent Ask(const Rq& request, Response<Rs> callback, std::function<void(const Rs&)> apply = {}) {
+    if (apply) callback = ApplyFirst(std::move(apply), std::move(callback));
+    return Ask<Rs, Rq>([request] { return std::optional(request); }, std::move(callback));
 }
 
 /// Sends nothing if it is no longer wanted when its turn comes.
@@ -42,8 +52,7 @@ Sent AskIf(std::function<bool()> isWanted, const Rq& request, Response<Rs> callb
     const auto makeBody = [isWanted = std::move(isWanted), request] {
         return isWanted() ? std::optional(request) : std::nullopt;
     };
-    return WebManager::Instance()->Request<Rq, Rs>(makeBody, ApplyFirst(std::move(apply), std::move(callback)),
-                                                   kForOneOfMany);
+    return Ask<Rs, Rq>(makeBody, ApplyFirst(std::move(apply), std::move(callback)), kForOneOfMany);
 }
 
 } // namespace
@@ -70,8 +79,7 @@ Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback) {
 }
 
 Sent RequestFriendFind(std::string_view nickName, Response<RSFriendFindPacketBody> callback) {
-    return WebManager::Instance()->Request<RQFriendFindPacketBody, RSFriendFindPacketBody>(
-        RQFriendFindPacketBody{std::string(nickName)}, std::move(callback));
+    return Ask<RSFriendFindPacketBody>(RQFriendFindPacketBody{std::string(nickName)}, std::move(callback));
 }
 
 Sent RequestFriendRequest(int64_t friendKey, int64_t facebookId, Response<RSFriendRequestPacketBody> callback) {
@@ -143,13 +151,11 @@ Sent RequestFriendHeartReceive(int64_t friendKey, Response<RSFriendHeartReceiveP
         }
         if (callback) callback(answer);
     };
-    return WebManager::Instance()->Request<RQFriendHeartReceivePacketBody, RSFriendHeartReceivePacketBody>(
-        makeBody, onAnswer, kForOneOfMany);
+    return Ask<RSFriendHeartReceivePacketBody, RQFriendHeartReceivePacketBody>(makeBody, onAnswer, kForOneOfMany);
 }
 
 Sent RequestFriendInfo(int64_t friendKey, Response<RSFriendInfo> callback) {
-    return WebManager::Instance()->Request<RQFriendInfo, RSFriendInfo>(RQFriendInfo{std::to_string(friendKey)},
-                                                                       std::move(callback));
+    return Ask<RSFriendInfo>(RQFriendInfo{std::to_string(friendKey)}, std::move(callback));
 }
 
 } // namespace game

@@ -8,8 +8,6 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/social/friends/FriendManager.h"
@@ -64,14 +62,14 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
     mAddList->Reset();
     const int64_t fetched = CachingManager::Instance()->GameCache().friendRecommendCache.time;
     const bool isOld = TimeManager::Instance()->SecondsLeft(fetched + kSuggestionSeconds, kSuggestionSeconds) == 0;
-    if (!isOld || !WebManager::IsConnectServer()) {
+    if (!isOld || !LoginState::Current().hasSession) {
         Friends().RandomRecommends();
         return UpdateAddList();
     }
     RequestFriendRecommend([page = Ref(this)](const RSCallBackData<RSFriendRecommendPacketBody>& answer) {
         if (!page || !page->IsRunning()) return;
         if (answer.success) page->UpdateAddList();
-        else if (answer.code != ResponseError::NO_ANSWER) UIUtils::WebErrPopup(answer.code);
+        else UIUtils::ShowFailure(answer.code);
     });
 }
 
@@ -100,11 +98,7 @@ void UIFriendAddPage::OnSubmitFindUser() {
 }
 
 void UIFriendAddPage::OnFound(const RSCallBackData<RSFriendFindPacketBody>& answer) {
-    if (answer.code == ResponseError::NO_ANSWER) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
-    if (!answer.success && answer.code != ResponseError::USER_NOT_FOUND) UIUtils::WebErrPopup(answer.code);
+    if (!answer.success && answer.code != ResponseError::USER_NOT_FOUND) return UIUtils::ShowFailure(answer.code);
 
     const bool isOffered = answer.success && !answer.body->name.empty() &&
                            answer.body->friendKey != LoginState::Current().userKey &&

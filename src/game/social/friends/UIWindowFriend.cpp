@@ -65,11 +65,7 @@ void UIWindowFriend::RedrawShown() {
 }
 
 void UIWindowFriend::ShowErrorAndSynchronize(ResponseError code) {
-    if (code == ResponseError::NO_ANSWER) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
-    UIUtils::WebErrPopup(code, [](DialogButtonClickType) {
+    UIUtils::ShowFailure(code, [](DialogButtonClickType) {
         if (UIWindowFriend* window = Instance()) window->Synchronization();
     });
 }
@@ -121,14 +117,15 @@ void UIWindowFriend::LeavePage() {
     if (mTabType == FriendTab::Invitation) Friends().RemoveNewInviteAll();
 }
 
+/// Nobody has asked for it, so without a session the lists just stay as they are.
 void UIWindowFriend::Synchronization() {
     mIsRecvAllInfo = false;
+    if (!GameAccountManager::IsLogging()) return;
     RequestFriendAll([window = Ref(this)](const RSCallBackData<RSFriendAllPacketBody>& answer) {
         if (!window || window->IsClose()) return;
         window->mIsRecvAllInfo = true;
         window->OnReceiveAllInfo();
-        if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
-        else if (!answer.success) UIUtils::WebErrPopup(answer.code);
+        if (!answer.success) UIUtils::ShowFailure(answer.code);
     });
 }
 
@@ -144,10 +141,10 @@ void UIWindowFriend::ShowHeartDay() {
     mLabelUpdateHeartTime->SetText(FilledText(TextId::HeartsRenewAt, clock));
 }
 
-/// Each friend can be sent a heart again. A phone that slept over midnight may not be connected yet.
+/// Each friend can be sent a heart again. A phone that slept over midnight may not have its session yet.
 void UIWindowFriend::OnDayChange() {
     if (IsClose()) return;
-    if (WebManager::IsConnectServer()) Synchronization();
+    if (GameAccountManager::IsLogging()) Synchronization();
     else OnReceiveAllInfo();
 }
 

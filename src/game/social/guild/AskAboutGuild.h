@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/UINetworkErrorPopup.h"
+#include "game/account/SendLoginScene.h"
 #include "game/net/WebManager.h"
 #include "game/ui/windows/UIIndicator.h"
 
@@ -9,11 +9,13 @@ namespace game {
 /// Says why the server refuses. If what is known of the player's guild is outdated, it is asked for anew.
 void ShowGuildRefusal(ResponseError code);
 
-/// A request whose refusals the player sees. `apply` changes what is known as an answer with success says.
+/// A request whose failures the player sees, and the lack of a session too. `apply` changes what is known as an answer
+/// with success says.
 template <class Rs, class Rq>
 Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply = {},
                    RequestOptions options = {}) {
     const bool isQuiet = options.networkPopup == RequestOptions::NetworkPopup::Hide;
+    if (!isQuiet && !CheckSession()) return Sent::Dropped;
     const auto onAnswer = [callback = std::move(callback), apply = std::move(apply),
                            isQuiet](const RSCallBackData<Rs>& answer) {
         if (answer.success && apply) apply(*answer.body);
@@ -34,7 +36,6 @@ Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(cons
     const Sent sent =
         AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply), {.repeats = RequestOptions::Repeats::Allow});
     if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
-    else UINetworkErrorPopup::OpenModal();
     return sent;
 }
 

@@ -6,6 +6,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 
 namespace game {
@@ -13,17 +14,13 @@ namespace {
 
 constexpr size_t kMostRecommendations = 20;
 
-int64_t MyKey() {
-    return LoginState::Current().userKey;
-}
-
 template <class Members> auto* Find(Members& members, int64_t userKey) {
     const auto found = std::ranges::find(members, userKey, &GuildMemberData::userKey);
     return found == members.end() ? nullptr : &*found;
 }
 
 std::string LastLookKey() {
-    return LocalPrefs::GetKey("{0}{1}", LocalPrefs::PREFS_LAST_RECIEVE_CHAT_TIME, MyKey());
+    return LocalPrefs::GetKey("{0}{1}", LocalPrefs::PREFS_LAST_RECIEVE_CHAT_TIME, GuildManager::MyKey());
 }
 
 } // namespace
@@ -34,6 +31,11 @@ GuildManager::GuildManager() {
 
 int64_t GuildManager::SessionTime() {
     return TimeManager::ServerTime();
+}
+
+int64_t GuildManager::MyKey() {
+    const int64_t key = LoginState::Current().userKey;
+    return key != 0 ? key : CachingManager::Instance()->TableCache().userKey;
 }
 
 void GuildManager::Forget() {

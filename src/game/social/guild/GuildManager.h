@@ -16,6 +16,8 @@ public:
 
     /// The clock of guilds and raids: the server's, but 0 while the player is logged out.
     static int64_t SessionTime();
+    /// The player's user key, also while the connection is broken.
+    static int64_t MyKey();
 
     // ---- The player's guild, or the one that they have applied to
     /// 0 without one.

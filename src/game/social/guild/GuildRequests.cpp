@@ -3,7 +3,6 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/UINetworkErrorPopup.h"
 #include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/social/guild/AskAboutGuild.h"
@@ -78,12 +77,7 @@ void SetMyGuild(const RSGuildGetInfoPacketBody& answer) {
 } // namespace
 
 void ShowGuildRefusal(ResponseError code) {
-    if (code == ResponseError::NO_ANSWER) {
-        // A logout ends all requests, and that is no trouble with the network.
-        if (LoginState::Current().loggedIn) UINetworkErrorPopup::OpenModal();
-        return;
-    }
-    UIUtils::WebErrPopup(code);
+    UIUtils::ShowFailure(code);
     // The player has been expelled, the guild or an applicant is gone, or somebody else leads it now.
     if (code == ResponseError::GUILD_NOT_FOUND || code == ResponseError::GUILD_NOT_MEMBER ||
         code == ResponseError::GUILD_NOT_LEADER || code == ResponseError::GUILD_ALREADY_JOINED ||

@@ -141,8 +141,7 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData<RSMailOpenPacketBody>& 
         UIUtils::ShowRewards(answer.body->rewardItems);
         return RefreshMail();
     }
-    if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
-    else UIUtils::WebErrPopup(answer.code);
+    UIUtils::ShowFailure(answer.code);
     RequestMailList([window = Ref(this)](const RSCallBackData<RSMailListPacketBody>& list) {
         if (window && list.success) window->RefreshMail();
     });

@@ -1,4 +1,5 @@
 #include "game/social/raid/UIWindowGuild_Raid.h"
+#include "game/frame/LoginState.h"
 
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
@@ -100,6 +101,7 @@ void UIWindowGuild_Raid::ShowPage(bool isShow) {
     mSpeakerId = 0;
     SetUI();
     mListView->Reset();
+    if (!LoginState::Current().hasSession) return; // The page shows what is known.
     RequestRaidList([page = Ref(this)](const auto& answer) {
         if (page && answer.success) page->SetUI();
     });

@@ -1,4 +1,5 @@
 #include "game/social/raid/UIWindowGuild_Ranking.h"
+#include "game/frame/LoginState.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
@@ -39,6 +40,7 @@ void UIWindowGuild_Ranking::ShowPage(bool isShow) {
     if (!isShow) return;
     InitList();
     RefreshList();
+    if (!LoginState::Current().hasSession) return; // The page shows what is known.
     RequestRaidRankList([page = Ref(this)](const auto& answer) {
         if (page && answer.success) page->RefreshList();
     });

@@ -6,6 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/ChallengeRequests.h"
@@ -155,7 +156,9 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         return;
     }
     RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
-        if (self && answer.success) self->SetChallengeInfo();
+        if (!self || self->IsClose()) return;
+        if (answer.success) self->SetChallengeInfo();
+        else UIUtils::ShowFailure(answer.code);
     });
 }
 
@@ -166,7 +169,9 @@ void UIWindowStageChallenge::OnMyRankingClick() {
     }
     if (Info().rank <= 0) return;
     RequestChallengeMyRank([self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
-        if (self && answer.success) self->SetScrollList(Ranking::AroundPlayer);
+        if (!self || self->IsClose()) return;
+        if (answer.success) self->SetScrollList(Ranking::AroundPlayer);
+        else UIUtils::ShowFailure(answer.code);
     });
 }
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Clone.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
-#include "game/frame/LoginState.h"
+#include "game/social/guild/GuildManager.h"
 #include "game/social/guild/chat/UIScrollItemGuildChat.h"
 
 namespace game {
@@ -33,7 +33,7 @@ void UIGuildChatLines::OnCreated() {
 
 const UIGuildChatLines::Row& UIGuildChatLines::ModelFor(const GuildChatData& line) const {
     static const Row kNone;
-    const bool isMine = line.userKey == LoginState::Current().userKey;
+    const bool isMine = line.userKey == GuildManager::MyKey();
     switch (GuildChatType{line.type}) {
     case GuildChatType::SYSTEM: return mUIScrollItemChatSystemMsg;
     case GuildChatType::MESSAGE: return isMine ? mUIScrollItemChatMeMsg : mUIScrollItemChatUserMsg;

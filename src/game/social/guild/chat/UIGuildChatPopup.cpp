@@ -78,6 +78,7 @@ void UIGuildChatPopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
     mInputChat->SetLimit(kMostLetters);
     mInputChat->SetText("");
+    mUnsentNotice.clear();
     mTranslateUIGroup->SetActive(OffersTranslation());
     mNotice->SetWidth(OffersTranslation() ? kNoticeWidthBesideTranslate : kNoticeWidth);
     if (OffersTranslation()) {
@@ -149,19 +150,22 @@ void UIGuildChatPopup::EditNotice(bool isEdited) {
 void UIGuildChatPopup::OnButtonEditNotice() {
     EditNotice(true);
     mInputNotice->SetLimit(kMostLetters);
-    mInputNotice->SetText(Guilds().GetMyGuildData().notice);
+    mInputNotice->SetText(mUnsentNotice.empty() ? Guilds().GetMyGuildData().notice : mUnsentNotice);
     mInputNotice->Focus();
 }
 
 void UIGuildChatPopup::OnChangeNotice() {
     const std::string notice(Trim(mInputNotice->Text()));
     EditNotice(false);
+    mUnsentNotice = notice;
     if (const std::string complaint = UIUtils::ComplainAboutForbiddenWord(notice); !complaint.empty()) {
         UIWindowToast::Open(complaint);
         return;
     }
     RequestGuildNoticeChange(notice, [popup = Ref(this)](const auto& answer) {
-        if (popup && answer.success) popup->SetUI_Notice();
+        if (!popup || !answer.success) return;
+        popup->mUnsentNotice.clear();
+        popup->SetUI_Notice();
     });
 }
 
@@ -183,16 +187,20 @@ void UIGuildChatPopup::OnButtonHeartHelp() {
 }
 
 void UIGuildChatPopup::SendChatMsg(GuildChatType type, std::string_view msg) {
-    RequestGuildChatSend(msg, type, [popup = Ref(this), type](const auto& answer) {
+    if (mIsSending) return;
+    const auto onAnswer = [popup = Ref(this), type, typed = mInputChat->Text()](const auto& answer) {
         if (answer.success && type == GuildChatType::HEART)
             QuestManager::Instance()->UpdateQuest(QuestSubType::HeartRequest);
         if (!popup) return;
-        popup->mInputChat->SetText("");
+        popup->mIsSending = false;
         if (!answer.success) return;
+        // The next line may have been begun meanwhile.
+        if (type == GuildChatType::MESSAGE && popup->mInputChat->Text() == typed) popup->mInputChat->SetText("");
         SoundManager::PlaySound(kLineSound);
         popup->Refresh();
         popup->mLines->ShowNewest();
-    });
+    };
+    mIsSending = RequestGuildChatSend(msg, type, onAnswer) == Sent::Yes;
 }
 
 } // namespace game

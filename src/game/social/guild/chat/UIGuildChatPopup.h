@@ -45,6 +45,8 @@ private:
     void SendChatMsg(GuildChatType type, std::string_view msg);
 
     Deadline mNextLook;
+    bool mIsSending = false;
+    std::string mUnsentNotice; ///< What the leader has typed, and the server hasn't taken.
 
     Link<UIGuildChatLines> mLines;
     Link<TextField> mInputChat;

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/Settings.h"
 #include "game/social/UIPlayerSummary.h"
@@ -66,7 +65,7 @@ void UIScrollItemGuildChat::SetInfo(const GuildChatData& data, bool continues) {
     if (mHeartHelpButton) mHeartHelpButton->SetInteractable(!data.send);
 
     const bool mayTranslate = GuildChatType{data.type} == GuildChatType::MESSAGE && Settings().translateOnOff > 0 &&
-                              GuildManager::IsTranslateChat() && data.userKey != LoginState::Current().userKey;
+                              GuildManager::IsTranslateChat() && data.userKey != GuildManager::MyKey();
     const std::string message = MessageOf(data);
     const std::string translated = mayTranslate ? Program::GetTranslatedMsg(message) : "";
     // Each line is asked about once, however often the chat is drawn.

@@ -67,10 +67,12 @@ void UIGuildInfoPopup::OnClickConfirm() {
         return;
     }
     if (mJoinRequestId == mGuildData.id) return;
-    const auto close = [window = Ref(this)](const auto& answer) {
-        if (window && answer.success) window->Close();
+    const auto onAnswer = [window = Ref(this)](const auto& answer) {
+        if (!window) return;
+        if (answer.success) window->Close();
+        else if (answer.code == ResponseError::NO_ANSWER) window->mJoinRequestId = 0;
     };
-    if (RequestGuildRequest(mGuildData.id, close) == Sent::Yes) mJoinRequestId = mGuildData.id;
+    if (RequestGuildRequest(mGuildData.id, onAnswer) == Sent::Yes) mJoinRequestId = mGuildData.id;
 }
 
 } // namespace game
