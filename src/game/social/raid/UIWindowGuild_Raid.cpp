@@ -1,5 +1,4 @@
 #include "game/social/raid/UIWindowGuild_Raid.h"
-#include "game/frame/LoginState.h"
 
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Tweener.h"
+#include "game/frame/LoginState.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/raid/RaidRequests.h"
 #include "game/social/raid/UIGuildRaidRecordPopup.h"

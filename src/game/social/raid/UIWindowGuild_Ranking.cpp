@@ -1,9 +1,9 @@
 #include "game/social/raid/UIWindowGuild_Ranking.h"
-#include "game/frame/LoginState.h"
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Toggle.h"
+#include "game/frame/LoginState.h"
 #include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/find/UIGuildInfoPopup.h"
