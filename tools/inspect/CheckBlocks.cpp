@@ -87,6 +87,18 @@ void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
 
 } // namespace
 
+void CheckIconForLobby(const Sheets& sheets, int block) {
+    constexpr std::string_view kFolder = "art/goals";
+    const std::optional<Row> row = sheets.Find("BlockData", block);
+    const std::string icon = row ? row->As<BlockData>().icon : "";
+    const auto sprite = Assets::Get().TryLoad<Sprite>(icon);
+    if (!sprite || (*sprite)->texture->Name().starts_with(kFolder)) return;
+    row->Complain("icon",
+                  fmt::format("the lobby shows {0}, so it must lie in content/{1}/. If it is larger than a cell, "
+                              "draw a small copy there: content/{1}/fox_goal.svg shows how.",
+                              icon, kFolder));
+}
+
 void CheckBlocks(const Sheets& sheets) {
     std::vector<Row> bySize;
     for (const Row& row : sheets.RowsOfType("BlockMatchData")) {

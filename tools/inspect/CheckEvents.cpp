@@ -56,6 +56,7 @@ void CheckNightShiftQuests(const Sheets& sheets) {
             row.Complain("target", "a day has three different blocks.");
         if (day.require.size() != kLanterns || day.rewardId.size() != kLanterns || day.rewardCount.size() != kLanterns)
             row.Complain("require", "this, rewardId and rewardCount need a number for each of the three blocks.");
+        for (const int block : day.target) CheckIconForLobby(sheets, block);
     }
 }
 
@@ -63,6 +64,7 @@ void CheckTreasures(const Sheets& sheets) {
     constexpr size_t kMostChests = 5;
     const std::vector<Row> rows = sheets.RowsOfType("EventTreasureTable");
     if (rows.size() > kMostChests) rows[kMostChests].Complain("index", "the isle has only five chests.");
+    for (const Row& row : rows) CheckIconForLobby(sheets, row.Id());
 }
 
 void CheckCapsules(const Sheets& sheets) {

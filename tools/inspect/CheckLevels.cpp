@@ -43,6 +43,10 @@ void CheckLevels(const Sheets& sheets) {
         if (Path(file).stem() != std::to_string(level->id))
             Report({source, 0, fmt::format("its id is {}, which must be the file's name.", level->id)});
         for (std::string& trap : FindLevelTraps(*level, blocks)) Report({source, 0, std::move(trap)});
+        for (const auto& goal : level->goals) {
+            if (const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get()))
+                CheckIconForLobby(sheets, collect->collect);
+        }
         if (level->GetTileLayer(TileLayer::Center)) CheckMarkOfBoss(sheets, *level, blocks);
     }
 }

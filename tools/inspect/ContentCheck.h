@@ -43,6 +43,8 @@ void CheckEvents(const Sheets& sheets);
 void CheckGifts(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);
+/// For the blocks that the lobby's windows show, as goals or tasks: their icons are among what it loads.
+void CheckIconForLobby(const Sheets& sheets, int block);
 /// The files in server/ load, and the texts, items and pictures that they name exist.
 void CheckServer(const Sheets& sheets);
 

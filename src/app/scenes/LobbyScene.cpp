@@ -60,9 +60,9 @@ private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Lobby; }
     std::vector<std::string_view> AtlasesToPreload() const override {
         std::vector<std::string_view> atlases{
-            "ui",           "cover",     "items",     "blocks",     "lobby",         "lumi",      "mail",   "menus",
-            "obstacles",    "bosses",    "particles", "shop",       "stage_windows", "events",    "town",   "town_hill",
-            "town_windows", "residents", "quests",    "attendance", "battle_pass",   "challenge", "friends"};
+            "ui",           "cover",     "items",  "goals",         "lobby",       "lumi",      "mail",
+            "menus",        "particles", "shop",   "stage_windows", "events",      "town",      "town_hill",
+            "town_windows", "residents", "quests", "attendance",    "battle_pass", "challenge", "friends"};
         std::ranges::copy(AtlasesOfOpenEvents(), std::back_inserter(atlases));
         return atlases;
     }

@@ -39,8 +39,13 @@ public:
 private:
     PreLoadType WindowsToPreload() const override { return PreLoadType::Stage; }
     std::vector<std::string_view> AtlasesToPreload() const override {
-        return {"ui",        "cover",     "items",  "blocks", "blasts",        "lumi",
+        return {"ui",        "cover",     "items",  "blocks", "blasts",        "lumi", "goals",
                 "obstacles", "particles", "skills", "stage",  "stage_windows", "win"};
+    }
+
+    Routine LoadSceneBegin() override {
+        co_await GameScene::LoadSceneBegin();
+        co_await EffectManager::LoadForStage();
     }
 
     Routine LoadSceneComplete() override {

@@ -24,12 +24,20 @@ DESCRIBE(EffectManager) {}
 void EffectManager::Initialize() {
     mTemplates.clear();
     for (const RowRef<EffectTable>& row : TableStore::Rows<EffectTable>()) {
-        if (row->poolCount > 0 || row->fe > 0 || row->be > 0) GetResource(row->index);
+        if (row->be == 0 && (row->poolCount > 0 || row->fe > 0)) GetResource(row->index);
     }
 }
 
-void EffectManager::Preload(std::span<const int> indexes) {
-    for (const int index : indexes) GetResource(index);
+Routine EffectManager::LoadForStage() {
+    constexpr int kInEachFrame = 4;
+    std::vector<int> indexes;
+    for (const RowRef<EffectTable>& row : TableStore::Rows<EffectTable>()) {
+        if (row->be > 0) indexes.push_back(row->index);
+    }
+    for (int loaded = 0; const int index : indexes) {
+        GetResource(index);
+        if (++loaded % kInEachFrame == 0) co_await NextFrame();
+    }
 }
 
 Asset<Prefab> EffectManager::GetResource(int index) {
@@ -99,6 +107,10 @@ void EffectManager::Clear() {
         pool->Clear(ObjectPoolBase::Template::Drop);
         pool->Object().Destroy();
     }
+    std::erase_if(mTemplates, [](const auto& indexed) {
+        const RowRef<EffectTable> row = RowOf(indexed.first);
+        return !row || row->be > 0;
+    });
 }
 
 } // namespace game

@@ -4,7 +4,6 @@
 #include "game/frame/MonoSingleton.h"
 
 #include <map>
-#include <span>
 
 namespace game {
 
@@ -14,10 +13,11 @@ class EffectManager : public MonoSingleton<EffectManager> {
     COMPONENT(EffectManager, Component);
 
 public:
-    /// After each load of the tables: loads the templates of the rows that ask for a pool or for preloading.
+    /// After each load of the tables: loads the templates, so that none is read at a tap. Not those that only stages
+    /// need.
     void Initialize();
-    /// Loads their templates now, so that none is read at a tap.
-    static void Preload(std::span<const int> indexes);
+    /// Those, a few in each frame. They hold atlases that only the board is drawn from, until `Clear`.
+    static Routine LoadForStage();
     static Asset<Prefab> GetResource(int index);
 
     /// With the row's sound and lifetime. One from a pool stays under that pool, whatever `parent` is.
@@ -35,7 +35,7 @@ public:
     void AddPool(int index, SceneObject* parent = nullptr);
     void AddPool(SceneObject& parent, int count, int index);
     EffectPool* GetPool(int index) const;
-    /// Destroys all pools, with the effects that they have out.
+    /// Destroys all pools, with the effects that they have out, and lets go of what is for stages.
     void Clear();
 
 private:

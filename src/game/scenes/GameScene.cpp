@@ -26,6 +26,7 @@ Routine GameScene::EnterScene(std::optional<StageData> stageData) {
     mStageData = std::move(stageData);
     co_await LoadSceneBegin();
     co_await KeptAtlases::Instance()->KeepOnly(AtlasesToPreload());
+    StartUnloadingUnusedAssets(); // The former scene's atlases are nobody's from here on.
     co_await LoadSceneComplete();
     co_await Preload();
 }

@@ -24,6 +24,27 @@ struct Atlas {
 
 using Atlases = std::map<std::string, Atlas>;
 
+/// Their originals may lie in any atlas.
+void RepeatOriginals(Atlases& atlases) {
+    std::map<std::string, Drawing> originals;
+    for (const auto& [name, atlas] : atlases) {
+        for (const Drawing& drawing : atlas.drawings) {
+            if (drawing.original.empty()) originals.emplace(drawing.name, drawing);
+        }
+    }
+    for (auto& [name, atlas] : atlases) {
+        for (Drawing& copy : atlas.drawings) {
+            if (copy.original.empty()) continue;
+            const auto original = originals.find(copy.original);
+            const auto repeated = original == originals.end()
+                                      ? engine::Fail("there is no sprite \"{}\" to repeat", copy.original)
+                                      : copy.Repeat(original->second);
+            if (!repeated) engine::Report({copy.file.string(), 1, repeated.Reason()});
+            else atlas.sources.push_back(original->second.file);
+        }
+    }
+}
+
 Atlases ReadAtlases(const Path& folder, std::span<const Path> borrowed, SharedArt& shared) {
     std::vector<Path> sharedFiles = SharedArtFiles(folder);
     sharedFiles.insert(sharedFiles.begin(), borrowed.begin(), borrowed.end());
@@ -46,6 +67,7 @@ Atlases ReadAtlases(const Path& folder, std::span<const Path> borrowed, SharedAr
             atlas.drawings.push_back(std::move(drawing));
         }
     }
+    RepeatOriginals(atlases);
     return atlases;
 }
 

@@ -145,23 +145,21 @@ private:
 };
 
 engine::Result<> ReadMeasures(pugi::xml_node root, Drawing& drawing) {
+    const auto density = engine::ParseNumber<double>(root.attribute("data-density").as_string("1"));
+    if (!density || *density <= 0) return engine::Fail("data-density must be a number above 0");
+    drawing.density = *density;
+    drawing.original = root.attribute("data-of").value();
+    if (!drawing.original.empty()) return {};
+
     const auto viewBox = FourNumbers(root.attribute("viewBox").value());
     if (!viewBox) return engine::Fail("a sprite needs a viewBox of four numbers");
     const auto [x, y, width, height] = *viewBox;
     drawing.box = {x, y, width, height};
 
-    const auto density = engine::ParseNumber<double>(root.attribute("data-density").as_string("1"));
-    if (!density || *density <= 0) return engine::Fail("data-density must be a number above 0");
-    const double across = std::round(width * *density);
-    const double down = std::round(height * *density);
-    if (std::min(across, down) < 1 || std::max(across, down) > kLargestSprite) {
-        return engine::Fail("this makes {} x {} pixels; a side may have 1 to {}", across, down, kLargestSprite);
-    }
-    drawing.pixels = {static_cast<int>(across), static_cast<int>(down)};
-
     const auto border = FourNumbers(root.attribute("data-border").as_string("0,0,0,0"));
     if (!border || std::ranges::min(*border) < 0) return engine::Fail("data-border must be \"left,bottom,right,top\"");
     const auto [left, bottom, right, top] = drawing.border = *border;
+    if (const auto measured = drawing.Measure(); !measured) return measured;
     if (left + right >= width || bottom + top >= height) return engine::Fail("data-border leaves nothing to stretch");
     return {};
 }
@@ -183,6 +181,23 @@ Drawing ReadDrawing(const SvgFile& svg, const Path& file, std::string name, cons
 }
 
 } // namespace
+
+engine::Result<> Drawing::Measure() {
+    const double across = std::round(box.width * density);
+    const double down = std::round(box.height * density);
+    if (std::min(across, down) < 1 || std::max(across, down) > kLargestSprite) {
+        return engine::Fail("this makes {} x {} pixels; a side may have 1 to {}", across, down, kLargestSprite);
+    }
+    pixels = {static_cast<int>(across), static_cast<int>(down)};
+    return {};
+}
+
+engine::Result<> Drawing::Repeat(const Drawing& drawing) {
+    box = drawing.box;
+    border = drawing.border;
+    elements = drawing.elements;
+    return Measure();
+}
 
 std::vector<Path> SharedArtFiles(const Path& folder) {
     std::vector<Path> files = FilesBelow(folder, ".svg");

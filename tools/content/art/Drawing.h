@@ -2,6 +2,7 @@
 
 #include "content/Make.h"
 #include "content/art/Packing.h"
+#include "engine/core/Result.h"
 
 #include <array>
 #include <map>
@@ -31,8 +32,15 @@ struct Drawing {
     Path file;
     Box box;
     std::array<double, 4> border{}; ///< Left, bottom, right, top, in UI units.
+    double density = 1;             ///< Pixels for each unit.
     PixelSize pixels;
     std::string elements;
+    std::string original; ///< From `data-of`: the sprite that this one is to repeat in a density of its own.
+
+    /// Takes what is drawn from that sprite.
+    engine::Result<> Repeat(const Drawing& drawing);
+    /// Works out `pixels`.
+    engine::Result<> Measure();
 };
 
 /// The SVG files that lie in the art folder itself, beside the atlases.

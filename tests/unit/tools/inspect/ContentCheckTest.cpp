@@ -67,6 +67,8 @@ const Slip kSlips[] = {
     {"ClipInAnotherFolder", "tables/sound.csv", "Play,pop", "UI,pop",
      "@, column name: there is no sound clip \"ui/pop\"."},
     {"NoSuchLevel", "tables/stage.csv", "{7}", "{7777}", "@, column mapId: there is no file levels/7777.json."},
+    {"IconOnlyOnBoards", "tables/block.csv", "fox,fox_goal", "fox,fox_icon",
+     "@, column icon: the lobby shows fox_icon, so it must lie in content/art/goals/."},
     {"NoSuchTemplate", "tables/block.csv", "block_red", "block_rde",
      "@, column resource: there is no file templates/tiles/block_rde.prefab."},
     {"WindowOfTheOtherOrigin", "builtin/tables/uiprefab.csv", "\n10000,0", "\n10000,1",

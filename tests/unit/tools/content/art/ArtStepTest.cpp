@@ -79,6 +79,17 @@ TEST_F(ArtStepTest, MakesASpriteForEachWordAndForgetsRemovedOnes) {
     EXPECT_THAT(AtlasText(), Not(HasSubstr("doll")));
 }
 
+TEST_F(ArtStepTest, RepeatsASpriteOfAnotherAtlasInItsOwnDensity) {
+    Write("toys/small_ball.svg", R"(<svg data-of="ball_big" data-density="0.5"/>)");
+    Write("zoo/ball_@.svg", R"(<svg viewBox="-2 0 4 4" data-each="#kinds"><use href="#@" class="ink" x="-2"/></svg>)");
+    ASSERT_EQ(Build(), "");
+    EXPECT_THAT(AtlasText(), HasSubstr(R"(name="small_ball" rect="2,2,2,2" size="4,4" pivot="0.5,1")"));
+    EXPECT_EQ(PixelAt(2, 2), "f00f");
+    Write("zoo/ball_@.svg", R"(<svg viewBox="-2 0 4 4" data-each="#kinds"/>)");
+    ASSERT_EQ(Build(), "");
+    EXPECT_EQ(PixelAt(2, 2).back(), '0') << "a change of the original reaches it";
+}
+
 TEST_F(ArtStepTest, NamesEachMistakeOnceWithFileAndLine) {
     struct Case {
         const char* file;
@@ -104,6 +115,8 @@ TEST_F(ArtStepTest, NamesEachMistakeOnceWithFileAndLine) {
          "1: no shared file has a list of words \"#kind\". Did you mean \"kinds\"?"},
         {"toys/a_@.svg", "<svg viewBox='0 0 4 4' data-each='#kinds'>\n<use href='#@-eye'/></svg>",
          "2: nothing has the id \"big-eye\""},
+        {"toys/a.svg", "<svg data-of='b'/>", "1: there is no sprite \"b\" to repeat"},
+        {"toys/a.svg", "<svg data-of='doll' data-density='999'/>", "1: this makes 3996 x 3996 pixels"},
         {"toys/Ball.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"Ball\" may only"},
         {"ui/doll.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"doll\" is already used"},
         {"more.svg", "<svg>\n<g id='big'/></svg>", "2: the id \"big\" is used twice"},
