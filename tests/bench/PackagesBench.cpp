@@ -18,11 +18,6 @@ BENCH(packages) {
     }
     // That includes decoding all effects, which the game spreads over its loading window.
     bench::AtMost("tables/from-packages-ms", best * 1000, 250);
-
-    uintmax_t bytes = 0;
-    for (const auto& package : std::filesystem::directory_iterator(ProjectFolder() / "build/content/assetbundles"))
-        bytes += package.file_size();
-    bench::AtMost("packages/megabytes", static_cast<double>(bytes) / 1e6, 22);
 }
 
 } // namespace

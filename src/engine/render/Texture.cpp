@@ -3,6 +3,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Problem.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/HeldTextures.h"
 #include "engine/render/ImageSize.h"
 #include "engine/render/MaskPixels.h"
 #include "engine/render/PictureDecoder.h"
@@ -17,22 +18,35 @@ namespace {
 /// Down to a quarter of the size. Smaller levels would mix the neighbours of an atlas.
 constexpr int kMostLevels = 3;
 
+struct LastLoad {
+    size_t hash = 0;
+    std::weak_ptr<const Texture> texture;
+};
+
+/// By the file's path.
+TextMap<LastLoad>& LastLoads() {
+    static TextMap<LastLoad> lastLoads;
+    return lastLoads;
+}
+
 } // namespace
+
+std::vector<Asset<Texture>> HeldTextures() {
+    std::vector<Asset<Texture>> held;
+    for (const auto& [path, last] : LastLoads()) {
+        if (Asset<Texture> texture = last.texture.lock()) held.push_back(std::move(texture));
+    }
+    return held;
+}
 
 Texture::Texture() = default;
 Texture::~Texture() = default;
 
 Result<Asset<Texture>> Texture::Load(Assets& assets, std::string_view path) {
-    struct LastLoad {
-        size_t hash = 0;
-        std::weak_ptr<const Texture> texture;
-    };
-    static TextMap<LastLoad> lastLoads;
-
     Result<std::string> bytes = assets.Read(path);
     if (!bytes) return bytes.Why();
     const size_t hash = TextHash()(*bytes);
-    LastLoad& last = lastLoads[std::string(path)];
+    LastLoad& last = LastLoads()[std::string(path)];
     // Who outlasts `Assets::Forget` still holds the page: it isn't uploaded twice while its file is the same.
     if (Asset<Texture> held = last.texture.lock(); held && last.hash == hash) return held;
 
