@@ -20,7 +20,7 @@ TicketRules MarbleTickets() {
             .taken = kTicketsTakenToday,
             .inHand = kDiceLeft,
             .needed = Settings().eMarbleRequire,
-            .shown = Settings().eMarbleProvision};
+            .given = Settings().eMarbleProvision};
 }
 
 RowList<EventMarbleBoard> MarbleBoard() {

@@ -18,7 +18,7 @@ TicketRules RouletteTickets() {
             .taken = kTicketsTakenToday,
             .inHand = kSpinsLeft,
             .needed = Settings().eRouletteRequire,
-            .shown = Settings().eRouletteProvision};
+            .given = Settings().eRouletteProvision};
 }
 
 namespace {

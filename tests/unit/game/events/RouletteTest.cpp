@@ -1,4 +1,5 @@
 #include "game/events/roulette/Roulette.h"
+#include "engine/core/Assets.h"
 #include "game/events/EventMilestones.h"
 #include "game/events/roulette/UIEventRoulettePopup.h"
 #include "game/events/roulette/UIEventRouletteTicketPopup.h"
@@ -67,6 +68,23 @@ TEST_F(RouletteTest, StagesEarnTicketsInTheirOrderAndADayBringsTheNext) {
 
     Skip(kDay);
     EXPECT_EQ(mProgress.data[1], (std::vector<int64_t>{0, 0, 1, 0})) << "what wasn't spent lapses";
+}
+
+TEST_F(RouletteTest, ATicketGivesAsManySpinsAsItShows) {
+    std::string settings = *Assets::Get().Read("tables/config_FE.csv");
+    const std::string shipped = "eRouletteProvision,\"{1,1,1}\"";
+    ASSERT_NE(settings.find(shipped), std::string::npos);
+    AddContent("tables/config_FE.csv",
+               settings.replace(settings.find(shipped), shipped.size(), "eRouletteProvision,\"{2,1,1}\""));
+    ReloadContent();
+    EndStage(StageSuccess::Yes, 2);
+    auto& tickets = *Windows().OpenModalWindow<UIEventRouletteTicketPopup>();
+    tickets.SetTicketCallBack({});
+    Settle();
+    EXPECT_EQ(TextOf(tickets, "ticket_1/ticket/take/looks/count"), "x2");
+    const int64_t spins = kSpinsLeft.Of(mProgress);
+    Tap(tickets, "ticket_1/ticket/take");
+    EXPECT_EQ(kSpinsLeft.Of(mProgress), spins + 2);
 }
 
 TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) {
