@@ -27,7 +27,6 @@ constexpr Pair kPairs[] = {
     {"EventNightShiftQuestTable", "target", "rewardCount"},
     {"EventRunTable", "rewardId", "rewardCount"},
     {"PackageTable", "content", "count"},
-    {"SpecialStageTable", "starRewardId", "starRewarCnt"},
     {"SystemConfiguration", "complimentComboCounts", "complimentComboScores"},
     {"TutorialStoryTable", "stringArray", "emotion"},
 };

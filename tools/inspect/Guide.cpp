@@ -36,7 +36,9 @@ std::string TypeOf(const ValueType& type) {
 std::string WordsFor(const Field& field) {
     const Meaning meaning = MeaningOf(field);
     if (meaning.refers != Refers::Row) return std::string(field.meaning);
-    return fmt::format("{} (`{}`)", field.meaning, Path(FileOfType(meaning.place)).filename().string());
+    const std::string_view reference = field.meaning.substr(0, field.meaning.find(':'));
+    return fmt::format("{} (`{}`){}", reference, Path(FileOfType(meaning.place)).filename().string(),
+                       field.meaning.substr(reference.size()));
 }
 
 /// "`block.csv` explodeRange" for each column that names rows of this type.

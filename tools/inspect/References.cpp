@@ -75,7 +75,8 @@ std::optional<Reference> ReferenceIn(const Row& row, const Cell& cell, size_t po
         return reference;
     }
     case Refers::Nothing:
-    case Refers::Price: break;
+    case Refers::Price:
+    case Refers::Amount: break;
     }
     return std::nullopt;
 }
@@ -124,7 +125,8 @@ Result<> Verify(const Sheets& sheets, const Reference& reference) {
         if (const auto sprite = Assets::Get().TryLoad<Sprite>(name); !sprite) return sprite.Why();
         break;
     case Refers::Nothing:
-    case Refers::Price: break;
+    case Refers::Price:
+    case Refers::Amount: break;
     }
     return {};
 }

@@ -95,12 +95,20 @@ std::string_view PriceInItemOf(std::string_view column) {
                {Refers::Price, "", std::string(column), false, 0});
 }
 
+std::string_view AmountOf(std::string_view column) {
+    return Say(fmt::format("how many of {}", column), {Refers::Amount, "", std::string(column), false, 0});
+}
+
 std::string_view AtLeast(int least, std::string_view meaning) {
     return SayLeast(least, fmt::format("at least {}", least), meaning);
 }
 
 std::string_view Needed(std::string_view meaning) {
     return SayLeast(1, "needed", meaning);
+}
+
+std::string_view Saying(std::string_view words, std::string_view meaning) {
+    return Say(fmt::format("{}: {}", meaning, words), MeaningOfWords(meaning));
 }
 
 } // namespace means

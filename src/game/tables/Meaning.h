@@ -20,6 +20,7 @@ enum class Refers {
     File,      ///< By its name in the folder `place`: a font, a picture, a film.
     SoundClip, ///< By its name in the folder of the row's `soundType`.
     Price,     ///< Paid in the item that the field `column` names or, without one, in `place`.
+    Amount,    ///< Given of the item that the field `column` names.
 };
 
 struct Meaning {
@@ -51,12 +52,16 @@ std::string_view File(std::string_view folder);
 std::string_view SoundClip();
 std::string_view PriceIn(std::string_view currency);
 std::string_view PriceInItemOf(std::string_view column);
+std::string_view AmountOf(std::string_view column);
 
-// Around any of these, or around plain words: `Needed(Item())`, `AtLeast(1, "seconds")`. Prices are at least 0 anyway.
+// Around any of these, or around plain words: `Needed(Item())`, `AtLeast(1, "seconds")`. Prices and amounts are
+// at least 0 anyway.
 
 std::string_view AtLeast(int least, std::string_view meaning = "");
 /// Players can't do without what it refers to.
 std::string_view Needed(std::string_view meaning);
+/// What it is there for: `Saying("the cure", Item())`.
+std::string_view Saying(std::string_view words, std::string_view meaning);
 
 } // namespace means
 } // namespace game

@@ -8,14 +8,15 @@ namespace game {
 DESCRIBE(BlockData) {
     FIELD(index);
     FIELD(name).Means(means::Text());
-    FIELD(baseID).Means("id of its family's first block; goals, quests and combinations go by the family");
-    FIELD(refID).Means(means::Block());
+    FIELD(baseID).Means("id of its family's first block; quests, combinations and most goals go by the family");
+    FIELD(refID).Means(means::Saying(
+        "a monkey's rope, the family that the hare jumps on, or the one that hides the duck", means::Block()));
     FIELD(type).Means("Normal: a colour; Special, Rainbow: what large groups make; Partition: a wall between cells; "
                       "Obstacle: all else");
     FIELD(sub).Means("its kind, where the rules must know it; for Normal its colour");
     FIELD(color).Means("colour in which it matches; None for all that is no colour block");
-    FIELD(layer).Means("Upper: over the blocks; Lower, Lowest: under them; Row, Column: between cells. What a level "
-                       "holds lies where that says");
+    FIELD(layer).Means("Upper: over the blocks; Lower, Lowest: under them; Row, Column: between cells. A level "
+                       "says itself where its pieces lie");
     FIELD(dirType).Means("of a chain: Top or Bottom for one along a column, otherwise it lies along a row");
     FIELD(size).Means("{width, height} in cells; empty is 1 by 1");
     FIELD(score).Means("points for breaking it");
@@ -35,22 +36,25 @@ DESCRIBE(BlockData) {
     FIELD(penetrateCheck).Means("not used");
     FIELD(shapeType).Means("not used");
     FIELD(explodeType).Means("only for the simulator's bots: what is General is worth setting off");
-    FIELD(explodeRange).Means(means::Row("BlockExplodeRangeData"));
+    FIELD(explodeRange)
+        .Means(means::Saying("what its blast reaches, or a picture covers", means::Row("BlockExplodeRangeData")));
     FIELD(nearExplodeMatch).Means("colour whose pop beside it hits it; Random: any, None: none");
     FIELD(overlapExplodeMatch).Means("colour whose pop over or under it hits it; Random: any, None: none");
-    FIELD(matching).Means(means::Row("BlockMatchData"));
-    FIELD(recipe).Means(means::Block());
+    FIELD(matching).Means(means::Saying("the match that makes it", means::Row("BlockMatchData")));
+    FIELD(recipe).Means(
+        means::Saying("what that match must hold; {0}: anything, empty: it is never made", means::Block()));
     FIELD(intervalTurn).Means("it acts after every so many of the player's moves");
-    FIELD(cloneBlockID).Means(means::Block());
-    FIELD(cloneBlockCount).Means("how many of cloneBlockID it brings forth at a time; a boss at least 1");
+    FIELD(cloneBlockID).Means(means::Saying("what it brings forth, or turns blocks into", means::Block()));
+    FIELD(cloneBlockCount).Means("how many of cloneBlockID it brings forth at a time; for a boss 0 is 1");
     FIELD(cloneBlockSort).Means("which blocks a parcel turns into this one: the nearest, or any");
-    FIELD(genFX).Means(means::Effect());
-    FIELD(matchFX).Means(means::Effect());
-    FIELD(destroyFX).Means(means::Effect());
-    FIELD(attackFX).Means(means::Effect());
-    FIELD(damageFX).Means(means::Effect());
-    FIELD(explodeFX).Means(means::Effect());
-    FIELD(transitionFX).Means(means::Effect());
+    FIELD(genFX).Means(means::Saying("when it is made", means::Effect()));
+    FIELD(matchFX).Means(means::Saying("when a match draws it in", means::Effect()));
+    FIELD(destroyFX).Means(means::Saying("when a train runs it over", means::Effect()));
+    FIELD(attackFX).Means(means::Saying("when it acts; of a parcel what flies out", means::Effect()));
+    FIELD(damageFX).Means(
+        means::Saying("when it is hit and doesn't break; of a train {left, right, up, down}", means::Effect()));
+    FIELD(explodeFX).Means(means::Saying("{as it gets ready, as it waits, as it goes off or breaks}", means::Effect()));
+    FIELD(transitionFX).Means(means::Saying("at each step, from the first", means::Effect()));
     FIELD(transitionAnimStep).Means("number of its look at each step, from the first; 0 keeps the one before");
     FIELD(icon).Means(means::Sprite());
     FIELD(resource).Means(means::Template("tiles/prefabs"));

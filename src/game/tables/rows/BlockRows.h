@@ -31,7 +31,7 @@ struct BlockData {
     int index = 0;
     int name = 0;
     int baseID = 0;
-    int refID = 0; ///< A related kind: a train's head names its tail.
+    int refID = 0;
     BlockType type{};
     BlockSubType sub{};
     BlockColor color{};
@@ -59,11 +59,11 @@ struct BlockData {
     BlockColor nearExplodeMatch{};
     BlockColor overlapExplodeMatch{};
 
-    int matching = 0;        ///< The match that makes this block.
-    std::vector<int> recipe; ///< Blocks that this match must hold. {0}: any; empty: it is never made.
+    int matching = 0;
+    std::vector<int> recipe;
 
     int intervalTurn = 0;
-    int cloneBlockID = 0; ///< What it brings forth.
+    int cloneBlockID = 0;
     int cloneBlockCount = 0;
     BlockSortType cloneBlockSort{};
 
@@ -71,9 +71,9 @@ struct BlockData {
     int matchFX = 0;
     int destroyFX = 0;
     int attackFX = 0;
-    std::vector<int> damageFX;     ///< By step of damage, from 0.
-    std::vector<int> explodeFX;    ///< By `ExplodeStep`.
-    std::vector<int> transitionFX; ///< Step n at position n - 1.
+    std::vector<int> damageFX;
+    std::vector<int> explodeFX; ///< By `ExplodeStep`.
+    std::vector<int> transitionFX;
     std::vector<int> transitionAnimStep;
     std::string icon;
     std::string resource;

@@ -24,10 +24,11 @@ DESCRIBE(AccountConfiguration) {
 }
 
 DESCRIBE(SystemConfiguration) {
-    FIELD(mainStageRange).Means(means::Needed(means::Row("NormalStageTable")));
+    FIELD(mainStageRange).Means(means::Saying("{first, last}", means::Needed(means::Row("NormalStageTable"))));
     FIELD(fomulaGold).Means(means::AtLeast(0, "gold for each turn left"));
     FIELD(awardBonusScore).Means(means::AtLeast(1, "score for each turn left"));
-    FIELD(awardSpecialBlocks).Means(means::Needed(means::Block()));
+    FIELD(awardSpecialBlocks)
+        .Means(means::Saying("after a win each turn left becomes one of these", means::Needed(means::Block())));
     FIELD(regenLimitCount).Means(means::AtLeast(1, "times that a stuck board gets new colours before the try is lost"));
     FIELD(mirelleTurnA).Means("moves or seconds left from which on Lumi looks worried");
     FIELD(clearADDailyCnt).Means("set aside: times a day that a win offers gold for an advertisement; 0: no limit");
@@ -36,9 +37,10 @@ DESCRIBE(SystemConfiguration) {
     FIELD(puzzleMaxWidth).Means("set aside: most cells in a row");
     FIELD(puzzlePhaseDistance).Means("set aside: UI units between the boards of two phases");
     FIELD(rainbowSpecialBlocksRatio)
-        .Means("share of the blocks of a colour that a rainbow turns into special ones; 0 is 0.2");
+        .Means("share of all colour blocks that a rainbow turns into special ones; 0 is 0.2");
     FIELD(rainbowSpecialBlocksCount).Means("most blocks that a rainbow turns so; 0 is 7");
-    FIELD(rainbowSpecialBlocksMatchs).Means(means::Needed(means::Block()));
+    FIELD(rainbowSpecialBlocksMatchs)
+        .Means(means::Saying("joined with one of these, a rainbow makes any of them", means::Needed(means::Block())));
     FIELD(complimentComboCounts).Means("pieces broken by one move that earn a {Good, Great, Excellent, Awesome}");
     FIELD(complimentComboScores).Means("points for a {Good, Great, Excellent, Awesome}");
     FIELD(contsDefeatsCnt).Means("defeats in a row for each step of the bonus");
@@ -60,21 +62,23 @@ DESCRIBE(SystemConfiguration) {
 DESCRIBE(ContentsConfiguration) {
     FIELD(heartMax).Means(means::AtLeast(1));
     FIELD(heartRegen).Means(means::AtLeast(1, "seconds for one heart"));
-    FIELD(heartUnlimit).Means(means::Needed(means::Item()));
+    FIELD(heartUnlimit).Means(means::Saying("endless hearts", means::Needed(means::Item())));
     FIELD(presentStartLevel).Means("stage whose clearing brings notices and the Sunday present");
     FIELD(noticeLobbyOpen).Means("stage whose clearing opens the lobby, and brings continues");
-    FIELD(continueCost).Means(means::AtLeast(1, means::PriceIn("diamonds")));
+    FIELD(continueCost)
+        .Means(means::Saying("of the first continue, the second ...; the last price goes on",
+                             means::AtLeast(1, means::PriceIn("diamonds"))));
     FIELD(continueLimit).Means("continues in one try");
     FIELD(continueExtraTurn).Means(means::AtLeast(1, "moves that a continue gives"));
     FIELD(continueExtraTime).Means(means::AtLeast(1, "seconds that a continue gives"));
-    FIELD(stagereadyitem).Means(means::Needed(means::Item()));
-    FIELD(ingamestageitem).Means(means::Needed(means::Item()));
-    FIELD(starRewardCount).Means(means::PriceIn("stars"));
+    FIELD(stagereadyitem).Means(means::Saying("helpers before a stage", means::Needed(means::Item())));
+    FIELD(ingamestageitem).Means(means::Saying("helpers in a stage", means::Needed(means::Item())));
+    FIELD(starRewardCount).Means("set aside: stars for a draw after a win");
     FIELD(challengeStart).Means("stage whose clearing opens the weekly challenge");
     FIELD(maxChallengeStep).Means(means::AtLeast(1, "stages of a week's challenge"));
     FIELD(specialRefreshTime).Means("seconds before the ranking may be refreshed by hand");
     FIELD(specialRankingRefreshTime).Means("seconds before the ranking is fetched again by itself");
-    FIELD(challengeTitleString).Means(means::Text());
+    FIELD(challengeTitleString).Means(means::Saying("title of the mail with a ranking's prize", means::Text()));
     FIELD(loadingTipMax).Means("number of loading pictures");
     FIELD(timezoneChange).Means("days between two changes of the time zone");
     FIELD(nameChangeCost).Means(means::ItemAndAmount());
@@ -105,56 +109,70 @@ DESCRIBE(ContentsConfiguration) {
     FIELD(translateKeyHeader).Means("header that carries translateKey");
     FIELD(translateRegion).Means("where the service stands");
     FIELD(translateRegionHeader).Means("header that carries translateRegion");
-    FIELD(freeGold).Means(means::Row("ShopTable"));
-    FIELD(adRemove).Means(means::Needed(means::Item()));
-    FIELD(adremovePackageIndex).Means(means::Row("ShopTable"));
-    FIELD(advanceReservation).Means(means::Row("ShopTable"));
-    FIELD(beginnerPackageIndex).Means(means::Row("ShopTable"));
+    FIELD(freeGold).Means(means::Saying("set aside", means::Row("ShopTable")));
+    FIELD(adRemove).Means(means::Saying("no advertisements between stages", means::Needed(means::Item())));
+    FIELD(adremovePackageIndex)
+        .Means(means::Saying("no advertisements, as the lobby offers it", means::Row("ShopTable")));
+    FIELD(advanceReservation).Means(means::Saying("a purchase that any account may collect", means::Row("ShopTable")));
+    FIELD(beginnerPackageIndex).Means(means::Saying("the welcome basket", means::Row("ShopTable")));
     FIELD(beginnerPackageStart).Means("stage whose clearing brings the welcome basket");
     FIELD(beginnerPackageTime).Means("seconds for which the welcome basket is offered");
     FIELD(startAdLimit).Means("stage whose clearing begins the advertisements between stages");
-    FIELD(adTimeLimit).Means("seconds from one advertisement between stages to the next");
+    FIELD(adTimeLimit).Means(means::AtLeast(1, "seconds from one advertisement between stages to the next"));
     FIELD(continueCommercial).Means("continues a day for an advertisement");
     FIELD(adGameHeartCount).Means("hearts a day for an advertisement");
     FIELD(adBoostMainCnt).Means("boosts a day for an advertisement");
     FIELD(adBoostOpenStage).Means("stage whose clearing brings the boost for an advertisement");
-    FIELD(adBoostSpecialBlock).Means(means::Needed(means::Block()));
+    FIELD(adBoostSpecialBlock).Means(means::Saying("the boost puts in one of these", means::Needed(means::Block())));
     FIELD(adBoostScoreProb).Means("not used: share of the score that an advertisement would add");
     FIELD(adMemorylimitAOS).Means("megabytes up to which a phone counts as short of memory");
     FIELD(adRequestTimeOut).Means("seconds that an advertisement may take to load");
     FIELD(adShowTimeOut).Means("seconds that a loaded advertisement may take to show");
-    FIELD(attendanceId).Means(means::Needed(means::Item()));
-    FIELD(playpassTicket).Means(means::Needed(means::Item()));
-    FIELD(eTreasureGacha).Means(means::Needed(means::Row("GachaTable", "type")));
+    FIELD(attendanceId)
+        .Means(means::Saying("the golden pass, also its index in shop.csv", means::Needed(means::Item())));
+    FIELD(playpassTicket).Means(means::Saying("the pass's medals", means::Needed(means::Item())));
+    FIELD(eTreasureGacha)
+        .Means(means::Saying("prizes of the treasure isle", means::Needed(means::Row("GachaTable", "type"))));
     FIELD(eBoosterMax).Means(means::AtLeast(1, "steps of the streak of wins"));
     FIELD(eRouletteRequire).Means(means::AtLeast(1, "stages played in a day at which each ticket comes"));
-    FIELD(eRouletteProvision).Means(means::AtLeast(1, "number shown on each ticket (all give one spin)"));
+    FIELD(eRouletteProvision).Means(means::AtLeast(1, "spins that each ticket gives"));
     FIELD(eMarbleRequire).Means(means::AtLeast(1, "missiles set off in a day at which each ticket comes"));
-    FIELD(eMarbleProvision).Means(means::AtLeast(1, "number shown on each ticket (all give one die)"));
-    FIELD(eCapsuleRequire).Means("quest rewards collected in a day at which each turn comes");
-    FIELD(eMagicpotRequire).Means("blocks popped in a day at which each portion of reagent comes");
+    FIELD(eMarbleProvision).Means(means::AtLeast(1, "dice that each ticket gives"));
+    FIELD(eCapsuleRequire).Means(means::AtLeast(1, "quest rewards collected in a day at which each turn comes"));
+    FIELD(eMagicpotRequire)
+        .Means(means::AtLeast(1, "blocks popped in the day's won stages at which each portion of reagent comes"));
     FIELD(eMagicpotCount).Means(means::AtLeast(1, "reagent in a portion"));
-    FIELD(bombReward).Means(means::Needed(means::Row("RandomShopTable", "shopGroup")));
+    FIELD(bombReward)
+        .Means(means::Saying("prizes of the BOMB event", means::Needed(means::Row("RandomShopTable", "shopGroup"))));
     FIELD(delayTimeAfterRecover).Means("seconds without a new ailment after a cure");
     FIELD(delayTimeAfterReceive).Means("seconds without a new ailment after its gold is collected");
     FIELD(recoveryDelay).Means("seconds between two cures for an advertisement");
-    FIELD(debuffTutorialIdex).Means(means::Row("TutorialTable"));
+    FIELD(debuffTutorialIdex).Means(means::Saying("lesson of the first ailment", means::Row("TutorialTable")));
     FIELD(verirodEventUpdateTime).Means(means::AtLeast(1, "seconds between two gains of happiness"));
     FIELD(verirodMoveRate).Means("percent of the times that a resident walks rather than idles");
     FIELD(verirodFowardRate).Means("percent of a resident's walks that go on in the same direction");
     FIELD(minipimidleTimeControl).Means("seconds that a resident idles");
-    FIELD(vesselsReward).Means(means::Needed(means::Row("RandomShopTable", "shopGroup")));
+    FIELD(vesselsReward)
+        .Means(means::Saying("gifts of a day's first voyage, its second ...",
+                             means::Needed(means::Row("RandomShopTable", "shopGroup"))));
     FIELD(refreshBaseTime).Means(means::AtLeast(1, "seconds after which the town shop has new offers"));
     FIELD(refreshDelay).Means("seconds between two refreshes of the town shop by hand");
     FIELD(refreshType).Means(means::Needed(means::Item()));
     FIELD(refreshValue).Means(means::PriceInItemOf("refreshType"));
-    FIELD(refreshIncreaseValue).Means(means::PriceInItemOf("refreshType"));
-    FIELD(baseVerirodIndex).Means(means::Needed(means::Row("VeriRodCostumeTable")));
-    FIELD(costumeRandomshopGroup).Means(means::Needed(means::Row("RandomShopTable", "shopGroup")));
-    FIELD(goldGachaTicket).Means(means::Needed(means::Item()));
+    FIELD(refreshIncreaseValue)
+        .Means(means::Saying("on top for each refresh before", means::PriceInItemOf("refreshType")));
+    FIELD(baseVerirodIndex)
+        .Means(means::Saying("stands in for a missing one", means::Needed(means::Row("VeriRodCostumeTable"))));
+    FIELD(costumeRandomshopGroup)
+        .Means(
+            means::Saying("what the wardrobe draws from", means::Needed(means::Row("RandomShopTable", "shopGroup"))));
+    FIELD(goldGachaTicket)
+        .Means(means::Saying("pays for a draw of the wardrobe before verirodGachaType does",
+                             means::Needed(means::Item())));
     FIELD(verirodGachaType).Means(means::Needed(means::Item()));
     FIELD(verirodGachaValue).Means(means::AtLeast(1, means::PriceInItemOf("verirodGachaType")));
-    FIELD(verirodExchangeType).Means(means::Needed(means::Item()));
+    FIELD(verirodExchangeType)
+        .Means(means::Saying("given for a costume that the player has", means::Needed(means::Item())));
     FIELD(verirodExchangeValue).Means(means::AtLeast(1, "how many of verirodExchangeType"));
     FIELD(continueCostGold).Means("not used");
     FIELD(requestDivideCount).Means("not used");

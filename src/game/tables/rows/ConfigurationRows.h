@@ -31,10 +31,10 @@ struct AccountConfiguration {
 
 /// The rules of stage and board.
 struct SystemConfiguration {
-    std::vector<int> mainStageRange; ///< {first, last}
+    std::vector<int> mainStageRange;
     int fomulaGold = 0;
     float awardBonusScore = 0;
-    std::vector<int> awardSpecialBlocks; ///< What turns left become, drawn at random.
+    std::vector<int> awardSpecialBlocks;
     int regenLimitCount = 0;
     int mirelleTurnA = 0;
     int clearADDailyCnt = 0;
@@ -78,13 +78,13 @@ struct ContentsConfiguration {
     int heartUnlimit = 0;
     int presentStartLevel = 0;
     int noticeLobbyOpen = 0;
-    std::vector<int> continueCost; ///< Of the first, second ... continue; the last goes on.
+    std::vector<int> continueCost;
     int continueLimit = 0;
     int continueExtraTurn = 0;
     int continueExtraTime = 0;
-    std::vector<int> stagereadyitem;  ///< Offered before a stage.
-    std::vector<int> ingamestageitem; ///< Usable during a stage.
-    int starRewardCount = 0;          ///< The price of a star gacha.
+    std::vector<int> stagereadyitem;
+    std::vector<int> ingamestageitem;
+    int starRewardCount = 0;
     int challengeStart = 0;
     int maxChallengeStep = 0;
     int64_t specialRefreshTime = 0;
@@ -129,7 +129,7 @@ struct ContentsConfiguration {
     int freeGold = 0;
     int adRemove = 0;
     int adremovePackageIndex = 0;
-    int advanceReservation = 0; ///< Is not handed on from another account's pending purchases.
+    int advanceReservation = 0;
     int beginnerPackageIndex = 0;
     int beginnerPackageStart = 0;
     int64_t beginnerPackageTime = 0;
@@ -148,8 +148,8 @@ struct ContentsConfiguration {
     float adShowTimeOut = 0;
 
     // Events; a list `...Require` and its `...Provision` go step by step together.
-    int attendanceId = 0;   ///< The key to the paid rewards of the pass, and its shop row.
-    int playpassTicket = 0; ///< The medal that fills the pass.
+    int attendanceId = 0;
+    int playpassTicket = 0;
     int eTreasureGacha = 0;
     int eBoosterMax = 0;
     std::vector<int> eRouletteRequire;
@@ -170,18 +170,18 @@ struct ContentsConfiguration {
     int verirodMoveRate = 0;
     int verirodFowardRate = 0;
     float minipimidleTimeControl = 0;
-    std::vector<uint16_t> vesselsReward; ///< Of the day's first voyage, its second ...
+    std::vector<uint16_t> vesselsReward;
     int refreshBaseTime = 0;
     float refreshDelay = 0;
     int refreshType = 0;
     int64_t refreshValue = 0;
-    int64_t refreshIncreaseValue = 0; ///< More for each refresh already made.
-    int baseVerirodIndex = 0;         ///< Stands in for a missing costume.
+    int64_t refreshIncreaseValue = 0;
+    int baseVerirodIndex = 0;
     int16_t costumeRandomshopGroup = 0;
-    int goldGachaTicket = 0; ///< Is used for a costume draw before anything is paid.
+    int goldGachaTicket = 0;
     int verirodGachaType = 0;
     int verirodGachaValue = 0;
-    int verirodExchangeType = 0; ///< Given for a costume that is owned already.
+    int verirodExchangeType = 0;
     int verirodExchangeValue = 0;
 
     // Files may set these, but nothing reads them.

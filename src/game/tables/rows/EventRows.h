@@ -24,7 +24,7 @@ struct EventBoosterTable {
     int index = 0;
     int step = 0;
     int bombCount = 0;
-    std::vector<int> bomb; ///< What they become.
+    std::vector<int> bomb;
     int replaceFx = 0;
 
     DESCRIBED(EventBoosterTable);
@@ -36,7 +36,7 @@ struct EventBingoRewardTable {
     int16_t group = 0;
     int rewardId = 0;
     int rewardCount = 0;
-    std::vector<int> questList; ///< The quests that make up the line.
+    std::vector<int> questList;
     std::string rewardBox;
 
     DESCRIBED(EventBingoRewardTable);
@@ -84,7 +84,7 @@ struct EventMarbleBoard {
 struct EventFortuneTable {
     int index = 0;
     int gachaType = 0;
-    std::vector<int> rewardId; ///< Only shown; the gacha group decides.
+    std::vector<int> rewardId;
 
     DESCRIBED(EventFortuneTable);
 };

@@ -7,9 +7,9 @@ namespace game {
 
 DESCRIBE(OvaTable) {
     FIELD(index);
-    FIELD(stageLock).Means("stage number, from 1");
-    FIELD(name).Means(means::Text());
-    FIELD(actor).Means("numbers of the characters in it");
+    FIELD(stageLock).Means("not used");
+    FIELD(name).Means("not used");
+    FIELD(actor).Means("not used");
     FIELD(mb_kr).Means("megabytes");
     FIELD(mb_jp).Means("megabytes");
     FIELD(thumbnail).Means("not used");

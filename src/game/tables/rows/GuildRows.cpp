@@ -26,7 +26,7 @@ DESCRIBE(RaidBossTable) {
     FIELD(bossId).Means("number by which a raid names it");
     FIELD(name).Means(means::Text());
     FIELD(img).Means(means::Sprite());
-    FIELD(attribution).Means(means::Block());
+    FIELD(attribution).Means(means::Saying("shown as its weak spot", means::Block()));
     FIELD(dialogue).Means(means::Text());
 }
 
@@ -43,7 +43,7 @@ DESCRIBE(RaidLevelTable) {
 DESCRIBE(RaidRewardTable) {
     FIELD(index);
     FIELD(rewardId).Means(means::Item());
-    FIELD(count).Means(means::AtLeast(0));
+    FIELD(count).Means(means::AmountOf("rewardId"));
 }
 
 DESCRIBE(RaidBonusTable) {
@@ -53,9 +53,9 @@ DESCRIBE(RaidBonusTable) {
 }
 
 DESCRIBE(RaidRankingRewardTable) {
-    FIELD(index).Means("rank");
+    FIELD(index).Means("place in the ranking");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount).Means(means::AtLeast(0));
+    FIELD(rewardCount).Means(means::AmountOf("rewardId"));
 }
 
 } // namespace game

@@ -15,7 +15,7 @@ struct ItemTable {
     int invenType = 0; ///< An `ItemType`.
     int name = 0;
     int desc = 0;
-    int baseId = 0; ///< What it counts as among owned items.
+    int baseId = 0;
     int16_t show = 0;
     int16_t limitType = 0;
     int64_t limitTime = 0;

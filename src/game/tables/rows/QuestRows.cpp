@@ -22,7 +22,7 @@ DESCRIBE(QuestTable) {
     FIELD(type).Means("Daily can be drawn for a day; Once never is");
     FIELD(name).Means(means::Text());
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardcount).Means(means::AtLeast(0));
+    FIELD(rewardcount).Means(means::AmountOf("rewardId"));
     FIELD(sortTop).Means("1: it stands at the top, as the reward for finishing the others does");
     FIELD(next).Means("not used");
     FIELD(step).Means("order of those at the top");

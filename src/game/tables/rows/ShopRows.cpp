@@ -15,13 +15,13 @@ DESCRIBE(ShopTable) {
     FIELD(desc).Means(means::Text());
     FIELD(shopIcon).Means(means::Sprite());
     FIELD(itemId).Means(means::Item());
-    FIELD(itemCount).Means(means::AtLeast(1));
+    FIELD(itemCount).Means(means::AtLeast(1, means::AmountOf("itemId")));
     FIELD(bonus).Means(means::AtLeast(0, "on top of itemCount"));
-    FIELD(moneyType).Means(means::Item());
-    FIELD(price).Means(means::PriceInItemOf("moneyType"));
+    FIELD(moneyType).Means(means::Saying("7 is an advertisement, 9 money", means::Item()));
+    FIELD(price).Means(means::Saying("money in cents", means::PriceInItemOf("moneyType")));
     FIELD(limitType).Means("period for limitCount");
     FIELD(limitCount).Means("purchases in one period");
-    FIELD(nextItem).Means(means::Row("ShopTable"));
+    FIELD(nextItem).Means(means::Saying("offered once the limit is reached", means::Row("ShopTable")));
     FIELD(productId_i).Means("product id in the iOS store, or 0");
     FIELD(productId_g).Means("product id in the Android store, or 0");
     FIELD(productId_s).Means("not used");

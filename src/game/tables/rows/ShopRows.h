@@ -27,7 +27,7 @@ struct ShopTable {
     int price = 0;
     LimitDayType limitType{};
     int16_t limitCount = 0;
-    int nextItem = 0; ///< Is offered once the limit is reached.
+    int nextItem = 0;
     std::string productId_i;
     std::string productId_g;
     std::string productId_s;

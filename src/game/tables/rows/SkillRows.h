@@ -21,7 +21,7 @@ struct SkillTable {
     int targetCount = 0;
     SkillActionType action{};
     int actionValue = 0;
-    std::vector<int> actionId; ///< The blocks that a replacement puts in.
+    std::vector<int> actionId;
     int nextskill = 0;
     int16_t inputLockOn = 0;
 
@@ -31,7 +31,7 @@ struct SkillTable {
 /// How a skill is staged.
 struct SkillDirectingGroupTable {
     int index = 0;
-    std::vector<int> directingGroup; ///< {as it is cast, its strike, at each target}, played in turn.
+    std::vector<int> directingGroup;
     int operationEffect = 0;
     int targetingSound = 0;
     int operationSound = 0;

@@ -13,27 +13,27 @@ DESCRIBE(StageTableBase) {
     FIELD(gold).Means(means::AtLeast(0, "for each win"));
     FIELD(heart).Means(means::AtLeast(0, "for the first win"));
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCnt).Means(means::AtLeast(0, "how many for the first win"));
-    FIELD(bgmSound).Means(means::Sound());
+    FIELD(rewardCnt).Means(means::Saying("for the first win", means::AmountOf("rewardId")));
+    FIELD(bgmSound).Means(means::Saying("one is drawn for each play", means::Sound()));
     FIELD(starScore).Means(means::AtLeast(1, "score that each star needs"));
 }
 
 DESCRIBE(NormalStageTable) {
     FIELD(hintVideoLink).Means("not used");
-    FIELD(verirodId).Means(means::Row("VeriRodTable"));
+    FIELD(verirodId).Means(means::Saying("who moves in after the first win", means::Row("VeriRodTable")));
     FIELD(starGold).Means(means::AtLeast(0, "for each star of a win"));
 }
 
 DESCRIBE(SpecialStageTable) {
     FIELD(character).Means("not used");
     FIELD(characterLv).Means("not used");
-    FIELD(starRewardId).Means(means::Item());
-    FIELD(starRewarCnt).Means(means::AtLeast(0));
+    FIELD(starRewardId).Means("not used");
+    FIELD(starRewarCnt).Means("not used");
 }
 
 DESCRIBE(StageMapTable) {
     FIELD(index);
-    FIELD(mapId).Means(means::Needed(means::Level()));
+    FIELD(mapId).Means(means::Saying("only the first is played", means::Needed(means::Level())));
     FIELD(difficulty).Means("0 ordinary, 1 hard, 2 with a boss");
 }
 
@@ -45,7 +45,7 @@ DESCRIBE(StageScheduleTable) {
 
 DESCRIBE(StageRewardTable) {
     FIELD(index);
-    FIELD(stageIndex).Means(means::Row("NormalStageTable"));
+    FIELD(stageIndex).Means(means::Saying("its first win opens the chest", means::Row("NormalStageTable")));
     FIELD(gachaType).Means(means::Row("GachaTable", "type"));
 }
 
@@ -57,7 +57,7 @@ DESCRIBE(ChallengeSchedule) {
 DESCRIBE(ChallengeRankingRward) {
     FIELD(index).Means("place in the ranking");
     FIELD(rewardId).Means(means::Item());
-    FIELD(rewardCount).Means(means::AtLeast(0));
+    FIELD(rewardCount).Means(means::AmountOf("rewardId"));
 }
 
 } // namespace game

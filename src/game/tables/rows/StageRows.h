@@ -24,7 +24,7 @@ struct StageTableBase {
     int heart = 0;
     int rewardId = 0;
     int rewardCnt = 0;
-    std::vector<int> bgmSound; ///< One is drawn for each play.
+    std::vector<int> bgmSound;
     std::vector<int> starScore;
 
     DESCRIBED(StageTableBase);
@@ -32,7 +32,7 @@ struct StageTableBase {
 
 struct NormalStageTable : StageTableBase {
     std::string hintVideoLink;
-    int verirodId = 0; ///< The town character that its first clear awards.
+    int verirodId = 0;
     std::vector<int> starGold;
 
     DESCRIBED(NormalStageTable, StageTableBase);
@@ -52,7 +52,7 @@ struct StageMapTable {
     static constexpr int16_t kBoss = 2;
 
     int index = 0;
-    std::vector<int> mapId; ///< The first is the level that is played.
+    std::vector<int> mapId;
     int16_t difficulty = 0;
 
     DESCRIBED(StageMapTable);

@@ -19,9 +19,9 @@ DESCRIBE(FilterTable) {}
 DESCRIBE(ResourceFontTable) {
     FIELD(index).Means("language: 1 kr, 2 jp, 3 en, 4 cn, 5 tw, 6 es, 7 pt");
     FIELD(text).Means("not used");
-    FIELD(font_num).Means(means::File("fonts"));
-    FIELD(font_label).Means(means::File("fonts"));
-    FIELD(font).Means(means::File("fonts"));
+    FIELD(font_num).Means(means::Saying("for numbers", means::File("fonts")));
+    FIELD(font_label).Means(means::Saying("for titles", means::File("fonts")));
+    FIELD(font).Means(means::Saying("for all else", means::File("fonts")));
 }
 
 DESCRIBE(EuropeTable) {

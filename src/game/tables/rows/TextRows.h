@@ -31,8 +31,8 @@ struct ResourceFontTable {
     int index = 0;
     std::string text;
     std::string font_num;
-    std::string font_label; ///< For titles.
-    std::string font;       ///< For descriptions.
+    std::string font_label;
+    std::string font;
 
     DESCRIBED(ResourceFontTable);
 };

@@ -15,11 +15,13 @@ DESCRIBE(BuildingTable) {
     FIELD(resourceIcon).Means(means::Sprite());
     FIELD(resource).Means(means::Template("themes/world/building"));
     FIELD(size).Means("field that it takes");
-    FIELD(requirementsBuilding).Means(means::Row("BuildingTable"));
-    FIELD(requirementsBuilding2).Means(means::Row("BuildingTable"));
+    FIELD(requirementsBuilding)
+        .Means(means::Saying("must stand already, at this level or above", means::Row("BuildingTable")));
+    FIELD(requirementsBuilding2)
+        .Means(means::Saying("will do instead of requirementsBuilding", means::Row("BuildingTable")));
     FIELD(functionType)
         .Means("what it does; ControlSad, ControlSick and ControlBoredom do nothing, and suit what is only pretty");
-    FIELD(baseStats).Means("House {housing}, Farm {food}, ControlHunger and ControlSleepy {chance taken off, in "
+    FIELD(baseStats).Means("House {housing}, Farm {food}, ControlHungger and ControlSleepy {chance taken off, in "
                            "10,000}, Shop {shopGroup, offers}, ShopSupport {refreshing time taken off, in 10,000}, "
                            "Fountain {shopGroup, seconds}, Vessels {seconds}");
     FIELD(buildCostType).Means(means::Item());
@@ -41,7 +43,7 @@ DESCRIBE(RandomShopTable) {
     FIELD(buyType).Means(means::Item());
     FIELD(buyValue).Means(means::PriceInItemOf("buyType"));
     FIELD(typeItem).Means(means::Item());
-    FIELD(valueItem).Means(means::AtLeast(0, "how many of typeItem"));
+    FIELD(valueItem).Means(means::AmountOf("typeItem"));
     FIELD(rating).Means("weight within its shopGroup; below 1 it is never drawn");
 }
 
@@ -52,11 +54,11 @@ DESCRIBE(VeriRodTable) {
     FIELD(hunngerPoint).Means("food that it needs");
     FIELD(happyPerTic).Means("happiness that it gains in each verirodEventUpdateTime");
     FIELD(resultGold).Means(means::AtLeast(0, "gold that it gives when it is happy"));
-    FIELD(sickRate).Means("chance in 10,000");
-    FIELD(sadRate).Means("chance in 10,000");
-    FIELD(boredomRate).Means("chance in 10,000");
-    FIELD(hungerRate).Means("chance in 10,000");
-    FIELD(sleepyRate).Means("chance in 10,000");
+    FIELD(sickRate).Means("chance in 10,000 at each gain of happiness");
+    FIELD(sadRate).Means("chance in 10,000 at each gain of happiness");
+    FIELD(boredomRate).Means("chance in 10,000 at each gain of happiness");
+    FIELD(hungerRate).Means("chance in 10,000 at each gain of happiness, more while the town lacks food");
+    FIELD(sleepyRate).Means("chance in 10,000 at each gain of happiness, more while the town lacks housing");
     FIELD(routenumber).Means("number of the path that it walks");
 }
 
@@ -70,7 +72,7 @@ DESCRIBE(VeriRodDebuffTable) {
     FIELD(index);
     FIELD(typeDebuff);
     FIELD(descHappyPerTic).Means("happiness that it gains less in each verirodEventUpdateTime");
-    FIELD(recoveryItem).Means(means::Needed(means::Item()));
+    FIELD(recoveryItem).Means(means::Saying("the cure", means::Needed(means::Item())));
     FIELD(iconResouce).Means(means::Sprite());
     FIELD(name).Means(means::Text());
     FIELD(adid).Means("not used");

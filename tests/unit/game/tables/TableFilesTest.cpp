@@ -36,7 +36,7 @@ TEST(TableFiles, EveryReferenceLeadsToAColumnThatExists) {
             if (meaning.refers == Refers::Row) {
                 ASSERT_TRUE(isTable(FindType(meaning.place)));
                 EXPECT_TRUE(FindType(meaning.place)->FindField(meaning.column));
-            } else if (meaning.refers == Refers::Price && !meaning.column.empty()) {
+            } else if (!meaning.column.empty()) { // A price or an amount.
                 ASSERT_TRUE(type.FindField(meaning.column));
                 EXPECT_EQ(MeaningOf(*type.FindField(meaning.column)).place, "ItemTable");
             }
