@@ -20,6 +20,19 @@ template <class T> void CheckRewardsRise(const Sheets& sheets, std::string_view 
     }
 }
 
+/// What a day's tickets, turns and portions need: all steps count the same thing.
+void CheckStepsRise(const Row& setting) {
+    constexpr std::array<std::string_view, 4> kSteps{"eRouletteRequire", "eMarbleRequire", "eCapsuleRequire",
+                                                     "eMagicpotRequire"};
+    for (const Cell& cell : setting.Cells()) {
+        if (std::ranges::count(kSteps, cell.field->name) == 0) continue;
+        std::vector<int> needs;
+        for (const std::string& need : cell.values) needs.push_back(ParseNumber<int>(need).value_or(0));
+        if (!std::ranges::is_sorted(needs, std::less_equal()))
+            setting.Complain("value", "these must rise from step to step.");
+    }
+}
+
 /// Its rows are numbered from 1001 on, without a gap.
 void CheckNumbers(const std::vector<Row>& rows) {
     for (int place = 0; place < std::ssize(rows); ++place) {
@@ -108,6 +121,7 @@ void CheckEvents(const Sheets& sheets) {
     CheckRewardsRise<EventNightShiftTable>(sheets, "EventNightShiftTable");
     CheckRewardsRise<EventWakeTable>(sheets, "EventWakeTable");
     CheckRewardsRise<EventWaffleTable>(sheets, "EventWaffleTable");
+    std::ranges::for_each(sheets.RowsOfType("ContentsConfiguration"), CheckStepsRise);
     CheckNumbers(sheets.RowsOfType("EventFortuneTable"));
     CheckCapsules(sheets);
     CheckMarbleBoard(sheets);

@@ -160,9 +160,16 @@ void CheckOffer(const Sheets& sheets, const Row& row) {
                      "a package has package 1 here and in item.csv, and a row in package.csv; nothing else has.");
 }
 
+void CheckDuration(const Row& row) {
+    const auto& item = row.As<ItemTable>();
+    if (item.limitType == 1 && item.limitTime < 1)
+        row.Complain("limitTime", "it would be over at once: limitType 1 needs at least 1 second.");
+}
+
 } // namespace
 
 void CheckShop(const Sheets& sheets) {
+    std::ranges::for_each(sheets.RowsOfType("ItemTable"), CheckDuration);
     for (const Row& row : sheets.RowsOfType("ShopTable")) CheckOffer(sheets, row);
 
     const std::vector<Trade> trades = AllTrades(sheets);

@@ -2,6 +2,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/HitBox.h"
+#include "game/tables/lookups/TownTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
 #include "inspect/ContentCheck.h"
@@ -110,6 +111,15 @@ void CheckDraws(const Sheets& sheets, const Row& row) {
         row.Complain("baseStats", fmt::format("randomshop_table.csv has no group {}.", group));
 }
 
+/// With no time between them it would give one gift after the other.
+void CheckProduction(const Row& row) {
+    const auto& building = row.As<BuildingTable>();
+    const bool produces = building.functionType == BuildingFunctionType::Vessels ||
+                          building.functionType == BuildingFunctionType::Fountain;
+    if (produces && TownTables::GetProduceSeconds(building) < 1)
+        row.Complain("baseStats", "its seconds from gift to gift must be at least 1.");
+}
+
 } // namespace
 
 void CheckTown(const Sheets& sheets) {
@@ -119,6 +129,7 @@ void CheckTown(const Sheets& sheets) {
     for (const Row& row : buildings) {
         CheckTemplate(row);
         CheckDraws(sheets, row);
+        CheckProduction(row);
     }
 }
 
