@@ -85,18 +85,21 @@ void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
     }
 }
 
+void CheckIconForLobby(const Row& row) {
+    constexpr std::array kOnlyOnBoards{"art/blasts", "art/blocks", "art/bosses", "art/obstacles"};
+    const std::string icon = row.ValueOf("icon");
+    const auto sprite = Assets::Get().TryLoad<Sprite>(icon);
+    const auto holdsIt = [&](const char* atlas) { return (*sprite)->texture->Name().starts_with(atlas); };
+    if (!sprite || std::ranges::none_of(kOnlyOnBoards, holdsIt)) return;
+    row.Complain("icon", fmt::format("the lobby shows {}, so it must lie in content/art/goals/. If it is larger than a "
+                                     "cell, draw a small copy there: content/art/goals/fox_goal.svg shows how.",
+                                     icon));
+}
+
 } // namespace
 
 void CheckIconForLobby(const Sheets& sheets, int block) {
-    constexpr std::string_view kFolder = "art/goals";
-    const std::optional<Row> row = sheets.Find("BlockData", block);
-    const std::string icon = row ? row->As<BlockData>().icon : "";
-    const auto sprite = Assets::Get().TryLoad<Sprite>(icon);
-    if (!sprite || (*sprite)->texture->Name().starts_with(kFolder)) return;
-    row->Complain("icon",
-                  fmt::format("the lobby shows {0}, so it must lie in content/{1}/. If it is larger than a cell, "
-                              "draw a small copy there: content/{1}/fox_goal.svg shows how.",
-                              icon, kFolder));
+    if (const std::optional<Row> row = sheets.Find("BlockData", block)) CheckIconForLobby(*row);
 }
 
 void CheckBlocks(const Sheets& sheets) {
@@ -111,6 +114,7 @@ void CheckBlocks(const Sheets& sheets) {
     CheckSizesAreCovered(bySize);
     std::ranges::for_each(sheets.RowsOfType("BlockData"), CheckScoreColour);
     std::ranges::for_each(sheets.RowsOfType("BlockData"), CheckBoss);
+    for (const Row& item : sheets.RowsOfType("ItemTable")) CheckIconForLobby(item);
     for (const Sheet& sheet : sheets.All()) {
         if (!sheet.exists || sheet.Type().name != "BlockData") continue;
         CheckColourIsWritten(sheet, "nearExplodeMatch");

@@ -53,7 +53,9 @@ DESCRIBE(BlockData) {
     FIELD(attackFX).Means(means::Saying("when it acts; of a parcel what flies out", means::Effect()));
     FIELD(damageFX).Means(
         means::Saying("when it is hit and doesn't break; of a train {left, right, up, down}", means::Effect()));
-    FIELD(explodeFX).Means(means::Saying("{as it gets ready, as it waits, as it goes off or breaks}", means::Effect()));
+    FIELD(explodeFX).Means(means::Saying(
+        "{as it gets ready, as it waits, as it goes off or breaks}; only special blocks have the first two",
+        means::Effect()));
     FIELD(transitionFX).Means(means::Saying("at each step, from the first", means::Effect()));
     FIELD(transitionAnimStep).Means("number of its look at each step, from the first; 0 keeps the one before");
     FIELD(icon).Means(means::Sprite());
