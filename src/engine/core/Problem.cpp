@@ -29,6 +29,8 @@ size_t EditDistance(std::string_view a, std::string_view b) {
 } // namespace
 
 std::string Problem::ToString() const {
+    // The reason of a `Result` may name the file itself, and the line.
+    if (!file.empty() && message.starts_with(file + ':')) return message;
     if (!column.empty()) return fmt::format("{}:{}, column {}: {}", file, line, column, message);
     return line > 0 ? fmt::format("{}:{}: {}", file, line, message) : fmt::format("{}: {}", file, message);
 }

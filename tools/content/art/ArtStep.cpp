@@ -27,9 +27,12 @@ using Atlases = std::map<std::string, Atlas>;
 /// Their originals may lie in any atlas.
 void RepeatOriginals(Atlases& atlases) {
     std::map<std::string, Drawing> originals;
+    std::vector<std::string_view> names;
     for (const auto& [name, atlas] : atlases) {
         for (const Drawing& drawing : atlas.drawings) {
-            if (drawing.original.empty()) originals.emplace(drawing.name, drawing);
+            if (!drawing.original.empty()) continue;
+            originals.emplace(drawing.name, drawing);
+            names.push_back(drawing.name);
         }
     }
     for (auto& [name, atlas] : atlases) {
@@ -37,7 +40,8 @@ void RepeatOriginals(Atlases& atlases) {
             if (copy.original.empty()) continue;
             const auto original = originals.find(copy.original);
             const auto repeated = original == originals.end()
-                                      ? engine::Fail("there is no sprite \"{}\" to repeat", copy.original)
+                                      ? engine::Fail("there is no sprite \"{}\" to repeat.{}", copy.original,
+                                                     engine::DidYouMean(copy.original, names))
                                       : copy.Repeat(original->second);
             if (!repeated) engine::Report({copy.file.string(), 1, repeated.Reason()});
             else atlas.sources.push_back(original->second.file);

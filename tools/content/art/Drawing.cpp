@@ -145,6 +145,12 @@ private:
 };
 
 engine::Result<> ReadMeasures(pugi::xml_node root, Drawing& drawing) {
+    const std::vector<std::string_view> ours{"data-border", "data-density", "data-each", "data-of"};
+    for (const pugi::xml_attribute attribute : root.attributes()) {
+        const std::string_view name = attribute.name();
+        if (name.starts_with("data") && std::ranges::count(ours, name) == 0)
+            return engine::Fail("\"{}\" means nothing here.{}", name, engine::DidYouMean(name, ours));
+    }
     const auto density = engine::ParseNumber<double>(root.attribute("data-density").as_string("1"));
     if (!density || *density <= 0) return engine::Fail("data-density must be a number above 0");
     drawing.density = *density;

@@ -18,6 +18,10 @@ struct Format {
 std::vector<Path> WriteImages(const Path& source, const SharedArt& shared, const Path& folder, const Format& format) {
     std::vector<Path> files;
     for (const Drawing& drawing : ReadDrawings(source, shared)) {
+        if (!drawing.original.empty()) {
+            engine::Report({source.string(), 1, "data-of repeats sprites only in an atlas, in art/"});
+            continue;
+        }
         Picture picture;
         if (!Succeeds([&] { picture = Picture::Render(drawing, shared); })) continue;
         const Path& file = files.emplace_back(folder / fmt::format("{}{}", drawing.name, format.extension));

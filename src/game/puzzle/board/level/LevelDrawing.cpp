@@ -204,8 +204,12 @@ private:
         for (const std::string_view goal : Split(text, ',')) {
             const Words words = WordsOf(goal);
             const std::optional<int> amount = words.size() == 2 ? ParseNumber<int>(words[0]) : std::nullopt;
-            if (words.size() != (amount ? 2 : 1) || !AddGoal(words.back(), amount))
-                return Fail("\"{}\" is no goal like \"20 red\", \"crates\" or \"5000 points\".", Trim(goal));
+            if (words.size() != (amount ? 2 : 1) || !AddGoal(words.back(), amount)) {
+                std::string_view word = words.empty() ? "" : words.back();
+                if (word.ends_with('s')) word.remove_suffix(1);
+                return Fail("\"{}\" is no goal like \"20 red\", \"crates\" or \"5000 points\".{}", Trim(goal),
+                            HintFor(word, Legend::Get().signs));
+            }
         }
         return {};
     }

@@ -1,5 +1,6 @@
 #include "content/art/ArtStep.h"
 
+#include "content/art/ImagesStep.h"
 #include "engine/core/Problem.h"
 #include "engine/render/Image.h"
 
@@ -115,7 +116,9 @@ TEST_F(ArtStepTest, NamesEachMistakeOnceWithFileAndLine) {
          "1: no shared file has a list of words \"#kind\". Did you mean \"kinds\"?"},
         {"toys/a_@.svg", "<svg viewBox='0 0 4 4' data-each='#kinds'>\n<use href='#@-eye'/></svg>",
          "2: nothing has the id \"big-eye\""},
-        {"toys/a.svg", "<svg data-of='b'/>", "1: there is no sprite \"b\" to repeat"},
+        {"toys/a.svg", "<svg data-of='dol'/>", "1: there is no sprite \"dol\" to repeat. Did you mean \"doll\"?"},
+        {"toys/a.svg", "<svg viewBox='0 0 4 4' data-densty='2'/>",
+         "1: \"data-densty\" means nothing here. Did you mean \"data-density\"?"},
         {"toys/a.svg", "<svg data-of='doll' data-density='999'/>", "1: this makes 3996 x 3996 pixels"},
         {"toys/Ball.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"Ball\" may only"},
         {"ui/doll.svg", "<svg viewBox='0 0 4 4'/>", "1: the sprite name \"doll\" is already used"},
@@ -130,6 +133,13 @@ TEST_F(ArtStepTest, NamesEachMistakeOnceWithFileAndLine) {
         EXPECT_EQ(std::ranges::count(problems, '\n'), 1) << problems;
         std::filesystem::remove(mFolder / "art" / mistake.file);
     }
+}
+
+TEST_F(ArtStepTest, APictureOfItsOwnCantRepeatASprite) {
+    Write("../images/ball.svg", "<svg data-of='ball_big'/>");
+    const engine::ProblemCollector collector;
+    BuildImages(mFolder / "images", mFolder / "out");
+    EXPECT_THAT(collector.ToString(), HasSubstr("ball.svg:1: data-of repeats sprites only in an atlas"));
 }
 
 } // namespace

@@ -113,6 +113,7 @@ TEST(LevelDrawing, NamesTheLineOfAMistake) {
         {"... .1.", "\"1\" means nothing"},
         {"colors: red pruple", "\"pruple\" is no colour. Did you mean \"purple\"?"},
         {"goals: red", "\"red\" is no goal"},
+        {"goals: cartes", "\"5000 points\". Did you mean \"crate\"?"},
         {"drops: 2 *, 3 r\n...", "7.level:1: \"3 r\" is no number of pieces"},
         {"...\ngoal: 2 red", "7.level:2: \"goal:\" means nothing here. Did you mean \"goals\"?"},
         {"A: create\nA..", "\"create\" is no piece. Did you mean \"crate\"?"},
