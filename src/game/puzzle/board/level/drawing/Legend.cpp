@@ -12,6 +12,10 @@ const Legend& Legend::Get() {
         legend.AddObstacles();
         legend.AddRails();
         legend.AddBosses();
+        for (const Sign& sign : legend.signs) {
+            const bool hasLetterOfItsOwn = sign.letter == 0 || legend.FindLetter(sign.letter) == &sign;
+            ASSERT(hasLetterOfItsOwn);
+        }
         return legend;
     }();
     return whole;
