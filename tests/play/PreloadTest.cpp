@@ -36,7 +36,7 @@ TEST_F(PreloadTest, NoAtlasOrBossIsLoadedOnceLobbyOrStageCanBeSeen) {
     Assets::Get().Mount(mSpy);
     Play("tap @start; wait 1; tap @start");
     WatchFromTheLoadingOf(GameSceneType::StageScene);
-    Play("enter; win; wait 3");
+    Play("enter; tap @pause; wait 1; tap @help; wait 1; back; wait 1; tap @resume; win; wait 3");
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 
     Tap("home");
@@ -50,7 +50,7 @@ TEST_F(PreloadTest, TheFirstLobbyHasWhatItsWindowsShow) {
     Play("enter");
     Assets::Get().Mount(mSpy);
     Play("tap @start; wait 1; back; wait 1; tap @shop; wait 1; back; wait 1; tap @mail; wait 1; back; wait 1; tap "
-         "@menu; wait 1");
+         "@menu; wait 1; back; wait 1; tap @link; wait 1");
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 }
 

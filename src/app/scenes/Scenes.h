@@ -17,8 +17,8 @@ std::unique_ptr<GameScene> MakeStageScene();
 
 /// The music of the login and of the patch.
 constexpr int kTitleMusic = 110000000;
-/// And the atlases of the picture that both show.
-inline const std::vector<std::string_view> kTitleAtlases{"splash", "start"};
+/// And the atlases of what both show.
+inline const std::vector<std::string_view> kTitleAtlases{"splash", "start", "cover"};
 
 /// Clears the screen quickly, if the scene before has left it dark.
 void ClearFadeOfLastScene();
