@@ -64,6 +64,7 @@ void UIWindowSceneLoading::CloseLoading(Callback destoryAction) {
 
 void UIWindowSceneLoading::InActive() {
     const Callback destoryAction = std::exchange(mDestoryAction, {});
+    if (mTipTexture) mTipTexture->SetTexture(nullptr); // The window stays for the next stage, its picture needn't.
     UIBaseWindow::InActive();
     if (destoryAction) destoryAction();
 }
