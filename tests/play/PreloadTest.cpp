@@ -1,4 +1,6 @@
 #include "engine/core/Assets.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/HeldTextures.h"
 #include "support/PlayTest.h"
 
 #include <gmock/gmock.h>
@@ -43,6 +45,14 @@ TEST_F(PreloadTest, NoAtlasOrBossIsLoadedOnceLobbyOrStageCanBeSeen) {
     WatchFromTheLoadingOf(GameSceneType::LobbyScene);
     Play("enter; tap @start; wait 2");
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
+}
+
+TEST_F(PreloadTest, ABossIsReadyToBeDrawnBeforeHisStageCanBeSeen) {
+    Begin("--reached 97");
+    ASSERT_TRUE(Graphics::Get().GetReadyEarly());
+    Play("enter; tap @start; wait 1; tap @start");
+    WatchFromTheLoadingOf(GameSceneType::StageScene);
+    for (const Asset<Texture>& picture : HeldTextures()) EXPECT_FALSE(picture->GetReady()) << picture->Name();
 }
 
 TEST_F(PreloadTest, TheFirstLobbyHasWhatItsWindowsShow) {

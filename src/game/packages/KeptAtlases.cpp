@@ -2,6 +2,7 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Problem.h"
+#include "engine/render/HeldTextures.h"
 #include "engine/render/Sprite.h"
 
 namespace game {
@@ -19,12 +20,20 @@ Sprites SpritesOf(std::string_view atlas) {
     return sprites;
 }
 
-/// One page in each frame, so that the cover goes on moving.
-Routine Upload(Sprites sprites) {
-    for (const Asset<Sprite>& sprite : sprites) {
-        co_await Until([&sprite] { return sprite->texture->IsDecoded(); });
-        if (sprite->texture->GetReady()) co_await NextFrame();
+/// One in each frame, so that the cover goes on moving.
+Routine Upload(std::vector<Asset<Texture>> pages) {
+    for (const Asset<Texture>& page : pages) {
+        co_await Until([&page] { return page->IsDecoded(); });
+        if (page->GetReady()) co_await NextFrame();
     }
+}
+
+Routine UploadPagesOf(const Sprites& sprites) {
+    std::vector<Asset<Texture>> pages;
+    for (const Asset<Sprite>& sprite : sprites) {
+        if (pages.empty() || pages.back() != sprite->texture) pages.push_back(sprite->texture);
+    }
+    return Upload(std::move(pages));
 }
 
 } // namespace
@@ -34,17 +43,21 @@ Routine KeptAtlases::KeepOnly(std::vector<std::string_view> atlases) {
     Sprites last;
     for (const std::string_view atlas : atlases) {
         // Other threads decode this atlas while the last one is uploaded.
-        co_await Upload(std::exchange(last, SpritesOf(atlas)));
+        co_await UploadPagesOf(std::exchange(last, SpritesOf(atlas)));
         kept.insert(kept.end(), last.begin(), last.end());
     }
-    co_await Upload(std::move(last));
+    co_await UploadPagesOf(last);
     mSprites = std::move(kept);
 }
 
 Routine KeptAtlases::KeepToo(std::string_view atlas) {
     const Sprites sprites = SpritesOf(atlas);
     mSprites.insert(mSprites.end(), sprites.begin(), sprites.end());
-    co_await Upload(sprites);
+    co_await UploadPagesOf(sprites);
+}
+
+Routine KeptAtlases::UploadOthers() {
+    return Upload(HeldTextures());
 }
 
 } // namespace game

@@ -18,6 +18,8 @@ public:
     Routine KeepOnly(std::vector<std::string_view> atlases);
     /// Loads one more, for this scene.
     Routine KeepToo(std::string_view atlas);
+    /// The pictures that something else has loaded for itself, such as a stage's boss, who enters when all can see it.
+    static Routine UploadOthers();
 
 private:
     std::vector<Asset<Sprite>> mSprites; ///< One or more of each page.
