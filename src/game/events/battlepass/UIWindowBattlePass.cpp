@@ -83,7 +83,7 @@ void UIWindowBattlePass::SetSeasonInfo() {
 void UIWindowBattlePass::Update() {
     const int64_t now = TimeManager::ServerTimeWithoutLogin();
     if (IsClose() || now == mShownAt) return;
-    if (now >= EndOf(mSeasonIndex)) Refresh();
+    if (UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now)) != mSeasonIndex) Refresh();
     else ShowRemainTime(now);
 }
 
