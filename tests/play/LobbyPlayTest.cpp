@@ -56,6 +56,15 @@ TEST_F(LobbyPlay, ADeadConnectionTakesNoTapsForLongAndLosesNothing) {
     WaitUntil([] { return GameAccountManager::IsLogging() && !CachingManager::Instance()->IsAsyncCaching(); });
 }
 
+TEST_F(LobbyPlay, WhatFailsAfterThePlayerHasGoneToAStageIsToldWithoutStoppingIt) {
+    using Fault = server::LocalServer::Fault;
+    Begin("--reached 40");
+    Play("enter; tap @friends; wait 1; tap @add; wait 1");
+    Device().Server()->SetFaults([](const auto&) { return Fault{Fault::Kind::Lose}; });
+    Play("tap @ask; back; wait 0.5; tap @start; wait 1; tap @start; until \"No connection\"");
+    EXPECT_TRUE(play::StageTakesTaps());
+}
+
 TEST_F(LobbyPlay, TheLoginsPresentIsTakenOnceHoweverOftenTheLobbyIsEntered) {
     Begin("--reached 31 --date 2027-03-07T10:00"); // A Sunday, whose second login brings the present.
     Play("enter; wait 2; restart; enter; wait 1");

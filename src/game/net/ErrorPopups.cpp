@@ -9,6 +9,7 @@
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -149,7 +150,11 @@ bool UIUtils::WebErrPopup(ResponseError code, DialogCallback callback, SystemMes
 void UIUtils::ShowFailure(ResponseError code, DialogCallback callback) {
     if (code == NO_ANSWER) {
         // A logout ends all requests, and that is no trouble with the network.
-        if (LoginState::Current().loggedIn) UINetworkErrorPopup::OpenModal();
+        if (!LoginState::Current().loggedIn) return;
+        // This may come ten seconds after the question. A dialog would stand over the board by then.
+        const bool isInStage = GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::StageScene;
+        if (isInStage) UIWindowToast::Open(TextId::NoConnectionTitle);
+        else UINetworkErrorPopup::OpenModal();
     } else if (FindErrorText(code) || std::ranges::count(kLinkErrors, code) > 0) {
         WebErrPopup(code, std::move(callback));
     } else {

@@ -6,7 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "game/frame/LoginState.h"
 #include "game/save/CachingManager.h"
-#include "game/scenes/InThisScene.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/social/UIPlayerSummary.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRefusals.h"
@@ -49,7 +49,7 @@ DESCRIBE(UIUserInfoPopup) {
 
 void UIUserInfoPopup::Ask(int64_t userKey, std::string name, int avatar) {
     if (userKey == 0) return;
-    const auto open = InThisScene([userKey, name = std::move(name), avatar](const auto& answer) {
+    const auto open = IfStillHere([userKey, name = std::move(name), avatar](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (!answer.success) return RequestErrorProcess(answer.code, userKey);
         UIManager::Instance()->OpenModalWindow<UIUserInfoPopup>(Info{userKey, name, avatar, *answer.body});

@@ -12,6 +12,7 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/save/Settings.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
 #include "game/social/friends/UIFriendAddPage.h"
@@ -87,6 +88,7 @@ void UIWindowFriend::OnCreated() {
     };
     mInvitationList->Init(0);
     TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIWindowFriend::OnDayChange>(*this);
+    UIEvent::AddEvent<EventLocalMode, &UIWindowFriend::OnLocalMode>(*this);
 }
 
 void UIWindowFriend::SetInfo(const IUIInfoData& data) {
@@ -108,7 +110,7 @@ void UIWindowFriend::ShowPage(FriendTab tab) {
     if (tab == FriendTab::Add) mAddPage->OnClickRefreshRecommend();
     OnReceiveAllInfo();
     for (UIListView* list : {mFriendList.Get(), mInvitationList.Get(), mManagementList.Get()}) list->Reset();
-    if (!mIsRecvAllInfo) Synchronization();
+    if (!mIsRecvAllInfo) Synchronization(Failure::Shown);
 }
 
 /// What was new on it has been seen.
@@ -117,15 +119,14 @@ void UIWindowFriend::LeavePage() {
     if (mTabType == FriendTab::Invitation) Friends().RemoveNewInviteAll();
 }
 
-/// Nobody has asked for it, so without a session the lists just stay as they are.
-void UIWindowFriend::Synchronization() {
+void UIWindowFriend::Synchronization(Failure failure) {
     mIsRecvAllInfo = false;
     if (!GameAccountManager::IsLogging()) return;
-    RequestFriendAll([window = Ref(this)](const RSCallBackData<RSFriendAllPacketBody>& answer) {
+    RequestFriendAll([window = Ref(this), failure](const RSCallBackData<RSFriendAllPacketBody>& answer) {
         if (!window || window->IsClose()) return;
         window->mIsRecvAllInfo = true;
         window->OnReceiveAllInfo();
-        if (!answer.success) UIUtils::ShowFailure(answer.code);
+        if (!answer.success && failure == Failure::Shown) UIUtils::ShowFailure(answer.code);
     });
 }
 
@@ -146,6 +147,11 @@ void UIWindowFriend::OnDayChange() {
     if (IsClose()) return;
     if (GameAccountManager::IsLogging()) Synchronization();
     else OnReceiveAllInfo();
+}
+
+/// The server may have done what it couldn't answer any more.
+void UIWindowFriend::OnLocalMode() {
+    if (!IsClose()) Synchronization();
 }
 
 void UIWindowFriend::SetTabBadges() {
@@ -265,7 +271,7 @@ void UIUtils::CreateFriendUI() {
     } else if (Friends().IsRecvFirstInfo()) {
         open();
     } else {
-        RequestFriendAll([open](const auto&) { open(); });
+        RequestFriendAll(IfStillHere([open](const auto&) { open(); }));
     }
 }
 

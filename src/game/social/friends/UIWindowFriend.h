@@ -25,6 +25,8 @@ class UIWindowFriend : public UIWindowCache {
 
 public:
     enum class FriendTab { List, Invitation, Add, Management };
+    /// Only who has turned to a page is told that its lists can't come.
+    enum class Failure { Hidden, Shown };
 
     /// The open one, or null.
     static UIWindowFriend* Instance();
@@ -39,7 +41,8 @@ public:
     bool HasBanner() const override { return true; }
     void OnCreated() override;
 
-    void Synchronization();
+    /// Fetches the lists, unless there is no session. They also come with the next one.
+    void Synchronization(Failure failure = Failure::Hidden);
     /// Has the next page fetch the lists again.
     void ExpectNews() { mIsRecvAllInfo = false; }
     /// Draws the page on show.
@@ -57,6 +60,7 @@ private:
     void SetTabBadges();
     void ShowHeartDay();
     void OnDayChange();
+    void OnLocalMode();
 
     void DrawFriends(UIListView& list, Label& count);
     void DrawInvites();

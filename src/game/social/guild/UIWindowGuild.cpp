@@ -5,7 +5,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Toggle.h"
 #include "game/frame/UIEvent.h"
-#include "game/scenes/InThisScene.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildPageBase.h"
@@ -180,7 +180,7 @@ bool UIWindowGuild::OnKeyEscapeExcute() {
 }
 
 void UIUtils::CreateGuildUI() {
-    const auto open = InThisScene([](const auto&) { UIManager::Instance()->OpenModalWindow<UIWindowGuild>(); });
+    const auto open = IfStillHere([](const auto&) { UIManager::Instance()->OpenModalWindow<UIWindowGuild>(); });
     RequestMyGuild([open] {
         if (Guilds().IsGuildJoined()) RequestGuildChatAll([open](const auto&) { RequestRaidList(open); });
         else RequestGuildRecommend(open);

@@ -11,7 +11,7 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
-#include "game/scenes/InThisScene.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/social/guild/GuildRequests.h"
@@ -155,8 +155,9 @@ void UIUtils::CreateMailUI() {
 
 void UIUtils::OpenMailbox() {
     if (!CheckSession()) return;
-    RequestMailList(InThisScene([](const auto& list) {
+    RequestMailList(IfStillHere([](const auto& list) {
         if (list.success) CreateMailUI();
+        else ShowFailure(list.code);
     }));
 }
 

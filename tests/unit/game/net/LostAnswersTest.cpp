@@ -11,6 +11,7 @@
 #include "game/protocol/ShopBodies.h"
 #include "game/protocol/UserBodies.h"
 #include "game/shop/purchase/UICouponPopup.h"
+#include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
 #include "game/social/friends/UIWindowFriend.h"
 #include "game/social/guild/GuildManager.h"
@@ -48,6 +49,7 @@ public:
         RequestFriendApprove(mOtto.envelope.userKey, true, {});
         TickFor(1);
     }
+    int64_t OttosKey() const { return mOtto.envelope.userKey; }
     void FoundGuild() {
         RequestGuildCreate({.name = "Button Club", .badge = 1}, {});
         TickFor(1);
@@ -114,6 +116,8 @@ const Decision kDecisions[] = {
          n.Type<UIServiceCenterPopup>("message", "Hello!"), n.Type<UIServiceCenterPopup>("address", "a@b.c");
      },
      [](N& n) { n.Press<UIServiceCenterPopup>("send"); }, "Hello!", "[1000]", false, false},
+    {"Mailbox", GetPacketName<RQMailListPacketBody>(), [](N& n) { n.Open<UICouponPopup>(); },
+     [](N& n) { n.OpenMailbox(); }, "", "[1000]", true},
     {"Mail", GetPacketName<RQMailOpenPacketBody>(), [](N& n) { n.OpenMailbox(); },
      [](N& n) { n.Press<UIWindowMail>("take_all"); }},
     {"FindFriend", GetPacketName<RQFriendFindPacketBody>(),
@@ -214,6 +218,38 @@ TEST_P(LostAnswers, DontMakeTheImpatientDecideTwiceAndMayComeAfterTheyHaveLeft) 
     TickFor(4);
     EXPECT_FALSE(UIIndicator::IsIndicate());
     if (!Decided().mayRepeat) EXPECT_EQ(mAsked, 1);
+}
+
+TEST_F(Neighbourhood, AHeartWhoseAnswerWasLostIsKnownToBeSentOnceTheLineIsBack) {
+    BefriendOtto();
+    Open<UIWindowFriend>();
+    Server().FailOnce(GetPacketName<RSBFriendHeartSendPacketBody>(), {Fault::Kind::Cut});
+    PressInList<UIWindowFriend>("friends_page/list", "send");
+    PressBack();
+    EXPECT_TRUE(Shown<UIWindowFriend>());
+    EXPECT_TRUE(TickUntil([this] { return FriendManager::Instance()->IsSendedToFriend(OttosKey()); }, 10));
+}
+
+TEST_F(Neighbourhood, ASlowAnswerOpensNoWindowOverOneThatWasOpenedSince) {
+    struct Opener {
+        const TypeInfo& window;
+        void (*ask)();
+    };
+    const Opener openers[] = {{UIWindowMail::StaticType(), UIUtils::OpenMailbox},
+                              {UIWindowFriend::StaticType(), UIUtils::CreateFriendUI},
+                              {UIWindowGuild::StaticType(), UIUtils::CreateGuildUI}};
+    Server().SetFaults([](const auto&) { return Fault{.delay = 0.2}; });
+    for (const auto& [window, ask] : openers) {
+        const auto isInFront = [&window](const UIBaseWindow* front) { return front && &front->Type() == &window; };
+        ask();
+        Windows().OpenModalWindow<UICouponPopup>();
+        TickFor(4);
+        EXPECT_FALSE(isInFront(Windows().GetTopUI())) << window.name;
+        PressBack();
+        ask();
+        EXPECT_TRUE(TickUntil([&] { return isInFront(Windows().GetTopUI()); })) << window.name;
+        PressBack();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Windows, LostAnswers, testing::ValuesIn(kDecisions),

@@ -11,7 +11,7 @@
 #include "game/net/WebManager.h"
 #include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/scenes/InThisScene.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/chat/UIGuildChatLines.h"
@@ -63,7 +63,7 @@ DESCRIBE(UIGuildChatPopup) {
 }
 
 void UIGuildChatPopup::Ask() {
-    RequestGuildChatAll(InThisScene([](const auto& answer) {
+    RequestGuildChatAll(IfStillHere([](const auto& answer) {
         if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildChatPopup>();
     }));
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
-#include "game/scenes/InThisScene.h"
+#include "game/scenes/IfStillHere.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/GuildRequests.h"
 #include "game/social/guild/UIGuildSummary.h"
@@ -29,7 +29,7 @@ DESCRIBE(UIGuildInfoPopup) {
 }
 
 void UIGuildInfoPopup::Ask(int64_t guildId) {
-    const auto open = InThisScene([](const auto& answer) {
+    const auto open = IfStillHere([](const auto& answer) {
         if (answer.success) UIManager::Instance()->OpenModalWindow<UIGuildInfoPopup>(*answer.body);
     });
     RequestGuildGetInfo(guildId, open);
