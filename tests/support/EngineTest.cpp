@@ -11,16 +11,25 @@ EngineOptions WithFolder(EngineOptions options, const Path& folder) {
     return options;
 }
 
+const ProblemCollector* gProblems = nullptr;
+
 } // namespace
+
+std::string ProblemsOfThisTest() {
+    return gProblems ? gProblems->ToString() : "";
+}
 
 EngineOptions HeadlessOptions() {
     return {.contentFolders = game::ContentFolders()};
 }
 
-EngineTest::EngineTest(EngineOptions options) : mEngine(WithFolder(std::move(options), mOwnContent.Where())) {}
+EngineTest::EngineTest(EngineOptions options) : mEngine(WithFolder(std::move(options), mOwnContent.Where())) {
+    gProblems = &mProblems;
+}
 
 EngineTest::~EngineTest() {
     EXPECT_EQ(TakeProblems(), "");
+    gProblems = nullptr;
 }
 
 void EngineTest::Tick(int count) {

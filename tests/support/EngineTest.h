@@ -10,6 +10,9 @@ namespace engine {
 /// The options of an engine without a screen that sees the game's content.
 EngineOptions HeadlessOptions();
 
+/// What the running test's engine has reported as bad: the likely reason if the program dies in it.
+std::string ProblemsOfThisTest();
+
 /// A test with a fresh engine. It fails if content was reported as bad and the test didn't look at that.
 class EngineTest : public testing::Test {
 protected:

@@ -3,6 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "support/EngineTest.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +23,8 @@ public:
     void TellTheLast() const {
         const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
         if (test && !testing::internal::InDeathTestChild())
-            fmt::print("{}FAILED {}.{}, and the program died\n", mSaid, test->test_suite_name(), test->name());
+            fmt::print("{}{}FAILED {}.{}, and the program died\n", mSaid, engine::ProblemsOfThisTest(),
+                       test->test_suite_name(), test->name());
         std::fflush(stdout);
     }
 
