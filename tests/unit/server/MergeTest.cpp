@@ -51,6 +51,51 @@ TEST(Merge, TheChangesOfAPlayedGameMakeANewOneTheSame) {
         EXPECT_EQ(WriteJson(*tab.type, tab.In(&whole)), WriteJson(*tab.type, tab.In(&merged))) << tab.name;
 }
 
+/// Each number and text, with its path; of a list those of its last entry.
+void ForEachValue(const ValueType& type, void* value, const std::string& path,
+                  const std::function<void(const std::string& path, const ValueType&, void*)>& visit) {
+    switch (type.kind) {
+    case ValueKind::List:
+        if (const size_t count = type.count(value)) ForEachValue(*type.element, type.at(value, count - 1), path, visit);
+        return;
+    case ValueKind::Optional:
+        if (const void* held = type.held(value)) ForEachValue(*type.element, const_cast<void*>(held), path, visit);
+        return;
+    case ValueKind::Record:
+        for (const Field& field : type.record().fields)
+            ForEachValue(*field.type, field.In(value), fmt::format("{}/{}", path, field.name), visit);
+        return;
+    default: return visit(path, type, value);
+    }
+}
+
+// A new field that turns up here lacks a way up or down, or `SameForUpload` leaves it out.
+TEST(Merge, AChangeOfOneValueAloneReachesTheServerAndTheNextDevice) {
+    RSCacheDownloadAllPacket tabs;
+    Fill(kValueType<AllTabs>, static_cast<AllTabs*>(&tabs));
+    const GameTableFile before = StateOfDownload(tabs);
+    std::string lost;
+    const auto change = [&](const std::string& path, const ValueType& type, void* value) {
+        if (type.kind == ValueKind::Bool) return;
+        ASSERT_TRUE(type.parse(value, "2"));
+        AllTabs merged = CompleteUpload(before, 1);
+        Merge(merged, ChangeUpload(StateOfDownload(tabs), before, 1));
+        bool isThere = false;
+        ForEachValue(kValueType<AllTabs>, &merged, "", [&](const std::string& other, const ValueType&, void* stored) {
+            isThere |= other == path && type.print(stored) == type.print(value);
+        });
+        if (!isThere) lost += path + " ";
+        ASSERT_TRUE(type.parse(value, "1"));
+    };
+    ForEachValue(kValueType<AllTabs>, static_cast<AllTabs*>(&tabs), "", change);
+    // These the server knows better, or they wait for another change of their tab.
+    EXPECT_EQ(lost,
+              "/user/friendCnt /user/snsFriendCnt /user/friendTime /user/snsFriendRwd /user/hsRefresh /user/hsCnt "
+              "/user/firstPay /user/consDefStage /user/consDefeats /user/created /user/pid /user/name /user/nameCnt "
+              "/shop/purchases/date /shop/purchases/count /shop/purchases/available /evt/events/name "
+              "/attend/shipCnt /attend/shipExpire /challenge/season /lastTime ");
+}
+
 /// A wrong date begins the round that is announced for it, and the present one goes on after that.
 TEST(Merge, ARoundThatTheGameKeepsBesideTheNextOfItsKindStaysHereToo) {
     GameTableFile known;
