@@ -59,6 +59,7 @@ TEST_F(BattlePassTest, ReachedLevelsPayOnceOnEachSideAndTheGoldenOneOnlyItsBuyer
 }
 
 TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) {
+    const int64_t march = Now();
     Save().AddItem(Settings().attendanceId, 1);
     EXPECT_TRUE(Send(PlayPassRewardMsg{301, PassTrack::Free}));
     const UIWindowBattlePass& window = Open();
@@ -69,6 +70,10 @@ TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) 
     EXPECT_FALSE(Save().HasPaidPass());
     EXPECT_TRUE(Save().GetPlayPassList(PassTrack::Free).empty());
     EXPECT_FALSE(PlayPassBadgeCheck());
+
+    TimeManager::Instance()->SetRealServerTime(march); // The clock ran ahead.
+    TickFor(0.1f);
+    EXPECT_EQ(TextOf(window, "title"), "Season 3");
 }
 
 TEST_F(BattlePassTest, AMonthThatAClockHasEndedTooEarlyGoesOn) {
