@@ -32,12 +32,13 @@ bool HasItsUser(const WebRequestEvent& request) {
     return request.userKey != 0 && request.userKey == LoginState::Current().userKey;
 }
 
-/// Draws a change's mark. False while the disk is busy with that or with the last answer: a crash must not forget what
-/// the request builds on.
-bool Prepare(WebRequestEvent& request) {
+/// Fills it, unless that is done and the save is still the same. The mark is written with the state that the body tells
+/// of: an older state that knew it could take the place of what the server has stored since.
+void Prepare(WebRequestEvent& request) {
     CachingManager& save = *CachingManager::Instance();
-    if (request.isChange && !save.HasChangeMark(request.changeMark)) request.changeMark = save.DrawChangeMark();
-    return !save.IsWriting();
+    if (request.body && (!request.isChange || save.HasChangeMark(request.changeMark))) return;
+    if (request.isChange) request.changeMark = save.DrawChangeMark();
+    request.body = request.pack();
 }
 
 PacketBase FillEnvelope(std::string sig, int64_t changeMark) {
@@ -73,21 +74,25 @@ bool RequestQueue::IsDuplicatesPacket(const WebRequestEvent& request) {
 
 std::optional<SocketIOEvent> RequestQueue::Next() {
     if (mInFlight || mWaiting.empty()) return std::nullopt;
-    const bool hasItsUser = HasItsUser(mWaiting.front());
-    if (hasItsUser && !Prepare(mWaiting.front())) return std::nullopt;
     WebRequestEvent request = std::move(mWaiting.front());
     mWaiting.pop_front();
 
-    if (!hasItsUser) {
+    if (!HasItsUser(request)) {
         Settle(request, ResponseError::NO_ANSWER);
         return std::nullopt;
     }
-    std::optional<WebRequestEvent::PackedBody> body = request.pack();
-    if (!body) {
+    Prepare(request);
+    if (!request.body) {
         Settle(request, ResponseError::NONE);
         return std::nullopt;
     }
+    // A crash must not forget what the request builds on.
+    if (CachingManager::Instance()->IsWriting()) {
+        mWaiting.push_front(std::move(request));
+        return std::nullopt;
+    }
 
+    std::optional<WebRequestEvent::PackedBody> body = std::exchange(request.body, std::nullopt);
     mInFlightHash = HashOf(body->bytes);
     const int seconds = std::max(GameTableManager::Instance()->WebRequestTimeOut(), kLeastSecondsForAnswer);
     mAnswerDeadline = Clock::Get().After(static_cast<float>(seconds), Time::Real);

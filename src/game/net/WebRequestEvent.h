@@ -27,7 +27,10 @@ struct WebRequestEvent {
     RequestOptions options;
     int64_t userKey = 0; ///< Of the player who asked.
     bool isChange = false;
-    int64_t changeMark = 0; ///< Drawn when its turn comes.
+
+    // When its turn has come:
+    int64_t changeMark = 0;
+    std::optional<PackedBody> body;
 
     std::function<std::optional<PackedBody>()> pack;
     /// Reads the body, and gives the call of the caller's callback.

@@ -53,8 +53,9 @@ TEST_F(LinkRequests, WaitForTheDiskWhileTheGameGoesOn) {
     const auto snapshot = Save().BeginUploadAll();
     Web().Request<Rq, Rs>(
         Rq{"a"}, [&](const auto& answer) { Save().AcceptUpload(*snapshot, answer.syncId); }, kRepeatable);
-    Web().Request<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{}, {},
-                                                                           kRepeatable);
+    const auto nameOfTheState = [] { return std::optional(RQBUserNameChangePacketBody{Save().GetUserName()}); };
+    Web().Request<RQBUserNameChangePacketBody, RSUserNameChangePacketBody>(nameOfTheState, {}, kRepeatable);
+    Save().SetUserName("then");
     Tick();
     {
         BusyDisk disk;
@@ -62,10 +63,12 @@ TEST_F(LinkRequests, WaitForTheDiskWhileTheGameGoesOn) {
         Tick(3);
         EXPECT_EQ(Save().GetTableSID(), 77);
         EXPECT_EQ(Server().requests.size(), 1) << "a crash could still forget what the next one builds on";
+        Save().SetUserName("later");
     }
     Tick(3);
     ASSERT_EQ(Server().requests.size(), 2);
     EXPECT_TRUE(Save().HasChangeMark(Server().LastEnvelope().changeMark));
+    EXPECT_EQ(Server().LastBody<RQBUserNameChangePacketBody>().name, "then") << "the mark is written with that state";
 }
 
 TEST_F(LinkRequests, ADoubleTapIsDroppedWhateverTheDeviceClockDoes) {
