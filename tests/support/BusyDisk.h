@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DiskQueue.h"
 #include "game/frame/Game.h"
+#include "support/SlowDisk.h"
 
 #include <gtest/gtest.h>
 
@@ -11,10 +11,9 @@ namespace game {
 class BusyDisk {
 public:
     BusyDisk() {
-        DiskQueue::Get().SetPace(DiskQueue::Pace::Background);
-        DiskQueue::Get().Add([gameHasGoneOn = mGameHasGoneOn.get_future().share()]() -> Result<> {
-            constexpr std::chrono::seconds kPatience(10);
-            EXPECT_EQ(gameHasGoneOn.wait_for(kPatience), std::future_status::ready) << "The game waits for the disk.";
+        mDisk.Serve(DiskQueue::Get());
+        DiskQueue::Get().Add([this]() -> Result<> {
+            EXPECT_TRUE(mGameHasGoneOn) << "The game waits for the disk.";
             return {};
         });
     }
@@ -22,13 +21,15 @@ public:
     BusyDisk& operator=(const BusyDisk&) = delete;
 
     ~BusyDisk() {
-        mGameHasGoneOn.set_value();
+        mGameHasGoneOn = true;
         DiskQueue::Get().Wait();
         DiskQueue::Get().SetPace(DiskQueue::Pace::AtOnce);
+        DiskQueue::Get().SetWorker({});
     }
 
 private:
-    std::promise<void> mGameHasGoneOn;
+    SlowDisk mDisk;
+    bool mGameHasGoneOn = false;
 };
 
 } // namespace game

@@ -204,6 +204,7 @@ void SyncRig::Crash() {
 }
 
 void SyncRig::EndGame() {
+    mSlowDisk.Forget();
     mEngine.reset();
     ++mCrashes;
     mDisk->Restart();
@@ -212,6 +213,7 @@ void SyncRig::EndGame() {
 void SyncRig::StartGame() {
     mQuestion.reset();
     mEngine.emplace(EngineOptions{.playerFolder = mPlayerFolder.Where()});
+    if (mTicksToWrite > 0) mSlowDisk.Serve(DiskQueue::Get());
     Clock::Get().PretendUtc(MillisecondsAt(mTicks));
     const Result<> named = Device::Get().Override("id", fmt::format("device-{}", mPlayers));
     ASSERT(named);
@@ -242,6 +244,7 @@ void SyncRig::CrashBetweenRenames() {
 void SyncRig::Tick() {
     ++mTicks;
     mEngine->Tick();
+    if (mTicksToWrite > 0 && mTicks % mTicksToWrite == 0) mSlowDisk.WriteNext();
     if (mQuestion && mQuestion->due <= mTicks) {
         const Question answered = *std::exchange(mQuestion, std::nullopt);
         answered.onChosen(answered.keep);
@@ -293,7 +296,7 @@ void SyncRig::Win() {
     Save().SetFinalStage(index);
     Save().AddPlayLogCache({.stageId = static_cast<int16_t>(index), .result = kStageWon});
     Gain(kWinGold);
-    Save().WriteGameCaching(SyncId::Change);
+    Save().WriteBeforeShowing();
 }
 
 Mail SyncRig::SendMail(int gold, int title) {

@@ -7,6 +7,7 @@
 #include "game/account/SaveSync.h"
 #include "server/LocalServer.h"
 #include "support/MemoryDisk.h"
+#include "support/SlowDisk.h"
 
 namespace game {
 
@@ -37,6 +38,8 @@ public:
     int Crashes() const { return mCrashes; }
     server::LocalServer& Server() { return *mServer; }
     MemoryDisk& SaveDisk() { return *mDisk; }
+    /// From the next start on, the disk lets one write through each so many ticks, or when the game waits. 0: at once.
+    void SetTicksToWrite(int ticks) { mTicksToWrite = ticks; }
     /// The server is there again, without any account.
     void LoseServerData();
     /// What it now has of the player, for `ServerGoesBack`.
@@ -80,7 +83,7 @@ public:
     int Questions() const { return mQuestions; }
     /// Marks the save dirty, and writes nothing.
     static void Gain(int64_t gold);
-    /// One more stage and `kWinGold`, written at once.
+    /// One more stage and `kWinGold`. As in the game, the disk may need a while.
     static void Win();
     static constexpr int64_t kWinGold = 10;
 
@@ -149,6 +152,8 @@ private:
     int mQuestions = 0;
     int64_t mUserKey = 0;
     std::shared_ptr<MemoryDisk> mDisk;
+    SlowDisk mSlowDisk;
+    int mTicksToWrite = 0;
     std::map<std::string, std::string> mCopy;
     std::optional<Engine> mEngine;
 };

@@ -11,7 +11,8 @@ std::future<Result<>> DiskQueue::Add(std::function<Result<>()> write) {
         task();
         return outcome;
     }
-    mLastWrite = DoAside(std::packaged_task<void()>(std::move(task)));
+    std::packaged_task<void()> work(std::move(task));
+    mLastWrite = mWorker ? mWorker(std::move(work)) : DoAside(std::move(work));
     return outcome;
 }
 

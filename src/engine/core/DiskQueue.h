@@ -19,6 +19,10 @@ public:
     ~DiskQueue() { Wait(); }
     /// For who measures what a frame costs in a window.
     void SetPace(Pace pace) { mPace = pace; }
+    /// Who does the writes of `Background`, one after another. Its futures are ready, or make themselves so, when all
+    /// up to theirs are done. For tests: usually that is `DoAside`.
+    using Worker = std::function<std::future<void>(std::packaged_task<void()> write)>;
+    void SetWorker(Worker worker) { mWorker = std::move(worker); }
 
     /// `write` may run on another thread.
     std::future<Result<>> Add(std::function<Result<>()> write);
@@ -27,6 +31,7 @@ public:
 
 private:
     Pace mPace;
+    Worker mWorker;
     std::future<void> mLastWrite;
 };
 

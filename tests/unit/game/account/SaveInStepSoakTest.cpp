@@ -35,6 +35,7 @@ public:
 
     /// Answers what went wrong, or nothing.
     std::string Live() {
+        mRig.SetTicksToWrite(OneIn(2) ? 0 : mRandom.Range(1, kTicksPerSecond));
         mRig.NewPlayer();
         mCrashes = mRig.Crashes();
         mRig.ChooseBy([this](const GameTableFile& servers) { return Choose(servers); });
@@ -191,7 +192,9 @@ private:
         mWins |= deed;
         Has().heart.exp |= static_cast<int64_t>(deed);
         SyncRig::Win();
-        HoldWhatIsHere();
+        mUnwritten |= deed;
+        if (OneIn(2)) Save().WaitForWrites(); // The result is shown.
+        HoldWhatIsWritten();
     }
 
     void Gain(int gold) {
@@ -205,7 +208,12 @@ private:
         mUnwritten |= deed;
         if (!OneIn(2)) return;
         Save().WriteDirtyCaching();
-        HoldWhatIsHere();
+        HoldWhatIsWritten();
+    }
+
+    /// To be told after all has been handed to the disk.
+    void HoldWhatIsWritten() {
+        if (!Save().IsWriting()) HoldWhatIsHere();
     }
 
     /// It is on the disk.
