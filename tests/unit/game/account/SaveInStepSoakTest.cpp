@@ -270,8 +270,10 @@ private:
     /// What the former version has left is settled by its own rules, up to the next change.
     bool IsStillOld() {
         const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
-        if (!Save().HasTableCache() || !Save().GameCache().openedMails) return true;
-        return account && !account->writer.empty() && account->changeMark == 0;
+        const bool isOld = !Save().HasTableCache() || !Save().GameCache().openedMails ||
+                           (account && !account->writer.empty() && account->changeMark == 0);
+        if (isOld || !Save().IsWriting()) mIsDiskOld = isOld;
+        return mIsDiskOld;
     }
 
     void BackUpOrGoBack() {
@@ -358,6 +360,7 @@ private:
         if (Save().GetTableSID() != account->syncId && !hasLostAnAnswer) return;
         Tell("update the game");
         mRig.ComeFromOldVersion();
+        mIsDiskOld = true;
     }
 
     SyncRig::Choice Choose(const GameTableFile& servers) {
@@ -469,6 +472,7 @@ private:
     uint64_t mMishaps = 0; ///< Those that may happen, as bits.
     int mDeadSteps = 0;
     bool mIsDiskUnsafe = false;
+    bool mIsDiskOld = true; ///< It may still hold what the former version has left.
     bool mMustChoose = false;
     int mCrashes = 0;
 
