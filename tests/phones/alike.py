@@ -18,7 +18,7 @@ NOTCH = 36  # The desktop build pretends one of this height on screens of this s
 CLOSE = (0.87, 0.36)
 PLAY = (0.5, 0.89)
 
-MOMENTS = 12  # After so many, all that breathes, blinks or waves has been seen in each of its poses.
+MOMENTS = 25  # So many and so close that all that breathes, blinks or waves has been seen in each of its poses.
 CELL = 15
 MOST = 6  # Of 255. What is the same differs by 2; a missing word by 40.
 
@@ -36,7 +36,7 @@ def test_stages_go_the_same_way():
 def desktop_pictures(folder):
     """Of each window, one for each moment."""
     def film(name):
-        return ''.join(f'wait 0.35\npicture {folder}/{name}{moment}.png\n' for moment in range(MOMENTS))
+        return ''.join(f'wait 0.17\npicture {folder}/{name}{moment}.png\n' for moment in range(MOMENTS))
 
     script = f'''until "Play"
         wait 3
