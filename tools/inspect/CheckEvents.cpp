@@ -33,6 +33,15 @@ void CheckStepsRise(const Row& setting) {
     }
 }
 
+/// A ticket gives one spin or die, whatever number its slot shows.
+void CheckTicketsShowOne(const Row& setting) {
+    for (const Cell& cell : setting.Cells()) {
+        const bool isShown = cell.field->name == "eRouletteProvision" || cell.field->name == "eMarbleProvision";
+        if (isShown && std::ranges::any_of(cell.values, [](std::string_view shown) { return shown != "1"; }))
+            setting.Complain("value", "each ticket gives one, so it must show 1.");
+    }
+}
+
 /// Its rows are numbered from 1001 on, without a gap.
 void CheckNumbers(const std::vector<Row>& rows) {
     for (int place = 0; place < std::ssize(rows); ++place) {
@@ -121,7 +130,10 @@ void CheckEvents(const Sheets& sheets) {
     CheckRewardsRise<EventNightShiftTable>(sheets, "EventNightShiftTable");
     CheckRewardsRise<EventWakeTable>(sheets, "EventWakeTable");
     CheckRewardsRise<EventWaffleTable>(sheets, "EventWaffleTable");
-    std::ranges::for_each(sheets.RowsOfType("ContentsConfiguration"), CheckStepsRise);
+    for (const Row& setting : sheets.RowsOfType("ContentsConfiguration")) {
+        CheckStepsRise(setting);
+        CheckTicketsShowOne(setting);
+    }
     CheckNumbers(sheets.RowsOfType("EventFortuneTable"));
     CheckCapsules(sheets);
     CheckMarbleBoard(sheets);

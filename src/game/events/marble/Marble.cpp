@@ -20,7 +20,7 @@ TicketRules MarbleTickets() {
             .taken = kTicketsTakenToday,
             .inHand = kDiceLeft,
             .needed = Settings().eMarbleRequire,
-            .given = Settings().eMarbleProvision};
+            .shown = Settings().eMarbleProvision};
 }
 
 RowList<EventMarbleBoard> MarbleBoard() {

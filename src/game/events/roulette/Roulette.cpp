@@ -18,7 +18,7 @@ TicketRules RouletteTickets() {
             .taken = kTicketsTakenToday,
             .inHand = kSpinsLeft,
             .needed = Settings().eRouletteRequire,
-            .given = Settings().eRouletteProvision};
+            .shown = Settings().eRouletteProvision};
 }
 
 namespace {

@@ -5,7 +5,7 @@
 namespace game {
 
 bool HasMoreTickets(const TicketRules& rules, const EventApiData& progress) {
-    return rules.taken.Of(progress) < std::min(std::ssize(rules.needed), std::ssize(rules.given));
+    return rules.taken.Of(progress) < std::min(std::ssize(rules.needed), std::ssize(rules.shown));
 }
 
 bool IsTicketReady(const TicketRules& rules, const EventApiData& progress) {
@@ -16,8 +16,8 @@ bool TakeTicket(const TicketRules& rules) {
     CachingManager& save = *CachingManager::Instance();
     EventApiData* progress = save.GetTodaysEventData(rules.kind);
     if (!progress || !IsTicketReady(rules, *progress)) return false;
-    rules.inHand.Add(*progress, rules.given[rules.taken.Of(*progress)]);
     rules.taken.Add(*progress, 1);
+    rules.inHand.Add(*progress, 1);
     save.SetEventData(*progress);
     return true;
 }

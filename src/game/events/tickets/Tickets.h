@@ -10,9 +10,9 @@ struct TicketRules {
     LimitedEvent kind{};
     EventNumber gathered;        ///< Today.
     EventNumber taken;           ///< Today.
-    EventNumber inHand;          ///< Dice or spins.
+    EventNumber inHand;          ///< Dice or spins; each ticket is one, whatever `shown` says.
     std::span<const int> needed; ///< Rising, a number for each ticket.
-    std::span<const int> given;  ///< The dice or spins that each ticket is worth.
+    std::span<const int> shown;
 };
 
 /// Whether the day has another ticket, earned or not.

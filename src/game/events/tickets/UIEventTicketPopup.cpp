@@ -21,7 +21,7 @@ void TicketSlot::Show(const TicketRules& rules, const EventApiData& progress, in
     const int64_t taken = rules.taken.Of(progress);
     const int64_t gathered = std::min<int64_t>(rules.gathered.Of(progress), rules.needed[index]);
     const bool isNext = index == taken && IsTicketReady(rules, progress);
-    mTicket->ShowCount(rules.given[index]);
+    mTicket->ShowCount(rules.shown[index]);
     mTicket->ShowState(index < taken ? ClaimState::Taken : isNext ? ClaimState::Ready : ClaimState::NotYet);
     mWay->SetValue(Ratio(gathered, rules.needed[index]));
     mGathered->SetText(fmt::format("{}/{}", gathered, rules.needed[index]));
@@ -50,7 +50,7 @@ void UIEventTicketPopup::Refresh() {
     const TicketRules rules = Rules();
     const EventApiData* current = CachingManager::Instance()->GetTodaysEventData(rules.kind);
     const EventApiData& progress = current ? *current : kNone;
-    const auto count = std::min({mTickets.size(), rules.needed.size(), rules.given.size()});
+    const auto count = std::min({mTickets.size(), rules.needed.size(), rules.shown.size()});
     for (size_t index = 0; index < mTickets.size(); ++index) {
         mTickets[index]->Object().SetActive(index < count);
         if (index < count) mTickets[index]->Show(rules, progress, static_cast<int>(index));

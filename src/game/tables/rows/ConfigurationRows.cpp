@@ -28,7 +28,8 @@ DESCRIBE(SystemConfiguration) {
     FIELD(fomulaGold).Means(means::AtLeast(0, "gold for each turn left"));
     FIELD(awardBonusScore).Means(means::AtLeast(1, "score for each turn left"));
     FIELD(awardSpecialBlocks)
-        .Means(means::Saying("after a win each turn left becomes one of these", means::Needed(means::Block())));
+        .Means(
+            means::Saying("after a win each turn left becomes one of these", means::Needed(means::Block())));
     FIELD(regenLimitCount).Means(means::AtLeast(1, "times that a stuck board gets new colours before the try is lost"));
     FIELD(mirelleTurnA).Means("moves or seconds left from which on Lumi looks worried");
     FIELD(clearADDailyCnt).Means("set aside: times a day that a win offers gold for an advertisement; 0: no limit");
@@ -135,9 +136,9 @@ DESCRIBE(ContentsConfiguration) {
         .Means(means::Saying("prizes of the treasure isle", means::Needed(means::Row("GachaTable", "type"))));
     FIELD(eBoosterMax).Means(means::AtLeast(1, "steps of the streak of wins"));
     FIELD(eRouletteRequire).Means(means::AtLeast(1, "stages played in a day at which each ticket comes"));
-    FIELD(eRouletteProvision).Means(means::AtLeast(1, "spins that each ticket gives"));
+    FIELD(eRouletteProvision).Means("what each ticket shows: always 1, since it gives one spin");
     FIELD(eMarbleRequire).Means(means::AtLeast(1, "missiles set off in a day at which each ticket comes"));
-    FIELD(eMarbleProvision).Means(means::AtLeast(1, "dice that each ticket gives"));
+    FIELD(eMarbleProvision).Means("what each ticket shows: always 1, since it gives one die");
     FIELD(eCapsuleRequire).Means(means::AtLeast(1, "quest rewards collected in a day at which each turn comes"));
     FIELD(eMagicpotRequire)
         .Means(means::AtLeast(1, "blocks popped in the day's won stages at which each portion of reagent comes"));

@@ -70,7 +70,7 @@ TEST_F(RouletteTest, StagesEarnTicketsInTheirOrderAndADayBringsTheNext) {
     EXPECT_EQ(mProgress.data[1], (std::vector<int64_t>{0, 0, 1, 0})) << "what wasn't spent lapses";
 }
 
-TEST_F(RouletteTest, ATicketGivesAsManySpinsAsItShows) {
+TEST_F(RouletteTest, ATicketGivesOneSpinWhateverItShows) {
     std::string settings = *Assets::Get().Read("tables/config_FE.csv");
     const std::string shipped = "eRouletteProvision,\"{1,1,1}\"";
     ASSERT_NE(settings.find(shipped), std::string::npos);
@@ -84,7 +84,7 @@ TEST_F(RouletteTest, ATicketGivesAsManySpinsAsItShows) {
     EXPECT_EQ(TextOf(tickets, "ticket_1/ticket/take/looks/count"), "x2");
     const int64_t spins = kSpinsLeft.Of(mProgress);
     Tap(tickets, "ticket_1/ticket/take");
-    EXPECT_EQ(kSpinsLeft.Of(mProgress), spins + 2);
+    EXPECT_EQ(kSpinsLeft.Of(mProgress), spins + 1);
 }
 
 TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) {

@@ -163,6 +163,8 @@ const Slip kSlips[] = {
     {"OverAtOnce", "tables/item.csv", ",0,1,1800,", ",0,1,0,", "@, column limitTime: it would be over at once"},
     {"TicketOutOfReach", "tables/config_FE.csv", "\"{2,5,8}\"", "\"{2,50,8}\"",
      "@, column value: these must rise from step to step."},
+    {"TicketThatPromisesTwo", "tables/config_FE.csv", "eMarbleProvision,\"{1,1,1}\"", "eMarbleProvision,\"{1,2,1}\"",
+     "@, column value: each ticket gives one, so it must show 1."},
     {"PackageWithoutContents", "tables/package.csv", "5001,", "5009,", "column package: a package has"},
     {"QuestThatIsNeverDone", "tables/quest.csv", "Attend,1,0,0,1,", "Attend,1,0,0,2,", "@, column require: a day has"},
     {"QuestsOwnRewardInTheList", "tables/quest.csv", ",6,3,1,", ",6,3,0,", "@, column sortTop:"},
