@@ -29,7 +29,7 @@ DESCRIBE(SystemConfiguration) {
     FIELD(awardBonusScore).Means(means::AtLeast(1, "score for each turn left"));
     FIELD(awardSpecialBlocks)
         .Means(
-            means::Saying("after a win each turn left becomes one of these", means::Needed(means::Block())));
+            means::Saying("set aside: after a win each turn left becomes one of these", means::Needed(means::Block())));
     FIELD(regenLimitCount).Means(means::AtLeast(1, "times that a stuck board gets new colours before the try is lost"));
     FIELD(mirelleTurnA).Means("moves or seconds left from which on Lumi looks worried");
     FIELD(clearADDailyCnt).Means("set aside: times a day that a win offers gold for an advertisement; 0: no limit");
