@@ -25,6 +25,16 @@ protected:
         return cover && cover->Object().FindChild("scenery", Depth::Descendants)->Get<Panel>().Alpha() < 0.5f;
     }
 
+    /// How much of the light all open windows take together.
+    static float Dusk() {
+        float light = 1;
+        for (const Ref<UIBaseWindow> window : UIManager::Instance()->ShownWindows()) {
+            const SceneObject* dim = window->Object().FindChild("dim", Depth::Descendants);
+            if (dim && dim->IsActive()) light *= 1 - dim->Get<Widget>().GetColor().a;
+        }
+        return 1 - light;
+    }
+
     /// How often the screen darkens until then.
     static int CountUntil(const std::function<bool()>& isThere) {
         int moments = 0;
@@ -55,6 +65,18 @@ TEST_F(DarkMoments, OneLiesBetweenTheTitleAndTheTownAndOneBeforeEachStage) {
     EXPECT_EQ(CountUntil(isOnTheBoard), 1);
     Play("win; tap @next; wait 1; tap @start");
     EXPECT_EQ(CountUntil(isOnTheBoard), 1);
+}
+
+TEST_F(DarkMoments, TheFirstLessonBeginsInTheDuskOfTheGoals) {
+    Begin();
+    WaitUntil([] { return play::CanTap("play"); });
+    Play("wait 1; tap @play; until \"Goals\"; wait 1");
+    float least = Dusk();
+    WaitUntil([&] {
+        least = std::min(least, Dusk());
+        return Shows("Tap two");
+    });
+    EXPECT_GT(least, 0.4f);
 }
 
 } // namespace
