@@ -33,6 +33,21 @@ TEST_F(LobbyPlay, TheTopBarLeavesTheBoardFreeAfterAContinue) {
     EXPECT_FALSE(showsAPurse());
 }
 
+TEST_F(LobbyPlay, ItsButtonsReturnHoweverALookAtTheTownEnds) {
+    Begin("--reached 30");
+    Play("enter; wait 1");
+    constexpr std::array buttons{"start", "shop", "menu"};
+    constexpr const char* kPlotIsTapped = "tap 335 690; until \"Cottage\"; wait 1; back";
+    for (const std::string_view end : {"tap @show", "back", kPlotIsTapped, "restart; enter"}) {
+        SCOPED_TRACE(end);
+        Play("tap @hide; wait 0.3");
+        EXPECT_TRUE(std::ranges::none_of(buttons, play::CanTap));
+        Play(end);
+        Play("wait 1");
+        EXPECT_TRUE(std::ranges::all_of(buttons, play::CanTap));
+    }
+}
+
 TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {
     Begin("--reached 12");
     Play("enter; tap @start; wait 1; tap @start");

@@ -1,10 +1,14 @@
 // The first visit to a friend who has moved into the town.
 
-#include "engine/scene/SceneObject.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
 #include "game/account/SendLoginScene.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/town/model/WorldManager.h"
+#include "game/town/windows/PimBubbles.h"
+#include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
 #include "game/tutorial/TutorialManager.h"
@@ -27,6 +31,15 @@ protected:
             if (resident.type == kind) return resident.c;
         }
         return -1;
+    }
+    /// The small figures, and the bubbles over them.
+    static bool ShowsResidents() {
+        const auto isShown = [](const PimWrappingData* resident) {
+            const Pim& figure = *WorldController::GetCurrentWorld()->GetPim(resident->id());
+            return figure.Object().FindBelow<Renderer>(Inactive::Skip)->IsRunning();
+        };
+        return std::ranges::any_of(WorldManager::Instance()->GetMyPimList(), isShown) ||
+               engine::World::Get().FindFirst<PimBubble>(Inactive::Skip);
     }
     static void ReachLobby() {
         WaitUntil([] { return Scene() == GameSceneType::LobbyScene && WorldController::GetCurrentWorld(); });
@@ -70,6 +83,9 @@ TEST_F(NewFriendTest, OneTapDressesMossAndTheTownIsAsBefore) {
     const Vec2 scale = town.Scale();
     Play("until \"Dress Moss\"; wait 0.5");
     EXPECT_NE(town.Scale(), scale);
+    EXPECT_FALSE(ShowsResidents());
+    WorldController::Instance()->ShowAnew(); // The save of another device has come.
+    EXPECT_FALSE(ShowsResidents());
     Play("tap @tap_friend; wait 0.55");
     EXPECT_TRUE(play::CanTap("start"));
     EXPECT_FALSE(play::CanTap("shop"));
@@ -78,7 +94,7 @@ TEST_F(NewFriendTest, OneTapDressesMossAndTheTownIsAsBefore) {
     EXPECT_EQ(town.Position(), position);
     EXPECT_EQ(town.Scale(), scale);
     EXPECT_TRUE(WorldController::Instance()->IsInputEnabled());
-    EXPECT_TRUE(play::LobbyTakesTaps() && play::CanTap("shop") && play::CanTap("menu"));
+    EXPECT_TRUE(play::LobbyTakesTaps() && play::CanTap("shop") && play::CanTap("menu") && ShowsResidents());
 }
 
 TEST_F(NewFriendTest, ItComesAgainUntilMossIsDressedWhateverInterruptsIt) {
@@ -104,7 +120,7 @@ TEST_F(NewFriendTest, ItComesAgainUntilMossIsDressedWhateverInterruptsIt) {
 TEST_F(NewFriendTest, TheBackKeyLeavesItForGood) {
     WinAndGoHome(27);
     Play("wait 1; back; wait 1");
-    EXPECT_TRUE(play::LobbyTakesTaps() && play::CanTap("shop"));
+    EXPECT_TRUE(play::LobbyTakesTaps() && play::CanTap("shop") && ShowsResidents());
     Play("restart");
     EnterFromLogin();
     EXPECT_EQ(Visit(), 0);

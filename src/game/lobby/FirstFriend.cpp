@@ -1,8 +1,7 @@
 #include "engine/core/Describe.h"
-#include "engine/motion/Tweens.h"
 #include "engine/ui/Label.h"
 #include "game/assets/SoundManager.h"
-#include "game/lobby/FadeLobby.h"
+#include "game/lobby/LobbyAway.h"
 #include "game/save/Settings.h"
 #include "game/tables/lookups/Indexing.h"
 #include "game/tables/lookups/TextTables.h"
@@ -34,7 +33,7 @@ private:
 
     Ref<Pim> mFriend;
     bool mIsNear = false; ///< The camera is.
-    bool mHidesLobby = false;
+    std::optional<LobbyAway> mLobbyAway;
     RoutineHandle mVisit;
 };
 
@@ -63,16 +62,14 @@ Routine FirstFriend::Visit() {
     constexpr float kSecondsToBrighten = 0.45f;
     constexpr float kComeSeconds = 0.8f;
     constexpr float kLookSeconds = 1.8f;
-    constexpr float kFadeSeconds = 0.25f;
     co_await Seconds(kSecondsToBrighten, Time::Real); // The lobby has just opened, and is still dark.
     if (!mFriend) co_return RunNextStep();
 
     mIsNear = true;
-    mHidesLobby = true;
+    mLobbyAway.emplace();
     WorldController& town = *WorldController::Instance();
     town.ZoomIn(mFriend->Object(), kPlace, std::max(kScale, town.GetZoomScale()), {},
                 {.seconds = kComeSeconds, .locksTouches = false});
-    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby);
     co_await Seconds(kComeSeconds);
 
     SoundManager::PlaySound(kVoice);
@@ -82,7 +79,8 @@ Routine FirstFriend::Visit() {
 
     mWelcome->SetActive(false);
     GoBack();
-    co_await TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, FadeLobby);
+    mLobbyAway.reset();
+    co_await Seconds(LobbyAway::kFadeSeconds, Time::Real);
     RunNextStep();
 }
 
@@ -99,9 +97,8 @@ void FirstFriend::LateUpdate() {
 
 void FirstFriend::OnDeactivated() {
     mVisit.Stop();
-    KillTweens(*this);
     GoBack();
-    if (std::exchange(mHidesLobby, false)) FadeLobby(1);
+    mLobbyAway.reset();
     TutorialStepBase::OnDeactivated();
 }
 

@@ -4,19 +4,25 @@
 
 namespace game {
 
-/// A window that lies over the town, and can be faded away to show that. `FadeLobby` fades all of them.
+/// A window that lies over the town, and fades away when that is to be seen. Then it takes no taps either.
 class LobbyInterface : public UIBaseWindow {
     COMPONENT(LobbyInterface, UIBaseWindow); // Fields: mInterface.
 
-public:
-    /// At 0 it takes no taps either.
-    virtual void SetInterfaceAlpha(float alpha);
-
 protected:
-    static void SetAlpha(Panel& panel, float alpha);
+    virtual bool IsWanted() const { return mAways == 0; }
+    /// Comes back or goes, as `IsWanted` says.
+    void FadeInOrOut() const;
+    void HideAtOnce() const;
+    static void FadePart(Panel& part, float alpha);
 
 private:
-    Link<Panel> mInterface; ///< Holds all that it shows.
+    friend class LobbyAway;
+
+    void Leave();
+    void Return();
+
+    std::vector<Link<Panel>> mInterface; ///< All that it shows.
+    int mAways = 0;                      ///< The number of `LobbyAway`s.
 };
 
 } // namespace game

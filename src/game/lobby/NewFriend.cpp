@@ -4,9 +4,7 @@
 #include "engine/ui/Picture.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
-#include "game/frame/UIEvent.h"
-#include "game/lobby/FadeLobby.h"
-#include "game/lobby/UIWindowLobby.h"
+#include "game/lobby/LobbyAway.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
@@ -37,11 +35,6 @@ constexpr int kDressedSound = 25007;
 
 constexpr float kComeSeconds = 0.8f;
 constexpr float kGoSeconds = 0.4f;
-constexpr float kFadeSeconds = 0.25f;
-
-void ShowStartButton() {
-    if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip)) lobby->SetStartAlpha(1);
-}
 
 } // namespace
 
@@ -86,9 +79,10 @@ private:
     Link<SceneObject> mHand;
 
     int mKind = 0; ///< The friend's, which is also the number of the look.
-    bool mIsShowing = false;
-    bool mIsNear = false;   ///< The camera is.
-    bool mMayStart = false; ///< The start button is there again.
+    std::optional<LobbyAway> mLobbyAway;
+    bool mIsShowing = false; ///< The two stand large before the town, which doesn't show its residents.
+    bool mIsNear = false;    ///< The camera is.
+    bool mMayStart = false;  ///< The start button is there again.
     RoutineHandle mShow;
 };
 
@@ -162,9 +156,8 @@ Routine NewFriend::Meet() {
     town.ZoomIn(goal, kTowerPlace, std::max(kScale, town.GetZoomScale()), {},
                 {.seconds = kComeSeconds, .locksTouches = false});
 
-    UIEvent::Invoke<EventBuildingEditModeStart>(); // The small figures and their bubbles go at once, the lobby fades.
-    FadeLobby(1);
-    TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby);
+    town.GetCurrentWorld()->SetPimVisiable(false);
+    mLobbyAway.emplace();
     BringNear(0);
     co_await TweenValue(*this, 0.0f, 1.0f, kComeSeconds, [this](float share) {
         BringNear(share);
@@ -248,15 +241,12 @@ Routine NewFriend::Celebrate() {
     mOneMore->SetActive(true);
     motion::Swell(*mPurse);
     mMayStart = true;
-    ShowStartButton();
+    mLobbyAway->FadeStartIn();
     co_await Seconds(kLookSeconds);
 
     for (const Link<SceneObject>& done : {mFootprints, mTag, mCount}) done->SetActive(false);
     GoBack();
-    TweenValue(*this, 0.0f, 1.0f, kFadeSeconds, [](float alpha) {
-        FadeLobby(alpha);
-        ShowStartButton();
-    });
+    mLobbyAway.reset();
     co_await TweenValue(*this, 1.0f, 0.0f, kGoSeconds, [this](float share) { BringNear(share); }).With(Ease::SineInOut);
     RunNextStep();
 }
@@ -276,15 +266,15 @@ void NewFriend::Update() {
 void NewFriend::OnDeactivated() {
     mShow.Stop();
     KillTweens(*this);
-    if (std::exchange(mIsShowing, false) && UIManager::Instance()) {
-        const World* town = WorldController::GetCurrentWorld();
-        const PimWrappingData* resident = town ? WorldManager::Instance()->GetPimWithOwnLook(mKind) : nullptr;
+    World* town = WorldController::GetCurrentWorld();
+    if (std::exchange(mIsShowing, false) && town && WorldManager::Instance()) {
+        const PimWrappingData* resident = WorldManager::Instance()->GetPimWithOwnLook(mKind);
         Pim* small = resident ? town->GetPim(resident->id()) : nullptr;
         if (small && resident->data().c != 0) small->GetZone()->ChagnePim(small);
+        town->SetPimVisiable(true);
         GoBack();
-        UIEvent::Invoke<EventBuildingEditModeEnd>();
-        FadeLobby(1);
     }
+    mLobbyAway.reset();
     TutorialStepBase::OnDeactivated();
 }
 

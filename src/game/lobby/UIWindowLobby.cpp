@@ -1,7 +1,6 @@
 #include "game/lobby/UIWindowLobby.h"
 
 #include "engine/core/Describe.h"
-#include "engine/motion/Tweens.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
 #include "game/account/link/UIAccountConnectPopup.h"
@@ -88,14 +87,8 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventLocalMode, &Self::ShowOpenFeatures>(*this);
 }
 
-void UIWindowLobby::SetInterfaceAlpha(float alpha) {
-    mComingBack.Kill();
-    LobbyInterface::SetInterfaceAlpha(alpha);
-    SetStartAlpha(alpha);
-}
-
-void UIWindowLobby::SetStartAlpha(float alpha) {
-    SetAlpha(*mStart, alpha);
+void UIWindowLobby::FadeStartIn() {
+    FadePart(*mStart, 1);
 }
 
 void UIWindowLobby::SetInfo(const IUIInfoData& data) {
@@ -152,13 +145,8 @@ void UIWindowLobby::OnEditModeEnd() {
 }
 
 void UIWindowLobby::ShowUnlessTownIsBusy() {
-    constexpr float kSecondsToComeBack = 0.25f;
-    if (mIsInStory || mIsEditing) return SetInterfaceAlpha(0);
-    if (mComingBack.IsActive() || mStart->Object().IsActiveSelf()) return;
-    mComingBack = TweenValue(*this, 0.0f, 1.0f, kSecondsToComeBack, [this](float alpha) {
-        LobbyInterface::SetInterfaceAlpha(alpha);
-        SetStartAlpha(alpha);
-    });
+    if (mIsInStory || mIsEditing) HideAtOnce();
+    else FadeInOrOut();
 }
 
 void UIWindowLobby::SetChangeSceneEvent(Callback stageSceneCallback, Callback loginSceneCallback) {

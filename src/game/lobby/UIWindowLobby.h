@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "game/frame/UIEventData.h"
 #include "game/lobby/LobbyInterface.h"
 
@@ -33,9 +32,8 @@ public:
     /// Goes back to the login scene, behind a fade. Nothing asks for it: `SendLoginScene` logs the player out as well.
     void OnChangeLoginScene();
 
-    void SetInterfaceAlpha(float alpha) override;
-    /// Of the start button alone.
-    void SetStartAlpha(float alpha);
+    /// Alone, as far as the rest is away.
+    void FadeStartIn();
 
     void SetInfo(const IUIInfoData& data) override;
     bool OnKeyEscapeExcute() override;
@@ -43,6 +41,7 @@ public:
     void OnCreated() override;
 
 private:
+    bool IsWanted() const override { return !mIsInStory && !mIsEditing && LobbyInterface::IsWanted(); }
     void Refresh() { SetInfo({}); }
     void ShowStartButton();
     void ShowOpenFeatures();
@@ -65,9 +64,8 @@ private:
     // Either can begin and end during the other.
     bool mIsInStory = false; ///< Or in a lesson that has the town to itself.
     bool mIsEditing = false;
-    Tween mComingBack;
 
-    Link<Panel> mStart;                                 ///< Can show without the rest.
+    Link<Panel> mStart;
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
     Link<UIDifficultySign> mHardStart;
     std::vector<Link<Label>> mStageLabelGroup;

@@ -1,16 +1,9 @@
 #include "game/lobby/UIWindowLobbyUIOff.h"
 
 #include "engine/core/Describe.h"
-#include "engine/motion/Tweens.h"
-#include "game/lobby/FadeLobby.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
-namespace {
-
-constexpr float kFadeSeconds = 0.25f;
-
-} // namespace
 
 DESCRIBE(UIWindowLobbyUIOff) {
     FIELD(mObjShow);
@@ -20,12 +13,14 @@ DESCRIBE(UIWindowLobbyUIOff) {
 
 void UIWindowLobbyUIOff::SetInfo(const IUIInfoData& data) {
     UIBaseWindow::SetInfo(data);
-    mObjShow->SetActive(false);
-    mObjBackground->SetActive(true);
-    mTweenHide = TweenValue(*this, 1.0f, 0.0f, kFadeSeconds, FadeLobby).In(Time::Real).Then([this] { OnHideEnd(); });
+    mLobbyAway.emplace();
+    StartRoutine(ShowButtonLater());
 }
 
-void UIWindowLobbyUIOff::OnHideEnd() {
+Routine UIWindowLobbyUIOff::ShowButtonLater() {
+    mObjShow->SetActive(false);
+    mObjBackground->SetActive(true);
+    co_await Seconds(LobbyAway::kFadeSeconds, Time::Real);
     mObjShow->SetActive(true);
     mObjBackground->SetActive(false);
 }
@@ -37,8 +32,8 @@ void UIWindowLobbyUIOff::Update() {
 }
 
 void UIWindowLobbyUIOff::OnDeactivated() {
-    mTweenHide.Kill();
-    FadeLobby(1);
+    mLobbyAway.reset();
+    UIBaseWindow::OnDeactivated();
 }
 
 void UIWindowLobbyUIOff::OnClickClose() {

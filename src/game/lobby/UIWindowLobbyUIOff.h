@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/motion/Tween.h"
+#include "game/lobby/LobbyAway.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
 namespace game {
@@ -18,12 +18,12 @@ public:
 
 private:
     void Update() override;
-    void OnHideEnd();
+    Routine ShowButtonLater();
     void OnClickClose();
 
     Link<SceneObject> mObjShow;
     Link<SceneObject> mObjBackground; ///< Catches all taps during the fade.
-    Tween mTweenHide;
+    std::optional<LobbyAway> mLobbyAway;
 };
 
 } // namespace game

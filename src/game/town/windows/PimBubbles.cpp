@@ -53,16 +53,6 @@ void PimBubbles::OnCreated() {
     mModel->Object().SetActive(false);
     UIEvent::AddEvent<EventProduceComplete, &Self::OnProduceComplete>(*this);
     UIEvent::AddEvent<EventCreatePimDebuff, &Self::OnCreatePimDebuff>(*this);
-    UIEvent::AddEvent<EventBuildingEditModeStart, &Self::OnEditModeStart>(*this);
-    UIEvent::AddEvent<EventBuildingEditModeEnd, &Self::OnEditModeEnd>(*this);
-}
-
-void PimBubbles::OnEditModeStart() {
-    mRoot->SetActive(false);
-}
-
-void PimBubbles::OnEditModeEnd() {
-    mRoot->SetActive(true);
 }
 
 // The town tells of a resident again and again, until its state says that the bubble hangs.
@@ -100,6 +90,7 @@ PimBubble* PimBubbles::BubbleOf(int64_t pimId) {
 
 void PimBubbles::LateUpdate() {
     const World* world = WorldController::GetCurrentWorld();
+    mRoot->SetActive(world && world->ArePimsVisible());
     for (const auto& [pimId, bubble] : mBubbles) {
         const PimWrappingData* resident = WorldManager::Instance()->GetPim(pimId);
         const Pim* figure = world ? world->GetPim(pimId) : nullptr;

@@ -33,7 +33,7 @@ private:
     Link<Picture> mIcon;
 };
 
-/// The bubbles over the residents, whose gold is ready or who are ailing. They hide while the town is being changed.
+/// The bubbles over the residents, whose gold is ready or who are ailing. They come and go with their figures.
 class PimBubbles : public Component {
     COMPONENT(PimBubbles, Component);
 
@@ -42,8 +42,6 @@ private:
     void LateUpdate() override;
     void OnProduceComplete(const UIProduceComepleteData& ready);
     void OnCreatePimDebuff(const UIPimDebuffCreateData& fallenIll);
-    void OnEditModeStart();
-    void OnEditModeEnd();
 
     /// Null as long as the town doesn't show the resident.
     PimBubble* BubbleOf(int64_t pimId);

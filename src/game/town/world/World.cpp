@@ -70,6 +70,7 @@ void World::SetInfo() {
         }
         if (zone) zone->SetPim(*pim);
     }
+    SetPimVisiable(mArePimsVisible);
 }
 
 void World::Clear() {
@@ -117,6 +118,7 @@ std::vector<BuildingField*> World::GetMoveableField(int fieldId) const {
 }
 
 void World::SetPimVisiable(bool isVisible) {
+    mArePimsVisible = isVisible;
     for (const Link<Zone>& zone : mZones) zone->SetPimVisiable(isVisible);
 }
 

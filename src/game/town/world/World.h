@@ -43,7 +43,9 @@ public:
     Pim* GetPim(int64_t pimId) const;
     /// The other fields that a building of this field's size can go to.
     std::vector<BuildingField*> GetMoveableField(int fieldId) const;
+    /// Their bubbles follow.
     void SetPimVisiable(bool isVisible);
+    bool ArePimsVisible() const { return mArePimsVisible; }
     /// Where the UI shows a point of the town.
     static Vec2 WorldToUIPosition(Vec2 worldPosition);
 
@@ -85,6 +87,7 @@ private:
 
     Link<WorldController> mController;
     std::vector<Link<Zone>> mZones;
+    bool mArePimsVisible = true;
 };
 
 } // namespace game
