@@ -38,7 +38,7 @@ BENCH(start) {
         options.height = 960;
         options.player = std::getenv(kStartOnly);
         const auto drawAndEnd = [] { _exit(engine::player::TakePicture() ? 0 : 1); };
-        const auto asWithAWindow = [] { ASSERT(engine::Graphics::Get().GetReadyEarly()); };
+        const auto asWithAWindow = [] { ASSERT(engine::Graphics::Get().StartDriverEarly()); };
         const Session session(options, engine::EngineOptions::Mode::Headless,
                               {.beforeStart = asWithAWindow, .beforeLoading = drawAndEnd});
     }

@@ -1,6 +1,7 @@
 #include "engine/core/Assets.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/HeldTextures.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "support/PlayTest.h"
 
 #include <gmock/gmock.h>
@@ -47,12 +48,21 @@ TEST_F(PreloadTest, NoAtlasOrBossIsLoadedOnceLobbyOrStageCanBeSeen) {
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
 }
 
-TEST_F(PreloadTest, ABossIsReadyToBeDrawnBeforeHisStageCanBeSeen) {
-    Begin("--reached 97");
-    ASSERT_TRUE(Graphics::Get().GetReadyEarly());
-    Play("enter; tap @start; wait 1; tap @start");
-    WatchFromTheLoadingOf(GameSceneType::StageScene);
-    for (const Asset<Texture>& picture : HeldTextures()) EXPECT_FALSE(picture->GetReady()) << picture->Name();
+TEST_F(PreloadTest, ABossIsUploadedBeforeHisStageCanBeSeen) {
+    constexpr std::pair<std::string_view, std::string_view> kWaysIn[] = {
+        {"--reached 97", "enter; tap @start; wait 1; tap @start"},
+        {"--reached 96", "enter; win; tap @next; wait 1; tap @start"},
+    };
+    const auto hasBoard = [] { return PuzzleStageManager::Instance()->CurrentPhaseBoard() != nullptr; };
+    for (const auto& [options, way] : kWaysIn) {
+        SCOPED_TRACE(way);
+        Begin(options);
+        ASSERT_TRUE(Graphics::Get().StartDriverEarly());
+        Play(way);
+        WaitUntil(std::not_fn(hasBoard));
+        WaitUntil(hasBoard);
+        for (const Asset<Texture>& picture : HeldTextures()) EXPECT_FALSE(picture->UploadEarly()) << picture->Name();
+    }
 }
 
 TEST_F(PreloadTest, TheFirstLobbyHasWhatItsWindowsShow) {

@@ -24,7 +24,7 @@ bool IsCovered() {
 } // namespace
 
 DrawnFrame DrawFrame(const std::function<void()>& ticks) {
-    ASSERT(Graphics::Get().GetReadyEarly());
+    ASSERT(Graphics::Get().StartDriverEarly());
     DiskQueue::Get().SetPace(DiskQueue::Pace::Background);
     const bool wasCovered = IsCovered();
     const double before = ThreadMilliseconds();

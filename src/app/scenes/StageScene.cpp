@@ -1,7 +1,6 @@
 #include "app/scenes/Scenes.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
-#include "game/packages/KeptAtlases.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageMusic.h"
@@ -52,7 +51,6 @@ private:
     Routine LoadSceneComplete() override {
         if (GetStageData()) {
             co_await PuzzleStageManager::Instance()->Prepare();
-            co_await KeptAtlases::UploadOthers();
             // The lobby's fade, under which all this loads, ends before the next begins.
             const Deadline latest = Clock::Get().After(1, Time::Real);
             co_await While([latest] { return UIFade::FeadIsPlaying() && !Clock::Get().Reached(latest); });

@@ -25,7 +25,7 @@ void UIWindowSplash::Show() {
     const SceneObject* splash = Instantiate("builtin/templates/ui/splash.prefab", &UIRoot::Get().Object());
     // All else loads while this picture stands.
     if (!splash) return;
-    for (const auto* picture : splash->FindAllBelow<BasicPicture>(Inactive::Skip)) picture->GetReady();
+    for (const auto* picture : splash->FindAllBelow<BasicPicture>(Inactive::Skip)) picture->UploadEarly();
 }
 
 void UIWindowSplash::End() {

@@ -36,7 +36,7 @@ size_t RunLength(std::span<const DrawOrder::Entry> entries) {
 
 Graphics::Graphics(Target target)
     : mTarget(target),
-      mGetsReadyEarly(target == Target::Window),
+      mUploadsEarly(target == Target::Window),
       mScreen(target == Target::Window ? Framebuffer::Kind::Window : Framebuffer::Kind::Memory) {}
 
 Graphics::~Graphics() = default;
@@ -49,9 +49,9 @@ Result<> Graphics::StartDriver() {
     return {};
 }
 
-Result<> Graphics::GetReadyEarly() {
+Result<> Graphics::StartDriverEarly() {
     Result<> started = StartDriver();
-    mGetsReadyEarly = static_cast<bool>(started);
+    mUploadsEarly = static_cast<bool>(started);
     return started;
 }
 

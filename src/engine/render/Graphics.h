@@ -26,10 +26,10 @@ public:
     ~Graphics();
 
     static bool HasWindow() { return Exists() && Get().mTarget == Target::Window; }
-    /// With a window, textures and shaders get ready when they are loaded, so that nothing hitches under a finger.
-    static bool GetsReadyEarly() { return Exists() && Get().mGetsReadyEarly; }
+    /// With a window, textures and shaders are uploaded before they are drawn, so that nothing hitches under a finger.
+    static bool UploadsEarly() { return Exists() && Get().mUploadsEarly; }
     /// The same without a window, for who measures what a frame costs. It starts the driver.
-    Result<> GetReadyEarly();
+    Result<> StartDriverEarly();
 
     /// Draws the present state at the size of `Screen`. Fails when there is no driver.
     Result<> Draw();
@@ -49,7 +49,7 @@ private:
     void Paint(std::span<const DrawOrder::Entry> renderers, const Rect& view, LayerMask layers);
 
     Target mTarget;
-    bool mGetsReadyEarly;
+    bool mUploadsEarly;
     DrawOrder mOrder;
     Painter mPainter;
     std::unique_ptr<Driver> mDriver;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// All from files that somebody holds: to see what the pictures take of the memory.
+/// All from files that somebody holds.
 std::vector<Asset<Texture>> HeldTextures();
 
 } // namespace engine

@@ -43,7 +43,7 @@ Result<Asset<Shader>> Shader::Load(Assets& assets, std::string_view name) {
     const Result<std::string> text = assets.Read(FileOf(name));
     if (!text) return Fail("there is no shader \"{}\".{}", name, SuggestionFor(assets, name));
     const auto shader = std::make_shared<Shader>(name, *text);
-    if (Graphics::GetsReadyEarly()) shader->Program(); // Not in the midst of play.
+    if (Graphics::UploadsEarly()) shader->Program(); // Not in the midst of play.
     return Asset<Shader>(shader);
 }
 
@@ -56,7 +56,7 @@ Shader::Shader(std::string_view name, std::string_view text) : mName(name) {
         if (Trim(line).starts_with("uniform ")) mCode.append(TakeProperty(Trim(line), lineNumber)).append(";\n");
         else mCode.append(line).append("\n");
     }
-    if (Graphics::GetsReadyEarly()) Program();
+    if (Graphics::UploadsEarly()) Program();
 }
 
 Shader::~Shader() = default;

@@ -74,7 +74,7 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, Kind kind) {
     texture->mHeight = image.height;
     texture->mKind = kind;
     texture->mImage = std::move(image);
-    texture->GetReady();
+    texture->UploadEarly();
     return texture;
 }
 
@@ -101,8 +101,8 @@ bool Texture::IsDecoded() const {
     return !mDecoding || mDecoding->IsDone();
 }
 
-bool Texture::GetReady() const {
-    if (mUploaded || !Graphics::GetsReadyEarly() || (mDecoding && !mDecoding->Wait())) return false;
+bool Texture::UploadEarly() const {
+    if (mUploaded || !Graphics::UploadsEarly() || (mDecoding && !mDecoding->Wait())) return false;
     Bind();
     return true;
 }

@@ -37,7 +37,7 @@ public:
     /// Until then it is drawn as nothing, which nobody sees in the few frames that it takes.
     bool IsDecoded() const;
     /// Uploads it, where that is done before it is drawn. Answers whether there was anything to do.
-    bool GetReady() const;
+    bool UploadEarly() const;
     /// For the driver: binds it, and uploads what is still missing.
     void Bind() const;
 

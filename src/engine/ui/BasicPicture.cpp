@@ -70,8 +70,8 @@ Rect BasicPicture::DrawingArea() const {
     return {area.min + room * mRegion.min, area.max - room * (Vec2{1, 1} - mRegion.max)};
 }
 
-void BasicPicture::GetReady() const {
-    if (const Texture* texture = GetSource().texture) texture->GetReady();
+void BasicPicture::UploadEarly() const {
+    if (const Texture* texture = GetSource().texture) texture->UploadEarly();
 }
 
 NinePatch BasicPicture::PatchOf(const Source& source) const {

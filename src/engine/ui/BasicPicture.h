@@ -28,8 +28,8 @@ public:
     float Amount() const { return mAmount; }
     void SetAmount(float amount) { Change(mAmount, Clamp01(amount)); }
 
-    /// Lets its texture get ready now instead of a few frames after it is first drawn.
-    void GetReady() const;
+    /// Uploads its texture now instead of a few frames after it is first drawn.
+    void UploadEarly() const;
 
     /// What it fills, in its object's space.
     Rect DrawingArea() const;

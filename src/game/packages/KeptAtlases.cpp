@@ -24,7 +24,7 @@ Sprites SpritesOf(std::string_view atlas) {
 Routine Upload(std::vector<Asset<Texture>> pages) {
     for (const Asset<Texture>& page : pages) {
         co_await Until([&page] { return page->IsDecoded(); });
-        if (page->GetReady()) co_await NextFrame();
+        if (page->UploadEarly()) co_await NextFrame();
     }
 }
 

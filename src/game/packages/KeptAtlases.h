@@ -18,7 +18,7 @@ public:
     Routine KeepOnly(std::vector<std::string_view> atlases);
     /// Loads one more, for this scene.
     Routine KeepToo(std::string_view atlas);
-    /// The pictures that something else has loaded for itself, such as a stage's boss, who enters when all can see it.
+    /// Uploads the pictures that something else has loaded for itself, such as a window, or a stage's boss.
     static Routine UploadOthers();
 
 private:

@@ -17,6 +17,12 @@ namespace {
 
 constexpr float kFadeOutSeconds = 0.5f;
 
+Routine PreloadWindow(RowRef<iUIPrefab> row) {
+    UIManager::Instance()->PreLoading(*row);
+    co_await KeptAtlases::UploadOthers();
+    co_await NextFrame();
+}
+
 } // namespace
 
 Routine GameScene::EnterScene(std::optional<StageData> stageData) {
@@ -58,18 +64,14 @@ Routine GameScene::Preload() {
     for (const PreLoadType when : {WindowsToPreload(), PreLoadType::Always}) {
         const RowList<iUIPrefab>* rows = GameTableManager::Instance()->GetUIPreLoadingData(when);
         if (!rows) continue;
-        for (const RowRef<iUIPrefab>& row : RowList<iUIPrefab>(*rows)) {
-            UIManager::Instance()->PreLoading(*row);
-            co_await NextFrame();
-        }
+        for (const RowRef<iUIPrefab>& row : RowList<iUIPrefab>(*rows)) co_await PreloadWindow(row);
     }
 }
 
 Routine GameScene::PreloadWindows(std::vector<const TypeInfo*> windows) {
     for (const TypeInfo* window : windows) {
         if (const RowRef<iUIPrefab> row = window ? UIResource::GetPrefabData(*window) : nullptr)
-            UIManager::Instance()->PreLoading(*row);
-        co_await NextFrame();
+            co_await PreloadWindow(row);
     }
 }
 

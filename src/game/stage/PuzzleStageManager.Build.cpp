@@ -1,6 +1,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "engine/core/Log.h"
 #include "game/analytics/LogManager.h"
+#include "game/packages/KeptAtlases.h"
 #include "game/packages/ResourcesManager.h"
 #include "game/puzzle/board/PlayableLevel.h"
 #include "game/puzzle/board/PuzzleBoard.h"
@@ -79,9 +80,11 @@ Routine PuzzleStageManager::Prepare() {
     co_await TutorialManager::PrepareForStage(StageTables::GetStageTable(LastStageType, LastSelectedStage));
     mEntrances.clear();
     const RowRef<StageMapTable> map = FindStageMap(LastStageType, LastSelectedStage);
-    if (!map || map->difficulty != StageMapTable::kBoss) co_return;
-    if (const Result<Level> level = LoadLevelOf(LastStageType, LastSelectedStage)) mEntrances = LoadEntrances(*level);
-    co_await UploadPicturesOf(mEntrances);
+    if (map && map->difficulty == StageMapTable::kBoss) {
+        const Result<Level> level = LoadLevelOf(LastStageType, LastSelectedStage);
+        if (level) mEntrances = LoadEntrances(*level);
+    }
+    co_await KeptAtlases::UploadOthers();
 }
 
 void PuzzleStageManager::OnEnterScene() {

@@ -12,7 +12,7 @@ namespace {
 class ThreadedDecoder final : public PictureDecoder {
 public:
     explicit ThreadedDecoder(std::string bytes)
-        : mPicture(std::async(Graphics::GetsReadyEarly() ? std::launch::async : std::launch::deferred,
+        : mPicture(std::async(Graphics::UploadsEarly() ? std::launch::async : std::launch::deferred,
                               [bytes = std::move(bytes)] { return Decode(bytes); })) {}
 
     bool IsDone() const override {

@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -51,14 +50,6 @@ std::vector<Asset<Prefab>> LoadEntrances(const Level& level) {
     return entrances;
 }
 
-Routine UploadPicturesOf(std::vector<Asset<Prefab>> entrances) {
-    for (const Asset<Prefab>& entrance : entrances) {
-        const Asset<Texture> picture = entrance->Prototype().Get<UIBossEntrance>().GetPicture();
-        co_await While([&picture] { return picture && !picture->IsDecoded(); });
-        if (picture && picture->GetReady()) co_await NextFrame();
-    }
-}
-
 DESCRIBE(UIBossEntrance) {
     FIELD(mMotion);
     FIELD(mFigure);
@@ -80,10 +71,6 @@ void UIBossEntrance::Show(const BossOnStage& boss) {
     mHits->SetText(std::to_string(boss.hits));
     mPiece = boss.piece;
     if (mPiece) mPiece->ShowFigure(false);
-}
-
-Asset<Texture> UIBossEntrance::GetPicture() const {
-    return mPicture->GetTexture();
 }
 
 void UIBossEntrance::Land() {

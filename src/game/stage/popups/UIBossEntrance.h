@@ -8,7 +8,6 @@ namespace engine {
 class Animator;
 class Label;
 class Prefab;
-class Texture;
 class TexturePicture;
 } // namespace engine
 
@@ -30,8 +29,6 @@ struct BossOnStage {
 std::vector<BossOnStage> BossesOn(const PuzzleBoard& board);
 /// The entrances of this level's bosses, which stay loaded for as long as the answer is kept.
 std::vector<Asset<Prefab>> LoadEntrances(const Level& level);
-/// Uploads their large pictures while the screen is dark, so that none has to wait for his.
-Routine UploadPicturesOf(std::vector<Asset<Prefab>> entrances);
 
 /// A boss drops onto the roof, large, with his name and a word on how to deal with him. At last he hops into his cells.
 /// Each has a template of his own: `UIUtils::GetAlramBossCharacter`.
@@ -41,7 +38,6 @@ class UIBossEntrance : public Component {
 public:
     void Show(const BossOnStage& boss);
     void HopIntoCells();
-    Asset<Texture> GetPicture() const;
 
 private:
     void Land();

@@ -3,7 +3,6 @@
 #include "engine/core/Problem.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Prefab.h"
-#include "engine/ui/Picture.h"
 #include "engine/ui/UIRoot.h"
 #include "game/frame/UIEvent.h"
 #include "game/packages/ResourcesManager.h"
@@ -54,10 +53,7 @@ UIBaseWindow* UIManager::Open(const TypeInfo& type, Reuse reuse, IUIInfoData dat
 
 void UIManager::PreLoading(const iUIPrefab& row) {
     const TypeInfo* type = UIResource::GetResourceType(row.GetIndex());
-    if (!type || GetPoolWindow(*type, Reuse::Any)) return;
-    const UIBaseWindow* window = CreateUIWindow(*type, row);
-    if (!window) return;
-    for (const auto* picture : window->Object().FindAllBelow<TexturePicture>(Inactive::Include)) picture->GetReady();
+    if (type && !GetPoolWindow(*type, Reuse::Any)) CreateUIWindow(*type, row);
 }
 
 UIBaseWindow* UIManager::GetPoolWindow(const TypeInfo& type, Reuse reuse) {

@@ -124,7 +124,7 @@ TEST_F(RenderSprites, APageThatIsStillHeldIsReadAnewOnlyIfItsFileChanged) {
 }
 
 TEST_F(RenderSprites, WithoutAWindowAPictureIsDecodedWhenFirstAskedFor) {
-    ASSERT_TRUE(Graphics::Get().GetReadyEarly());
+    ASSERT_TRUE(Graphics::Get().StartDriverEarly());
     const TemporaryFolder folder;
     ASSERT_TRUE(Image::Filled(2000, 2000, kRedPixel).SavePng(folder / "large.png"));
     EXPECT_TRUE(Texture::FromFile(*ReadFile(folder / "large.png"))->IsDecoded());
