@@ -6,6 +6,7 @@
 #include "game/assets/pools/PooledObject.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/SceneObjectFactory.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
 #include "game/tables/rows/SkillRows.h"
@@ -23,18 +24,15 @@ DESCRIBE(EffectManager) {}
 
 void EffectManager::Initialize() {
     mTemplates.clear();
+    for (const int index : GameTableManager::Instance()->PreLobbyLoading()) GetResource(index);
     for (const RowRef<EffectTable>& row : TableStore::Rows<EffectTable>()) {
-        if (row->be == 0 && (row->poolCount > 0 || row->fe > 0)) GetResource(row->index);
+        if (row->poolCount > 0 && row->be <= 0) GetResource(row->index);
     }
 }
 
 Routine EffectManager::LoadForStage() {
     constexpr int kInEachFrame = 4;
-    std::vector<int> indexes;
-    for (const RowRef<EffectTable>& row : TableStore::Rows<EffectTable>()) {
-        if (row->be > 0) indexes.push_back(row->index);
-    }
-    for (int loaded = 0; const int index : indexes) {
+    for (int loaded = 0; const int index : GameTableManager::Instance()->PreStageLoading()) {
         GetResource(index);
         if (++loaded % kInEachFrame == 0) co_await NextFrame();
     }
@@ -109,7 +107,7 @@ void EffectManager::Clear() {
     }
     std::erase_if(mTemplates, [](const auto& indexed) {
         const RowRef<EffectTable> row = RowOf(indexed.first);
-        return !row || row->be > 0;
+        return !row || (row->be > 0 && row->fe <= 0);
     });
 }
 

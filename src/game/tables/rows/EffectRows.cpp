@@ -14,7 +14,7 @@ DESCRIBE(EffectTable) {
     FIELD(attach).Means("1: it follows what it is shown for");
     FIELD(animEvent).Means("1: only animations show it, otherwise only code does");
     FIELD(poolCount).Means("kept ready on a board; below 1 it is made anew each time");
-    FIELD(fe).Means("1: loaded at the start, even without a poolCount");
+    FIELD(fe).Means("1: loaded at the start and kept, whatever its poolCount and be");
     FIELD(be).Means("1: only for stages, so it may show sprites that the lobby lacks");
 }
 

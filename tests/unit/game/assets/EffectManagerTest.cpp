@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-enum Effect { kSpark = 1, kLasting, kNoTemplate };
+enum Effect { kSpark = 1, kLasting, kNoTemplate, kForLobbyAndStage };
 
 class EffectManagerTest : public GameTest {
 protected:
@@ -19,7 +19,7 @@ protected:
         AddContent("templates/characters/scene.prefab", R"(<Object active="false"/>)");
         AddContent("tables/effect.csv", "index,fxResource,bundle,lifeTime,fxSound,attach,animEvent,poolCount,fe,be\n"
                                         "1,spark,1,1.5,20006,0,0,2,0,0\n2,spark,1,0,0,0,0,0,0,0\n"
-                                        "3,nothing,1,1,20006,0,0,1,0,0\n");
+                                        "3,nothing,1,1,20006,0,0,1,0,0\n4,spark,1,0,0,0,0,0,1,1\n");
         AddContent("tables/skill_directing.csv",
                    "index,backgroundIndex,intervalTime,nextActionTime,closeTime,resourcePath\n7,0,0,0,0,scene\n");
         ReloadContent();
@@ -50,7 +50,8 @@ TEST_F(EffectManagerTest, NothingIsReadWhenAnEffectIsFirstShown) {
     AddContent("templates/effects/spark.prefab", "<Broken");
     AddContent("sound/ui/coin.ogg", "broken");
     Assets::Get().Forget();
-    EXPECT_NE(Effects().GetPoolOrInstanceObject(kSpark), nullptr);
+    Effects().Clear(); // The lobby is entered.
+    for (const int index : {kSpark, kForLobbyAndStage}) EXPECT_NE(Effects().GetPoolOrInstanceObject(index), nullptr);
     EXPECT_EQ(SilentSpeaker::Get().Count("ui/coin"), 1);
 }
 
