@@ -17,9 +17,10 @@ protected:
     template <class Window> static Window* Find() {
         return UIManager::Instance()->FindUIWindow<Window>(Inactive::Skip);
     }
+    /// Wholly: a dark that lifts for a frame or two flickers.
     static bool IsDark() {
         const auto* fade = Find<UIWindowFade>();
-        if (fade && fade->Object().FindChild("dark", Depth::Descendants)->Get<Widget>().GetColor().a > 0.5f)
+        if (fade && fade->Object().FindChild("dark", Depth::Descendants)->Get<Widget>().GetColor().a > 0.99f)
             return true;
         const auto* cover = Find<UIWindowSceneLoading>();
         return cover && cover->Object().FindChild("scenery", Depth::Descendants)->Get<Panel>().Alpha() < 0.5f;

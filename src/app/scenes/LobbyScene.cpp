@@ -29,6 +29,7 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowSceneLoading.h"
 
 namespace game {
 namespace {
@@ -165,6 +166,7 @@ private:
     static void ChangeStageScneneCallback() {
         const StageChoice stage = CachingManager::Instance()->GetLastSelectStage();
         PuzzleStageManager::Instance()->Select(stage);
+        UIWindowSceneLoading::Show(); // Before the fade lifts.
         GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene,
                                                   StageData::ForStage(stage.mode, stage.index));
         UIFade::FadeIn(kQuickFadeSeconds);

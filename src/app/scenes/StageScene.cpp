@@ -21,7 +21,6 @@ public:
     StageScene() : GameScene(GameSceneType::StageScene) {}
 
     Routine EnterScene(std::optional<StageData> stageData) override {
-        if (!stageData || !stageData->isDirect) UIWindowSceneLoading::Show();
         EffectManager::Instance()->Clear();
         co_await GameScene::EnterScene(std::move(stageData));
     }
