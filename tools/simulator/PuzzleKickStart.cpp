@@ -12,6 +12,7 @@
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIFade.h"
+#include "game/ui/windows/UIWindowSceneLoading.h"
 #include "simulator/Round.h"
 
 namespace simulator {
@@ -88,12 +89,15 @@ Routine PuzzleKickStart::KickStart() {
     scenes.AddScene(std::make_unique<KickStartScene>());
     // It is never entered, but without it there would be no way home to ask for.
     scenes.AddScene(std::make_unique<GameScene>(GameSceneType::LobbyScene));
+    UIWindowSceneLoading::Show();
     scenes.ChangeScene(GameSceneType::StageScene, StageData::ForStage(mode, stageId));
     co_await While([] { return GameSceneManager::Instance()->IsChangingScene(); });
 
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     stage.Select({mode, stageId});
+    co_await stage.Prepare();
     stage.OnEnterScene();
+    UIWindowSceneLoading::End();
     if (const RowRef<StageMapTable> map = stage.CurrentMap()) levelId = static_cast<int16_t>(map->mapId.front());
 }
 
