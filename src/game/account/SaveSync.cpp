@@ -86,28 +86,28 @@ bool IsHollow(const AllTabs& tabs) {
 
 /// The server's state stands in the way of the save: it takes its place, gives way to it, or the player chooses.
 void Meet(const ChooseSave& choose, const Callback& onCallback) {
-    const auto keep = [onCallback, session = LoginState::Current().sessionId](const RSCacheDownloadAllPacket& servers,
-                                                                              int64_t syncId, Keep kept) {
-        // A choice that outlasts its session may be between states that are no more, so it is put again.
-        if (kept == Keep::Neither || session != LoginState::Current().sessionId)
-            return onCallback(false, ResponseError::ASYNC_CACHE_ID);
-        if (kept == Keep::Servers) {
-            Save().WriteDownloadCaching(servers, syncId);
-            return onCallback(true, ResponseError::NONE);
-        }
-        Save().OverrideServerCaching(servers, syncId);
-        RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
-    };
-    const auto onAnswer = [=](const RSCallBackData<RSCacheDownloadAllPacket>& answer) {
-        if (!answer.success || answer.syncId == 0 || IsHollow(*answer.body))
+    const std::string session = LoginState::Current().sessionId;
+    const auto onAnswer = [=](const RSCallBackData<RSCacheDownloadAllPacket>& servers) {
+        if (!servers.success || servers.syncId == 0 || IsHollow(*servers.body))
             return onCallback(false, ResponseError::DONT_CONNECT);
-        switch (Save().Compare(*answer.body)) {
-        case SaveMeeting::ServersIsFurther: return keep(*answer.body, answer.syncId, Keep::Servers);
-        case SaveMeeting::OwnIsFurther: return keep(*answer.body, answer.syncId, Keep::Mine);
-        case SaveMeeting::TheyHaveParted: break;
+        const SaveMeeting meeting = Save().Compare(*servers.body);
+        const auto keep = [=](Keep kept) {
+            // A choice that outlasts its session may be between states that are no more, so it is put again.
+            if (kept == Keep::Neither || session != LoginState::Current().sessionId)
+                return onCallback(false, ResponseError::ASYNC_CACHE_ID);
+            if (kept == Keep::Servers) {
+                Save().WriteDownloadCaching(*servers.body, servers.syncId, meeting);
+                return onCallback(true, ResponseError::NONE);
+            }
+            Save().OverrideServerCaching(*servers.body, servers.syncId, meeting);
+            RequestUploadAllCached([onCallback](bool, ResponseError code) { onCallback(true, code); });
+        };
+        switch (meeting) {
+        case SaveMeeting::ServersHoldsOwn:
+        case SaveMeeting::ServersIsFurther: return keep(Keep::Servers);
+        case SaveMeeting::OwnIsFurther: return keep(Keep::Mine);
+        case SaveMeeting::TheyHaveParted: return choose(StateOfDownload(*servers.body), keep);
         }
-        choose(StateOfDownload(*answer.body),
-               [keep, servers = *answer.body, syncId = answer.syncId](Keep kept) { keep(servers, syncId, kept); });
     };
     const Sent sent = WebManager::Instance()->Request<RQCacheDownloadAllPacket, RSCacheDownloadAllPacket>(
         RQCacheDownloadAllPacket{.deeds = MarkOfDeeds(Save().GameCache())}, onAnswer, kTableOptions);

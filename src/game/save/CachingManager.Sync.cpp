@@ -182,37 +182,41 @@ void CachingManager::UpdateGameCache(int64_t sid, const std::function<void()>& a
 
 SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) const {
     using enum SaveMeeting;
-    if (StateOrigin{download.origin} == StateOrigin::HoldsYours) return ServersIsFurther;
+    const StateOrigin origin{download.origin};
+    if (origin == StateOrigin::HoldsYours) return ServersHoldsOwn;
     if (!HasTableCache()) {
         // A state that knows its account has no table only if that file was ruined.
         const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
         if (hasLostItsTable) return CompareCounts(*mGameCache, StateOfDownload(download));
-        return YieldsToAnyAccount() ? ServersIsFurther : TheyHaveParted;
+        return YieldsToAnyAccount() ? ServersHoldsOwn : TheyHaveParted;
     }
     if (mTableCache->userKey != LoginState::Current().userKey) return TheyHaveParted;
-    switch (static_cast<StateOrigin>(download.origin)) {
+    switch (origin) {
     // Unless this is an old copy of the save.
     case StateOrigin::Yields: return IsBehind(*mGameCache, StateOfDownload(download)) ? TheyHaveParted : OwnIsFurther;
     case StateOrigin::Elsewhere: return TheyHaveParted;
+    case StateOrigin::FromYours: return HasUnsentDeeds() ? TheyHaveParted : ServersHoldsOwn;
     default: return HasUnsentDeeds() ? TheyHaveParted : ServersIsFurther;
     }
 }
 
-void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
-    const StateOrigin origin{download.origin};
-    const bool isContained = YieldsToAnyAccount() || origin == StateOrigin::HoldsYours ||
-                             (origin == StateOrigin::FromYours && HasTableCache() && !HasUnsentDeeds());
-    GameTableFile table = StateOfDownload(download);
-    Acknowledge(table, sid);
-    GamePlayFile play = {table};
-    play.friendCache = mGameCache->friendCache;
-    play.friendRecommendCache = mGameCache->friendRecommendCache;
-    ReplaceSave(std::move(table), std::move(play), isContained ? Former::Drop : Former::Keep);
+void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid, SaveMeeting meeting) {
+    std::optional<std::string> former;
+    if (meeting != SaveMeeting::ServersHoldsOwn) former = EncodeSave(*mGameCache);
+    *mTableCache = StateOfDownload(download);
+    Acknowledge(*mTableCache, sid);
+    GamePlayFile play = {*mTableCache};
+    play.friendCache = std::move(mGameCache->friendCache);
+    play.friendRecommendCache = std::move(mGameCache->friendRecommendCache);
+    *mGameCache = std::move(play);
+    *mLogsCache = {};
+    Write(Files::PlayAndTable, Urgency::Now, std::move(former));
+    UIEvent::Invoke<EventSaveReplaced>();
 }
 
-void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid) {
+void CachingManager::OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid, SaveMeeting meeting) {
     // A state that has lost its table may still have grown out of the server's.
-    const bool hasGrownFromIt = !HasTableCache() && Compare(download) == SaveMeeting::OwnIsFurther;
+    const bool hasGrownFromIt = !HasTableCache() && meeting == SaveMeeting::OwnIsFurther;
     if (!mGameCache->overridesServer) mGameCache->formerSyncId = hasGrownFromIt ? sid : GetTableSID();
     *mTableCache = StateOfDownload(download);
     Acknowledge(*mTableCache, sid);
@@ -239,16 +243,6 @@ bool CachingManager::IsOwnedBy(const RSLoginPacketBody& login) const {
 bool CachingManager::YieldsToAnyAccount() const {
     // With a user key it was acknowledged, and has only lost its table.
     return !HasTableCache() && mGameCache->userKey == 0 && !mGameCache->HasProgress() && !mGameCache->overridesServer;
-}
-
-void CachingManager::ReplaceSave(GameTableFile table, GamePlayFile play, Former former) {
-    std::optional<std::string> kept;
-    if (former == Former::Keep) kept = EncodeSave(*mGameCache);
-    *mTableCache = std::move(table);
-    *mGameCache = std::move(play);
-    *mLogsCache = {};
-    Write(Files::PlayAndTable, Urgency::Now, std::move(kept));
-    UIEvent::Invoke<EventSaveReplaced>();
 }
 
 } // namespace game

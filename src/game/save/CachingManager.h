@@ -51,7 +51,8 @@ enum class SyncId { Keep, Change };
 /// Whether gold or diamonds were bought with money.
 enum class Paid { No, Yes };
 enum class ZeroQuantity { Skip, Log };
-enum class SaveMeeting { ServersIsFurther, OwnIsFurther, TheyHaveParted };
+/// `ServersHoldsOwn` is certain: nothing of the player's would be lost. `ServersIsFurther` may go by counts alone.
+enum class SaveMeeting { ServersHoldsOwn, ServersIsFurther, OwnIsFurther, TheyHaveParted };
 
 /// The two sides of the monthly pass. What the second gives is only for its buyers.
 enum class PassTrack { Free, Paid };
@@ -135,9 +136,11 @@ public:
     /// After the server has refused the save: which of the two states comes from the other.
     SaveMeeting Compare(const RSCacheDownloadAllPacket& download) const;
     /// The server's state replaces the player's, and the logs go. It holds in memory even if it can't be written.
-    void WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
+    /// Unless the server's holds it, the player's is kept in a file of its own.
+    void WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid,
+                              SaveMeeting meeting = SaveMeeting::TheyHaveParted);
     /// The player's state stays, and the next upload replaces the server's.
-    void OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid);
+    void OverrideServerCaching(const RSCacheDownloadAllPacket& download, int64_t sid, SaveMeeting meeting);
     /// The server knows nothing of this player any more: the save counts as never acknowledged.
     void ForgetServerCaching();
     /// Whether the save is of the identity that has now logged in, under whatever key. One that no server has
@@ -407,9 +410,6 @@ private:
     std::string EncodedLogs() const;
     void Store(SaveBytes bytes, Urgency urgency);
     void ReportFailedWrites();
-    /// Of the state that gives way: `Keep` it in a file of its own.
-    enum class Former { Drop, Keep };
-    void ReplaceSave(GameTableFile table, GamePlayFile play, Former former);
     void Acknowledge(GameTableFile& state, int64_t sid);
     void StoreTimeZone();
     void ReadTutorialString();
