@@ -170,6 +170,7 @@ void SyncRig::ComeFromOldVersion() {
     rewrite(GAME_CACHE_FILE_NAME, GamePlayFile(), [](GamePlayFile& play) {
         play.changeMarks.clear();
         play.identity.clear();
+        play.tableSyncId = 0;
     });
 
     server::Store& store = mServer->Stored();
@@ -186,6 +187,11 @@ void SyncRig::ComeFromOldVersion() {
         ASSERT(flushed);
     }
     StartGame();
+}
+
+void SyncRig::TearTable() {
+    mDisk->Put(GAME_TABLE_FILE_NAME, "torn");
+    Crash();
 }
 
 void SyncRig::NewPlayer() {

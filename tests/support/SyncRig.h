@@ -42,6 +42,8 @@ public:
     void SetTicksToWrite(int ticks) { mTicksToWrite = ticks; }
     /// The server is there again, without any account.
     void LoseServerData();
+    /// The game dies, and finds its table file unreadable when it starts again.
+    void TearTable();
     /// What it now has of the player, for `ServerGoesBack`.
     void BackUpServer();
     bool HasBackup() const { return mBackup.has_value(); }

@@ -185,7 +185,7 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
     const StateOrigin origin{download.origin};
     if (origin == StateOrigin::HoldsYours) return ServersHoldsOwn;
     if (!HasTableCache()) {
-        // A state that knows its account has no table only if that file was ruined.
+        // A state that knows its account has lost its table file. Those of older versions don't tell which it was.
         const bool hasLostItsTable = mGameCache->userKey != 0 && mGameCache->userKey == LoginState::Current().userKey;
         if (hasLostItsTable) return CompareCounts(*mGameCache, StateOfDownload(download));
         return YieldsToAnyAccount() ? ServersHoldsOwn : TheyHaveParted;
@@ -243,6 +243,17 @@ bool CachingManager::IsOwnedBy(const RSLoginPacketBody& login) const {
 bool CachingManager::YieldsToAnyAccount() const {
     // With a user key it was acknowledged, and has only lost its table.
     return !HasTableCache() && mGameCache->userKey == 0 && !mGameCache->HasProgress() && !mGameCache->overridesServer;
+}
+
+void CachingManager::ReplaceTable() {
+    const int64_t sid = mGameCache->tableSyncId;
+    if (sid == 0 || mGameCache->userKey == 0) return;
+    *mTableCache = *mGameCache;
+    mTableCache->syncId = sid;
+    // What has come since can't be told from the rest any more, so the next upload is a whole one.
+    const bool hasUnsent = mGameCache->syncId != sid;
+    if (hasUnsent && !std::exchange(mGameCache->overridesServer, true)) mGameCache->formerSyncId = sid;
+    Write(Files::PlayAndTable, Urgency::Now);
 }
 
 } // namespace game

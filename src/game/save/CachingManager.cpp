@@ -62,6 +62,7 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
 
     mWriter = std::make_unique<SaveWriter>(
         std::move(folder), [&engine = Engine::Get()] { engine.Post([] { Instance()->ReportFailedWrites(); }); });
+    if (!HasTableCache()) ReplaceTable();
     PlayerFacts::Install(std::make_unique<SavedFacts>());
     StartTime();
     if (stored.isPlayUnreadable) UIEvent::Invoke<EventSaveUnreadable>();
@@ -107,6 +108,7 @@ void CachingManager::Write(Files files, Urgency urgency, std::optional<std::stri
     }
     if (!mWriter) return;
 
+    mGameCache->tableSyncId = GetTableSID();
     SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache), .former = std::move(former)};
     if (files == Files::PlayAndTable) bytes.table = EncodeSave(*mTableCache);
     mWrittenValuables = ValuablesOf(*mGameCache);

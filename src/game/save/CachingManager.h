@@ -411,6 +411,8 @@ private:
     void Store(SaveBytes bytes, Urgency urgency);
     void ReportFailedWrites();
     void Acknowledge(GameTableFile& state, int64_t sid);
+    /// For a table file that is lost.
+    void ReplaceTable();
     void StoreTimeZone();
     void ReadTutorialString();
     int64_t EndOf(const ItemApiData& item);

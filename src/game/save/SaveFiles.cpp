@@ -27,6 +27,7 @@ DESCRIBE(GamePlayFile) {
     FIELD(identity);
     FIELD(overridesServer);
     FIELD(formerSyncId);
+    FIELD(tableSyncId);
     FIELD(formerPeriods);
     FIELD(playGameInfoCache);
     FIELD(mailCache);

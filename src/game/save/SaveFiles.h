@@ -42,9 +42,10 @@ struct GamePlayFile : GameTableFile {
     /// What the changes under the present sync id have gone out with, the latest last. One of them may be stored.
     std::vector<int64_t> changeMarks;
     std::string identity; ///< Of whoever logged in last, to know the player again on a server that has lost them.
-    /// This state was chosen over the server's, or that is lost: the next upload replaces all that is there.
+    /// The server's state gave way to this one, or is lost or unknown: the next upload replaces all that is there.
     bool overridesServer = false;
     int64_t formerSyncId = 0; ///< What the table had before that.
+    int64_t tableSyncId = 0;  ///< What the table has now, should its file be lost.
     FormerPeriodsCache formerPeriods;
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;

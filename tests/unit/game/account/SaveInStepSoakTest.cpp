@@ -168,8 +168,6 @@ private:
     }
 
     void SwitchDevice() {
-        // Only counts can tell what its game is then, and not once both have gone on.
-        if (!Save().HasTableCache() && Save().GameCache().userKey != 0) return;
         Tell("switch to the other device");
         mRig.SwitchDevice();
         NoteReplacedDisk();
@@ -340,15 +338,9 @@ private:
         HoldWhatIsHere();
     }
 
-    /// Only counts are left then, and they can't tell two games apart that have both gone on.
     void SpoilTable() {
-        const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
-        const int64_t id = Save().GetTableSID();
-        if (!account || id == 0 || (id != account->syncId && id != account->previous)) return;
-        if ((OnServer() & ~OnDevice()) != 0) return;
         Tell("the table file is torn");
-        mRig.SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
-        mRig.Crash();
+        mRig.TearTable();
     }
 
     void ComeFromOldVersion() {

@@ -308,10 +308,7 @@ TEST_F(SaveInStep, TheLogsOfAYearOfflineGetThrough) {
 
 TEST_F(SaveInStep, ADownloadWithoutAnyTabReplacesNothing) {
     BeginInStep();
-    ASSERT_TRUE(Server().Stored().WriteTabs(UserKey(), {}));
-    ASSERT_TRUE(SaveDisk().Remove(GAME_TABLE_FILE_NAME));
-    Crash();
-    Save().GameCache().userKey = 0;
+    PlayElsewhere([](AllTabs& tabs) { tabs = {}; });
     EXPECT_EQ(LogIn(), AuthErrorCode::REQUEST_FAILED);
     EXPECT_EQ(OnDevice(), (Belongings{10, 1}));
 }
@@ -324,24 +321,40 @@ TEST_F(SaveInStep, ALostSaveComesBackFromTheServer) {
     ExpectAtLast({10, 1});
 }
 
-TEST_F(SaveInStep, AnUnreadableTableFileCostsNothingUnlessTheServerHasComeFurther) {
+TEST_F(SaveInStep, AnUnreadableTableFileCostsNothing) {
     BeginInStep();
-    const std::string earlier = *SaveDisk().Get(GAME_CACHE_FILE_NAME);
-    Win();
-    Upload();
-    Wait(2);
     Gain(7);
     Save().WriteDirtyCaching();
-    SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
-    Crash();
-    ExpectAtLast({27, 2});
+    TearTable();
+    ExpectAtLast({17, 1});
 
-    SaveDisk().Put(GAME_CACHE_FILE_NAME, earlier);
-    SaveDisk().Put(GAME_TABLE_FILE_NAME, "torn");
-    Crash();
-    Wait(2);
+    OpenMail(SendMail(kMailGold));
+    Settle();
+    EarnElsewhere(500);
+    TearTable();
+    LetTimePass();
+    ExpectAtLast({617, 1});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, WithoutItsTableFileASaveOfTheFormerVersionGoesByWhatOnlyGrows) {
+    BeginInStep();
     Gain(5);
-    ExpectAtLast({27, 2});
+    Save().WriteDirtyCaching();
+    ComeFromOldVersion();
+    CopyDevice();
+    Win();
+    ExpectAtLast({25, 2});
+    RestoreDevice();
+    TearTable();
+    ExpectAtLast({25, 2});
+    EXPECT_TRUE(SaveDisk().Get("pinfo.json.former1")) << "such a count is no proof";
+
+    Win();
+    ComeFromOldVersion();
+    TearTable();
+    ExpectAtLast({35, 3});
+    EXPECT_EQ(Questions(), 0);
 }
 
 using SaveSync::Keep;
@@ -370,6 +383,14 @@ TEST_F(SaveInStepWithAnotherDevice, TheLobbysUploadLogsOutAndTheLoginWindowAsks)
     ExpectAtLast({510, 1});
     EXPECT_EQ(Questions(), 2);
     EXPECT_TRUE(SaveDisk().Get("pinfo.json.former1"));
+}
+
+TEST_F(SaveInStepWithAnotherDevice, AnUnreadableTableFileDoesNotSettleIt) {
+    TearTable();
+    EXPECT_EQ(LogIn(), AuthErrorCode::CACHE_DATA_WRONG);
+    EXPECT_EQ(Questions(), 1);
+    WillKeep(Keep::Servers);
+    ExpectAtLast({510, 1});
 }
 
 TEST_F(SaveInStepWithAnotherDevice, ThePlayersOwnGameReplacesTheOther) {
