@@ -1,4 +1,4 @@
-// Two players, each with a whole game in a process of its own, meet on a real server.
+// Two games, each whole and in a process of its own, meet on a real server.
 
 #include "engine/core/Text.h"
 #include "support/ChildProgram.h"
@@ -17,12 +17,7 @@ using testing::StartsWith;
 class Player {
 public:
     /// Its game starts by itself, so that others can do so meanwhile.
-    Player(std::string_view name, const std::string& address)
-        : mGame(
-              {"loft-tools", "--script", "-", "--server", address, "--developer", "--reached", "40", "--date", Now()}) {
-        Write("enter; tap @avatar; wait 1; tap @rename; wait 1; tap @name_field");
-        Write(fmt::format("type \"{}\"; tap @confirm; until \"has been changed\"", name));
-    }
+    Player(const std::string& address, std::vector<std::string> options) : mGame(Words(address, std::move(options))) {}
     ~Player() { EXPECT_THAT(mGame.Log(), Not(HasSubstr("error: "))); }
 
     /// Plays steps of a script, parted by ";", and answers what the player has then, as the step `goods` does.
@@ -34,9 +29,24 @@ public:
         return *goods;
     }
 
+    /// Doesn't wait for it.
+    void TakeName(std::string_view name) {
+        Write("enter; tap @avatar; wait 1; tap @rename; wait 1; tap @name_field");
+        Write(fmt::format("type \"{}\"; tap @confirm; until \"has been changed\"", name));
+    }
+    void Quit() {
+        Write("quit");
+        EXPECT_FALSE(mGame.ReadLine());
+    }
+
 private:
-    /// The server has the real time.
-    static std::string Now() { return fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(std::time(nullptr))); }
+    static std::vector<std::string> Words(const std::string& address, std::vector<std::string> options) {
+        // The server has the real time.
+        const std::string now = fmt::format("{:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(std::time(nullptr)));
+        options.insert(options.begin(),
+                       {"loft-tools", "--script", "-", "--server", address, "--developer", "--date", now});
+        return options;
+    }
 
     void Write(std::string_view steps) {
         for (const std::string_view step : Split(steps, ';')) mGame.Write(step);
@@ -56,11 +66,13 @@ protected:
     TemporaryFolder mData;
     ChildProgram mServer{{"loft-server", "--port", "0", "--data", mData.Where()}};
     std::string mAddress = ReadAddress();
-    Player ann{"Ann", mAddress};
-    Player ben{"Ben", mAddress};
 };
 
 TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
+    Player ann(mAddress, {"--reached", "40"});
+    Player ben(mAddress, {"--reached", "40"});
+    ann.TakeName("Ann");
+    ben.TakeName("Ben");
     ben.Play("enter; give heart -2");
     ann.Play("enter; give heart -2; tap @friends; wait 1; tap @add; wait 1");
     ann.Play("tap @name_field; type \"Ben\"; key enter; wait 1; tap @ask; wait 1");
@@ -83,6 +95,14 @@ TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
 
     ann.Play("tap @chat; until \"Hello, Ann!\"; wait 1; tap @words; type \"Hello, Ben!\"; tap @send; wait 1");
     ben.Play("wait 1; tap @close; wait 1; tap @chat; until \"Hello, Ben!\"");
+}
+
+TEST_F(TwoGames, OfOnePlayerGoOnWithWhatWasDoneRightBeforeAQuit) {
+    Player phone(mAddress, {"--device", "id=maples", "--reached", "9"});
+    phone.Play("enter; wait 3");
+    const std::string goods = phone.Play("give gold 500");
+    phone.Quit();
+    EXPECT_EQ(Player(mAddress, {"--device", "id=maples"}).Play("enter"), goods);
 }
 
 } // namespace

@@ -193,7 +193,7 @@ void GameAccountManager::TellOfOtherGame() {
     if (std::exchange(mHasOtherGame, false)) ShowPlayedElsewherePopup();
 }
 
-void GameAccountManager::OnApplicationPause() {
+void GameAccountManager::SendDeedsNow() {
     SaveSync::RequestUploadDeeds();
     // No further tick may come, so the disk must be done with what the request builds on.
     WebManager::Instance()->SendNextRequest();

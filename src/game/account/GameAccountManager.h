@@ -64,8 +64,9 @@ public:
     /// Empty without a session.
     std::string GetPID() const;
 
-    /// The player may go on at another device, so what they have done here leaves before the game stands still.
-    void OnApplicationPause() override;
+    // The player may go on at another device, so what they have done here leaves before the game stands still or ends.
+    void OnApplicationPause() override { SendDeedsNow(); }
+    void OnApplicationQuit() override { SendDeedsNow(); }
 
     /// The lobby has invited the player to link the account, so the login window points at that button.
     bool mIsEventAccountConnect = false;
@@ -80,6 +81,7 @@ private:
     void OnDisconnect();
     void Publish() const;
 
+    void SendDeedsNow();
     void OnClosedSocket();
     void OnSessionEnded(const SessionEnd& reason);
     void OnRetryAccountLogin();
