@@ -79,6 +79,7 @@ void AddToTotals(CarriedTotals& totals, const RewardItem& reward, int64_t paid) 
 
 /// Fills `totals` with what the player will have. Empty if none of the mails can be opened.
 std::optional<Rq> BeginOpening(const std::vector<Mail>& mails, CarriedTotals& totals) {
+    totals = {};
     Save().PlayPassSeasonRefrsh(); // A new month takes the old pass away, and must not take one that comes now.
     std::vector<std::string> ids;
     for (const Mail& mail : mails) {
