@@ -6,3 +6,9 @@
 inline bool IsSoak() {
     return std::getenv("LOFT_SOAK") != nullptr;
 }
+
+/// Of the first of many random lives. LOFT_SEED sets it, so that several processes can share the long form.
+inline int FirstSeed() {
+    const char* wanted = std::getenv("LOFT_SEED");
+    return wanted ? std::atoi(wanted) : 0;
+}

@@ -91,9 +91,11 @@ DateTime TimeManager::GetLocalTimeFromUnix(int64_t unixTime) const {
     return UIUtils::GetUnixTime(unixTime) + seconds(mZone.gap);
 }
 
+/// On a wrong date the device may have the offset of another season.
 void TimeManager::FollowSummerTime() {
+    const bool isDateRight = std::abs(DeviceTime() - Now()) < seconds(days(1)).count();
     const DeviceFacts device = Device::Get().Facts();
-    if (device.timeZone == mZone.id) mZone.gap = device.utcOffsetSeconds;
+    if (isDateRight && device.timeZone == mZone.id) mZone.gap = device.utcOffsetSeconds;
 }
 
 void TimeManager::SetExpireTimes() {

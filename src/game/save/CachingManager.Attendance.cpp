@@ -1,6 +1,7 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/DayRecords.h"
 #include "game/save/ProgressGate.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/quests/QuestManager.h"
@@ -20,12 +21,10 @@ void CachingManager::SetLastAttend() {
     // Back from a wrong date the former day goes on.
     FormerPeriodsCache& former = mGameCache->formerPeriods;
     if (former.rewardDate == time.DayExpire()) std::swap(former.rewardDate, attend.lastRewardDate);
-    if (former.shipExpire == time.DayExpire()) {
-        std::swap(former.shipCnt, attend.shipCnt);
-        std::swap(former.shipExpire, attend.shipExpire);
-    }
-    if (time.IsDateOver(attend.shipExpire)) {
-        former.shipCnt = std::exchange(attend.shipCnt, 0);
+    const auto isOver = [&time](int date) { return time.IsDateOver(date); };
+    const bool goesOn = GoesOn(former.shipExpire, attend.shipExpire, time.DayExpire(), isOver);
+    if (goesOn || isOver(attend.shipExpire)) {
+        former.shipCnt = std::exchange(attend.shipCnt, goesOn ? former.shipCnt : 0);
         former.shipExpire = std::exchange(attend.shipExpire, time.DayExpire());
         UIEvent::Invoke<EventVesselsRefrsh>();
     }

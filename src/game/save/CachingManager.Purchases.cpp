@@ -1,5 +1,6 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ShopRows.h"
@@ -54,9 +55,10 @@ void CachingManager::PurchaseLimitInfoExpireRefrsh() {
         const auto row = RowOnSale(index);
         if (!row) continue;
         const int date = GetExpireTime(row->limitType);
+        const auto isOver = [&row](int end) { return IsPeriodOver(row->limitType, end); };
         const PurchaseApiData* former = formers.Find(index);
-        const bool goesOn = former && former->date == date && purchase.date != date; // Back from a wrong date.
-        if (!goesOn && !IsPeriodOver(row->limitType, purchase.date)) continue;
+        const bool goesOn = former && GoesOn(former->date, purchase.date, date, isOver);
+        if (!goesOn && !isOver(purchase.date)) continue;
 
         PurchaseApiData begun = purchase;
         begun.date = date;

@@ -16,4 +16,10 @@ template <class Record> bool RenewDay(Record& present, Record& former) {
     return true;
 }
 
+/// The same for what is kept by the date of its end: whether the former period takes the latest one's place. Named
+/// further east, or by a clock ahead, it may end after the present one, and still goes on until it's over.
+inline bool GoesOn(int former, int latest, int present, const auto& isOver) {
+    return latest != present && (former == present || (isOver(latest) && !isOver(former)));
+}
+
 } // namespace game

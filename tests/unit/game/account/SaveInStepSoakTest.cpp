@@ -481,12 +481,10 @@ private:
     std::string mTrouble;
 };
 
-/// LOFT_SEED is the first life's, so that several processes can share the long form.
 TEST(SaveInStepSoak, NoFaultLosesWhatWasWrittenOrBringsAMailTwice) {
     constexpr int kLivesOfOneServer = 1000;
     const int lives = IsSoak() ? 100'000 : 1000;
-    const char* wanted = std::getenv("LOFT_SEED");
-    const int firstSeed = wanted ? std::atoi(wanted) : 0;
+    const int firstSeed = FirstSeed();
     for (const SyncRig::ServerKind kind : {SyncRig::ServerKind::Shared, SyncRig::ServerKind::Bundled}) {
         std::optional<SyncRig> rig;
         for (int i = 0; i < lives / 2; ++i) {

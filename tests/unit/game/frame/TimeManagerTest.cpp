@@ -153,6 +153,19 @@ TEST_F(TimeManagerTest, ThroughBothChangesOfTheClocksEachDayEndsAtItsOwnMidnight
     }
 }
 
+TEST_F(TimeManagerTest, AWrongDateBringsNoOtherSeasonsMidnight) {
+    const DateTime summer = sys_days(2027y / 3 / 6) + 3h + 10min;
+    SetDate(summer);
+    SetPlace("America/Santiago");
+    Times().SetRealServerTime(UIUtils::GetUnixTimestamp(summer));
+    Times().StartTime({});
+    const int64_t midnight = Times().DayExprieLong();
+    SetDate(summer + days(44));
+    SetPlace("America/Santiago");
+    Times().StartTime(Times().Zone());
+    EXPECT_EQ(Times().DayExprieLong(), midnight);
+}
+
 TEST_F(TimeManagerTest, AJourneyMovesTheDaysEndAndGivesNoDayTwice) {
     struct Case {
         const char* to;

@@ -227,6 +227,29 @@ TEST_F(CachingManagerRulesTest, AClockThatRanAheadDoesNotEndTheDaysForGood) {
     }
 }
 
+TEST_F(CachingManagerRulesTest, WhatWasUsedUpFurtherEastDoesNotComeBackAfterAWrongDate) {
+    // The game's own server has the device's date.
+    const auto liveOn = [](int64_t seconds) {
+        SetDate(seconds);
+        TimeManager::Instance()->SetRealServerTime(seconds);
+        Save().StartTime();
+        Save().ExpireDataRefresh();
+    };
+    PlayGameInfoCache& place = Save().GameCache().playGameInfoCache;
+    AttendanceCache& attend = Save().GameCache().userCache.attend;
+    place = {.timeZone = "Pacific/Kiritimati", .timeGap = 14 * 3600};
+    liveOn(kNow);
+    Save().GameCache().formerPeriods = {}; // As on a device that has just taken up the game.
+    Save().LimitCountAdd(1, kNow, Paid::No);
+    attend.shipCnt = 7;
+    place = {.timeZone = "America/Lima", .timeGap = -5 * 3600};
+    for (const int64_t wrong : {0, -400, 0, 400, 0}) {
+        liveOn(kNow + wrong * kDay);
+        EXPECT_EQ(Save().GetLimitUseCount(1), wrong == 0) << wrong;
+        EXPECT_EQ(attend.shipCnt, wrong == 0 ? 7 : 0) << wrong;
+    }
+}
+
 TEST_F(CachingManagerRulesTest, ProgressOnlyGrows) {
     EXPECT_EQ(Save().GetBestStageNormal(), 10001);
     Save().AddStageTryCount();

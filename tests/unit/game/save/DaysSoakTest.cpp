@@ -7,6 +7,7 @@
 #include "game/save/Settings.h"
 #include "game/save/UploadForms.h"
 #include "game/save/quests/QuestManager.h"
+#include "game/tables/rows/ShopRows.h"
 #include "server/TimeZones.h"
 #include "support/SaveTest.h"
 #include "support/Soak.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr int kSteps = 80;
 constexpr int kDailyOffer = 202;
+constexpr int kWeeklyOffer = 502;
 
 /// The days of a player who travels, and at times plays a stage with a wrong date. Nothing of a day comes twice, and
 /// nothing goes before its time.
@@ -36,6 +38,7 @@ protected:
         mMissions = {};
         mSteps = {};
         mNoAdsUntil = 0;
+        mDatesAhead = 0;
         Save().Initialize(std::make_shared<MemoryDisk>());
         ClearStages(30);
         Save().GameCache().playGameInfoCache = {};
@@ -58,6 +61,8 @@ private:
         int count = 0;
     };
 
+    /// Without any server nobody can tell which of several dates was wrong.
+    bool IsDateKnown() const { return mServer != ServerKind::None || mDatesAhead < 2; }
     bool OneIn(int count) { return mRandom.Range(0, count) == 0; }
     void Tell(std::string_view what) { mStory += fmt::format(" {},", what); }
     void Fail(std::string trouble) {
@@ -145,6 +150,7 @@ private:
 
     void PlayOnAWrongDate() {
         mWrongBy = mRandom.Range(-50, 50) * kDay;
+        if (mWrongBy > 0) ++mDatesAhead;
         Tell(fmt::format("(date {} d wrong:", mWrongBy / kDay));
         Show();
         if (OneIn(2)) Play();
@@ -175,14 +181,7 @@ private:
             }
             if (isRight) NoteMissions();
             return;
-        case 2:
-            if (Save().GetLimitUseCount(kDailyOffer) >= 3) return;
-            Tell("buy");
-            Save().LimitCountAdd(kDailyOffer, Times().Now(), Paid::No);
-            // Without any server nobody knows which of two dates was wrong.
-            if (isRight && ++mBought[today] > 3 && mServer != ServerKind::None)
-                Fail(fmt::format("{} sells too much", today));
-            return;
+        case 2: return Buy(OneIn(2) ? kWeeklyOffer : kDailyOffer);
         case 3:
             Tell("challenge");
             Save().SetChallengeStep();
@@ -193,6 +192,16 @@ private:
             Save().AddItem(Settings().adRemove, 1);
             if (isRight) mNoAdsUntil = std::max(mNoAdsUntil, mNow) + 30 * kDay;
         }
+    }
+
+    void Buy(int offer) {
+        const auto row = TableStore::GetNullableData<ShopTable>(offer);
+        if (Save().GetLimitUseCount(offer) >= row->limitCount) return;
+        Tell(fmt::format("buy {}", offer));
+        Save().LimitCountAdd(offer, Times().Now(), Paid::No);
+        const int end = CachingManager::GetExpireTime(row->limitType);
+        if (mWrongBy == 0 && ++mBought[{offer, end}] > row->limitCount && IsDateKnown())
+            Fail(fmt::format("{} is sold too often until {}", offer, end));
     }
 
     void NoteMissions() {
@@ -211,8 +220,8 @@ private:
         if (mMissions.date != Times().DayExpire()) mMissions = {};
         const auto& missions = Save().GameCache().questCache.quests;
         for (const int id : mMissions.done) {
-            if (const QuestApiData* mission = missions.Find(id); !mission || mission->done != 1)
-                Fail(fmt::format("mission {} is gone", id));
+            const QuestApiData* mission = missions.Find(id);
+            if ((!mission || mission->done != 1) && IsDateKnown()) Fail(fmt::format("mission {} is gone", id));
         }
     }
 
@@ -223,8 +232,9 @@ private:
     std::string mPlace;
     int64_t mNow = 0;
     int64_t mWrongBy = 0;
-    std::set<int> mGifts; ///< The dates that have given theirs.
-    std::map<int, int> mBought;
+    int mDatesAhead = 0;                        ///< Wrong ones, so far.
+    std::set<int> mGifts;                       ///< The dates that have given theirs.
+    std::map<std::pair<int, int>, int> mBought; ///< By offer and the end of its period.
     Missions mMissions;
     Steps mSteps;
     int64_t mNoAdsUntil = 0;
@@ -232,7 +242,8 @@ private:
 
 TEST_F(DaysSoak, GiveNothingTwiceAndTakeNothingAway) {
     const int lives = IsSoak() ? 20'000 : 200;
-    for (int seed = 0; seed < lives; ++seed) EXPECT_EQ(Live(seed), "") << "seed " << seed;
+    const int firstSeed = FirstSeed();
+    for (int seed = firstSeed; seed < firstSeed + lives; ++seed) EXPECT_EQ(Live(seed), "") << "seed " << seed;
 }
 
 } // namespace
