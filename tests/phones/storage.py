@@ -144,6 +144,25 @@ def test_a_page_put_to_sleep_in_mid_save_leaves_a_journal():
         assert not phone.tell("FS.analyzePath('/player/caches/1/package').exists")
 
 
+def test_a_closing_page_sends_its_last_word_with_the_journal():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        assert phone.driver.execute_async_script(SAVING + '''
+            const answer = arguments[0];
+            PageStore.commit = () => {}; // The page is gone before the transaction ends.
+            let sent = '';
+            const socket = { readyState: WebSocket.OPEN, send: frame => sent += frame };
+            PageNet.sockets.set(0, { socket });
+            save('1');
+            PageNet.send(0, 'deeds');
+            setTimeout(() => {
+                const before = sent;
+                window.dispatchEvent(new Event('pagehide'));
+                answer([before, sent]);
+            }, 100);
+        ''') == ['', 'deeds']
+
+
 def test_a_disk_that_is_full_from_the_start_is_told():
     with Phone('about:blank') as phone:
         phone.ask('Storage.overrideQuotaForOrigin', origin=ADDRESS.rstrip('/'), quotaSize=1000)

@@ -158,7 +158,8 @@ const PageStore = {
     },
 
     isOwing() {
-        return PageDisk.isPromised || this.hasStopped || this.batches.some(batch => batch.isPromised);
+        return PageDisk.isPromised || this.hasStopped ||
+            this.batches.some(batch => batch.isPromised && !batch.isInJournal);
     },
 
     watch(batch, database) {
@@ -219,14 +220,16 @@ const PageStore = {
 
     // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the
     // journal, which the browser takes at once, but only in small. What is replaceable would be too much for it, and is
-    // left out as if it had never come.
+    // left out as if it had never come. What a closing page has to tell the server waits only for this.
 
     keepJournal() {
         if (!this.isLeaving || this.batches.length === 0) return;
         const toText = (_, value) => value instanceof Uint8Array
             ? btoa(value.reduce((text, byte) => text + String.fromCharCode(byte), '')) : value;
         const batches = this.batches.map(batch => PageDisk.withoutReplaceable(batch));
-        this.remember('journal', JSON.stringify({ owner: this.owner, batches }, toText));
+        const isKept = this.remember('journal', JSON.stringify({ owner: this.owner, batches }, toText));
+        for (const batch of this.batches) batch.isInJournal = isKept;
+        this.endWaits();
     },
 
     readJournal(last) {
@@ -244,12 +247,15 @@ const PageStore = {
         }
     },
 
-    /// Null forgets it. Where pages may keep nothing, or not so much, it is forgotten too.
+    /// Null forgets it. Where pages may keep nothing, or not so much, it is forgotten too, and the answer is false.
     remember(key, text) {
         try {
             localStorage.removeItem(key);
             if (text !== null) localStorage.setItem(key, text);
-        } catch {}
+            return true;
+        } catch {
+            return false;
+        }
     },
 
     recall(key) {
