@@ -211,6 +211,8 @@ void SyncRig::Crash() {
 
 void SyncRig::EndGame() {
     mSlowDisk.Forget();
+    // Only a quit sends a last word.
+    if (mEngine) GameAccountManager::Instance()->Object().SetActive(false);
     mEngine.reset();
     ++mCrashes;
     mDisk->Restart();
