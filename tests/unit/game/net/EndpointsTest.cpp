@@ -2,10 +2,12 @@
 #include "game/net/ErrorPopups.h"
 #include "game/net/WebTextures.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/MailRequests.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/protocol/MailBodies.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "support/BusyDisk.h"
 #include "support/LinkTest.h"
 
 namespace game {
@@ -97,6 +99,20 @@ TEST_F(LinkEndpoints, ANameIsPaidOnceTheServerAgreesAndTheTableTakesWhatTheReque
     EXPECT_EQ(Save().GetDiamondCount(), before - price + 1);
     EXPECT_EQ(Save().GetTableSID(), 7);
     EXPECT_EQ(Save().TableCache().inventoryCache.diamond.diamond, before - price);
+}
+
+TEST_F(LinkEndpoints, AMailsGoodsCountOnceThoughItsRequestIsFilledAnew) {
+    const Mail mail{.itemId = static_cast<int>(GoodsType::Gold), .quantity = 100, .id = 5};
+    Save().SetMailList({mail});
+    TimeManager::Instance()->SetRealServerTime(kStartTime);
+    {
+        BusyDisk disk;
+        RequestMailOpen({mail}, {});
+        Tick();
+        Save().GameCache().changeMarks.clear(); // Something else has settled the last change.
+    }
+    Tick(3);
+    EXPECT_EQ(Server().LastBody<RQMailOpenPacketBody>().gold->gold, Save().GetGoldCount() + 100);
 }
 
 TEST_F(LinkEndpoints, GoodsThatAnAnswerBringsOutlastACrashWhetherOrNotItNamesANewId) {
