@@ -58,6 +58,25 @@ TEST_F(PatchTest, APublishedTableIsDownloadedOnceAndHoldsOffline) {
     EXPECT_EQ(Downloads().size(), 1u);
 }
 
+TEST_F(PatchTest, WhenTheServerHasANewerGameTheLastPatchStaysIfItIsWhole) {
+    const TemporaryFolder phone;
+    const std::string options = fmt::format("--zips --player {}", phone.Where().string());
+    const auto playFormerVersion = [&] {
+        Begin(options + " --device appVersion=0.1.0");
+        Tap("play");
+        WaitForLobby();
+    };
+    Begin(options + " --reached 8");
+    PublishHeartSeconds(777);
+    Play("enter");
+    playFormerVersion();
+    EXPECT_EQ(HeartSeconds(), 777);
+
+    fs::remove(Downloads().at(0));
+    playFormerVersion();
+    EXPECT_EQ(HeartSeconds(), 1200);
+}
+
 TEST_F(PatchTest, TheTitleHasItsMusicBeforeAnyPackageIsOpen) {
     Begin("--zips");
     WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });

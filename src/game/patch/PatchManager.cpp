@@ -86,7 +86,7 @@ bool PatchManager::HasServer() const {
 
 bool PatchManager::MayAskFor(std::string_view url) const {
     const bool needsNoSession = !mBuiltInAddress.empty() && url.starts_with(mBuiltInAddress);
-    return (IsOnlineMode() || needsNoSession) && mTrouble == PatchTrouble::None;
+    return !url.empty() && (IsOnlineMode() || needsNoSession) && mTrouble == PatchTrouble::None;
 }
 
 void PatchManager::NoteTrouble(PatchTrouble trouble) {
@@ -159,7 +159,8 @@ Routine PatchManager::LoadAssetsManifest() {
     const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest.ToVersionCode());
 
     co_await DownloadAssetsManifest(GameConfiguration::Current().GetPatchVersionUrl());
-    if (mServerManifest) {
+    const bool isForNewerGames = mServerManifest && mServerManifest->mBuildHash.empty();
+    if (mServerManifest && !isForNewerGames) {
         mCachedAssetsVersion = mServerManifest->mBundleVersion;
         mCachedDownloadUrl = GameConfiguration::Current().GetPatchPlatformUrl();
         DownloadCache::WriteAssetCachedManifest(DownloadCache::kAssetManifest, mCachedDownloadUrl, *mServerManifest);
@@ -167,7 +168,7 @@ Routine PatchManager::LoadAssetsManifest() {
         if (cached && cached->mBundleVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
     } else if (cached) {
         mCachedAssetsVersion = cached->mBundleVersion;
-        mCachedDownloadUrl = cached->mDownloadUrl;
+        mCachedDownloadUrl = isForNewerGames ? "" : cached->mDownloadUrl; // What is missing can't be had any more.
         cached->ChecksumHash(mAssetBundleHashs);
     }
 }
@@ -208,7 +209,8 @@ bool PatchManager::IsFetchedBuiltIn(const BundleHash& package) const {
 }
 
 std::string PatchManager::AddressOf(const BundleHash& package) const {
-    return (IsFetchedBuiltIn(package) ? mBuiltInAddress : mCachedDownloadUrl) + package.name;
+    const std::string& folder = IsFetchedBuiltIn(package) ? mBuiltInAddress : mCachedDownloadUrl;
+    return folder.empty() ? "" : folder + package.name;
 }
 
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {

@@ -12,6 +12,12 @@ namespace {
 constexpr std::array<std::string_view, 5> kEnvironments{"develop", "alpha", "beta", "qa", "production"};
 constexpr int kRequestSeconds = 10;
 
+/// Versions of the game that get along with this server: its own, and former ones as tests/former/ has them.
+constexpr std::array<std::string_view, 2> kVersions{APP_VERSION, "0.1.0"};
+
+constexpr std::string_view kOurPackages = "/packages/" APP_VERSION "/aos/";
+constexpr std::string_view kOurVideos = "/video/" APP_VERSION "/";
+
 std::shared_ptr<const std::string> Shared(std::string text) {
     return std::make_shared<const std::string>(std::move(text));
 }
@@ -40,11 +46,23 @@ bool IsHost(std::string_view host) {
 
 DomainInfo ServerInfo(const Visitor& visitor) {
     const std::string root = fmt::format("{}://{}", visitor.isSecure ? "https" : "http", visitor.host);
-    return {.state = 1,
-            .timeout = kRequestSeconds,
-            .service = std::string(visitor.host),
-            .resource = root,
-            .versions = {{.version = APP_VERSION, .resource = root + "/packages"}}};
+    DomainInfo info{.state = 1, .timeout = kRequestSeconds, .service = std::string(visitor.host), .resource = root};
+    for (const std::string_view version : kVersions)
+        info.versions.push_back(
+            {.version = std::string(version), .resource = fmt::format("{}/packages/{}", root, version)});
+    return info;
+}
+
+/// What other versions find where they look for new packages and videos, since they may be unable to read ours. The
+/// number is ours: a game drops its downloads if that is lower than its own.
+std::string EmptyManifest() {
+    return BundleManifest{.mBundleVersion = APP_VERSION}.ToText();
+}
+
+/// Up to the first builds of 0.2.0, the address of packages named no version.
+bool IsForAnotherVersion(std::string_view folder) {
+    if (folder.starts_with("/packages/")) return folder.ends_with("/aos/") && folder != kOurPackages;
+    return folder.starts_with("/video/") && folder != kOurVideos;
 }
 
 } // namespace
@@ -102,7 +120,8 @@ Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
     if (!IsPlainFileName(name) || folder.find("..") != folder.npos) return nullptr;
 
     if (path == "/time") return Shared(std::to_string(mNow()));
-    if (folder == "/packages/aos/") return Package(name);
+    if (name == BundleManifest::kFileName && IsForAnotherVersion(folder)) return Shared(EmptyManifest());
+    if (folder == kOurPackages) return Package(name);
     if (folder == kBuiltInPackages) return File(mContentFolders.front() / "assetbundles" / name);
     if (folder == "/video/default/") return File(mContentFolders.front() / "episodes" / name);
     if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);

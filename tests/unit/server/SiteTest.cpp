@@ -1,5 +1,6 @@
 #include "server/web/Site.h"
 #include "engine/core/MessagePack.h"
+#include "engine/net/Address.h"
 #include "game/frame/DomainInfo.h"
 
 #include <fmt/ranges.h>
@@ -28,12 +29,19 @@ protected:
         return page.body ? *page.body : "404";
     }
 
+    DomainInfo Information() { return *FromMessagePack<DomainInfo>(Get("/repo_develop/develop")); }
+
+    /// Where games of the server's own version look for packages.
+    std::string PackagesFolder() {
+        return fmt::format("{}/aos/", Address::Of(Information().versions.at(0).resource).target);
+    }
+
     /// The version, and what a game gets that downloads all that the manifest lists.
     std::string Offer() {
-        const BundleManifest manifest = *BundleManifest::FromText(Get("/packages/aos/version.txt"));
+        const BundleManifest manifest = *BundleManifest::FromText(Get(PackagesFolder() + "version.txt"));
         std::set<std::string> packages;
         for (const BundleHash& package : manifest.mBuildHash) {
-            const std::string bytes = Get("/packages/aos/" + package.name);
+            const std::string bytes = Get(PackagesFolder() + package.name);
             packages.insert(HashCodeOf(bytes) == package.hashCode && bytes.size() == package.size ? bytes : "wrong");
         }
         return fmt::format("{}: {}", manifest.mBundleVersion, fmt::join(packages, ", "));
@@ -44,22 +52,22 @@ protected:
 };
 
 TEST_F(ServerSiteTest, TheInformationLeadsBackToTheHostThatWasAsked) {
-    const DomainInfo info = *FromMessagePack<DomainInfo>(Get("/repo_develop/develop"));
+    const DomainInfo info = Information();
     EXPECT_NE(info.state, 0);
     EXPECT_EQ(info.service, "loft:81");
-    EXPECT_EQ(info.versions.at(0).resource, "http://loft:81/packages");
+    EXPECT_THAT(info.versions.at(0).resource, testing::StartsWith("http://loft:81/packages/"));
     EXPECT_EQ(Get("/production", "evil/\r\n"), "404");
     EXPECT_EQ(Get("/time?cache=no"), "1234");
 }
 
 TEST_F(ServerSiteTest, NoPathLeadsOutOfItsFolder) {
     for (const char* file : {"data/players.db", "made/secret", "made/assetbundles/unlisted", "made/videoclips/.made",
-                             "made/videoclips/version.txt", "written/server/pictures/news.png"})
+                             "made/videoclips/news.mp4", "written/server/pictures/news.png"})
         ASSERT_TRUE(WriteFile(folder / file, "found"));
-    EXPECT_EQ(Get("/video/0.1.0/version.txt"), "found");
+    EXPECT_EQ(Get("/video/0.1.0/news.mp4"), "found");
     EXPECT_EQ(Get("/repo_production/img/news.png"), "found");
     for (const char* target : {"", "/", "/video/../secret", "/video/1/..", "/video/1/..%2fsecret", "/video/1/.made",
-                               "/packages/aos/../../data/players.db", "/packages/aos/unlisted", "/video//etc/passwd",
+                               "/packages/aos/../../data/players.db", "/packages/aos/tables", "/video//etc/passwd",
                                "/repo_production/img/../../../made/secret", "/video/../version.txt"})
         EXPECT_EQ(Get(target), "404") << target;
 }
@@ -107,8 +115,17 @@ TEST_F(ServerSiteTest, APlannedFaultStrikesItsFileOnlySoOften) {
     site.AddFault(WebFault::Corrupt, "tables");
     site.AddFault(WebFault::Missing, "tables");
     EXPECT_EQ(Offer(), "1.2.3: stages, wrong");
-    EXPECT_EQ(Get("/packages/aos/tables"), "404");
+    EXPECT_EQ(Get(PackagesFolder() + "tables"), "404");
     EXPECT_EQ(Offer(), "1.2.3: old rows, stages");
+}
+
+TEST_F(ServerSiteTest, AnotherVersionFindsNothingToDownload) {
+    for (const char* folder : {"/packages/aos/", "/packages/0.1.0/aos/", "/video/0.1.0/"}) {
+        const Result<BundleManifest> manifest = BundleManifest::FromText(Get(folder + std::string("version.txt")));
+        ASSERT_TRUE(manifest) << folder;
+        EXPECT_TRUE(manifest->mBuildHash.empty()) << folder;
+        EXPECT_FALSE(manifest->IsExpiration(BundleManifest{.mBundleVersion = "0.1.0"}.ToVersionCode())) << folder;
+    }
 }
 
 } // namespace
