@@ -147,7 +147,7 @@ LocalServer::Fault LocalServer::FaultOf(Passage::Way way, std::string_view frame
     const std::string_view event = EventNameIn(frame);
     if (event.empty()) return {};
     const auto planned = std::ranges::find(mPlannedFaults, event, &std::pair<std::string, Fault>::first);
-    if (planned == mPlannedFaults.end()) return mFaults ? mFaults({way, event}) : Fault();
+    if (planned == mPlannedFaults.end()) return mFaults ? mFaults({way, event, frame}) : Fault();
     const Fault fault = planned->second;
     mPlannedFaults.erase(planned);
     return fault;

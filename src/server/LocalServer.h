@@ -34,6 +34,7 @@ public:
 
         Way way;
         std::string_view event; ///< "RQLoginPacket"
+        std::string_view frame; ///< All of it.
     };
 
     struct Fault {

@@ -2,7 +2,8 @@
 // crash, a week offline, a patch, a second phone, and some days away.
 //
 // On request: LOFT_PICTURES=FOLDER takes a picture of all that the player meets, LOFT_DIARY=1 prints each step with the
-// goods, and LOFT_FRAMES=1 draws and times each tick.
+// goods, LOFT_FRAMES=1 draws and times each tick, and LOFT_KEEP=tests/former/VERSION ends it after some days, with all
+// that later versions must get along with.
 
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Clock.h"
@@ -20,6 +21,7 @@
 #include "server/LocalServer.h"
 #include "support/DrawnFrame.h"
 #include "support/EventVisits.h"
+#include "support/FormerLife.h"
 #include "support/Ledger.h"
 #include "support/Patches.h"
 #include "support/PatientPlayer.h"
@@ -346,6 +348,21 @@ protected:
         mLedger.Watch();
     }
 
+    /// The morning with a mail that is opened and some that aren't, and then what the game sends in a session.
+    void KeepLife(const Path& life) {
+        mPlayer.GoHome();
+        Play("tap @mail; wait 1; tap @take; wait 2; tap @take; wait 2"); // The basket, and one of the things in it.
+        mPlayer.GoHome();
+        const std::string options = fmt::format("--date {:%Y-%m-%dT%H:%M:%S}", fmt::gmtime(Clock::Get().UtcSeconds()));
+        const std::string goods = play::Goods();
+        End();
+        FormerLife::KeepPlayer(life, mFirstPhone.Where(), options, goods);
+        FormerLife::KeepRecords(life);
+        BeginOn(mFirstPhone, options);
+        FormerLife::KeepRequests(life, *Device().Server());
+        SpendSession(3);
+    }
+
     static constexpr int kLastStage = 10100;
     static constexpr int kCocoa = 3001;
     static constexpr int kToyShopField = 1005;
@@ -375,6 +392,7 @@ TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
     mLedger.Watch();
     PlayStages(12);
     while (true) {
+        if (const char* life = std::getenv("LOFT_KEEP"); life && mDay == 4) return KeepLife(life);
         SpendSession(3);
         if (mDay == 5) CrashInAStage();
         if (mDay == 17) TakePatch();

@@ -22,7 +22,10 @@ public:
     void Use(std::unique_ptr<SocketLink> newLink);
 
     template <class Request> void Send(const Request& request) {
-        link->Send(EventFrame(GetPacketName<Request>(), PackRequest(envelope, ToMessagePack(request))));
+        SendPacked(GetPacketName<Request>(), ToMessagePack(request));
+    }
+    void SendPacked(std::string_view name, std::string_view body) {
+        link->Send(EventFrame(name, PackRequest(envelope, body)));
     }
     template <class Request> void SendBare(const Request& request) {
         link->Send(EventFrame(GetPacketName<Request>(), ToMessagePack(request)));
@@ -33,6 +36,7 @@ public:
         const Reply<std::string> packed = ReceivePacked(GetPacketName<Body>());
         return {packed.code, packed.code == ResponseError::NONE ? *FromMessagePack<Body>(packed.body) : Body()};
     }
+    Reply<std::string> ReceivePacked(std::string_view name);
     template <class Body, class Request> Reply<Body> Ask(const Request& request) {
         Send(request);
         return Receive<Body>();
@@ -52,7 +56,6 @@ public:
 
 private:
     std::optional<SocketIOEvent> Await(std::string_view name);
-    Reply<std::string> ReceivePacked(std::string_view name);
 
     bool mIsGreeted = false;
 };
