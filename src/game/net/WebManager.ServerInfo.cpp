@@ -7,6 +7,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/WebAddresses.h"
+#include "game/packages/BundleManifest.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
 
@@ -41,6 +42,16 @@ Routine Fetch(HttpRequest request, std::function<void(const HttpResponse&)> call
     WebRequest running = Network::Get().Fetch(std::move(request));
     co_await Until([&running] { return running.IsDone(); });
     callback(running.Response());
+}
+
+/// A server that knows only versions before this one counts as none. It is tried again and again, and the player, who
+/// can't do anything about it, isn't told to.
+bool IsYetToBeUpdated(const DomainInfo& info) {
+    const auto isBeforeThis = [own = VersionCodeOf(Device::Get().AppVersion())](const Version& served) {
+        const uint64_t code = VersionCodeOf(served.version);
+        return code > 0 && code < own;
+    };
+    return !info.versions.empty() && std::ranges::all_of(info.versions, isBeforeThis);
 }
 
 /// However the dialog goes, the caller hears of it.
@@ -96,6 +107,7 @@ void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& 
     configuration.SetWebRequestTimeOut(std::max(info->timeout, 0));
     GameTableManager::Instance()->OverrideWebRequestTimeOut(configuration.WebRequestTimeOut());
     if (!configuration.SetDomainAndVesionCheck(*info)) {
+        if (IsYetToBeUpdated(*info)) return callback(ResponseError::DONT_CONNECT);
         mReconnectDeadline.reset();
         ShowErrorPopup(ResponseError::VERSION_WRONG);
         return callback(ResponseError::VERSION_WRONG);

@@ -58,6 +58,15 @@ void BundleHash::SetPlace(AssetCacheType place) {
     loaded = place != AssetCacheType::CDN;
 }
 
+uint64_t VersionCodeOf(std::string_view version) {
+    const std::vector<std::string_view> parts = Split(version, '.');
+    if (parts.size() < 3) return 0;
+    const auto part = [&](size_t index) {
+        return index < parts.size() ? ParseNumber<uint32_t>(parts[index]).value_or(0) : 0;
+    };
+    return ParseNumber<uint64_t>(fmt::format("{:03}{:03}{:03}{:03}", part(0), part(1), part(2), part(3))).value_or(0);
+}
+
 Result<BundleManifest> BundleManifest::FromText(std::string_view text) {
     Result<BundleManifest> manifest = FromJson<BundleManifest>(text, kFileName);
     if (!manifest) return manifest;
@@ -76,15 +85,6 @@ void BundleManifest::Add(std::string name, std::string_view bytes) {
     mBuildHash.push_back({.name = std::move(name), .hashCode = HashCodeOf(bytes), .size = bytes.size()});
     ++mBundleCount;
     mBundleVolume += bytes.size();
-}
-
-uint64_t BundleManifest::ToVersionCode() const {
-    const std::vector<std::string_view> parts = Split(mBundleVersion, '.');
-    if (parts.size() < 3) return 0;
-    const auto part = [&](size_t index) {
-        return index < parts.size() ? ParseNumber<uint32_t>(parts[index]).value_or(0) : 0;
-    };
-    return ParseNumber<uint64_t>(fmt::format("{:03}{:03}{:03}{:03}", part(0), part(1), part(2), part(3))).value_or(0);
 }
 
 void BundleManifest::ChecksumHash(BundleSet& set) const {

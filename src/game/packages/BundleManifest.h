@@ -28,6 +28,9 @@ struct BundleHash {
 /// A set of packages or of videos, by name, as it comes out of several manifests.
 using BundleSet = OrderedMap<std::string, BundleHash>;
 
+/// "1.2.3" gives 1002003000, so that a later version has the greater code. With fewer than three numbers, 0.
+uint64_t VersionCodeOf(std::string_view version);
+
 /// One version of a set: the file "version.txt" beside its packages or videos.
 struct BundleManifest {
     std::string mBundleVersion;
@@ -46,8 +49,7 @@ struct BundleManifest {
     /// Lists a file with these bytes.
     void Add(std::string name, std::string_view bytes);
 
-    /// "1.2.3" gives 1002003000, so that a later version has the greater code. With fewer than three numbers, 0.
-    uint64_t ToVersionCode() const;
+    uint64_t ToVersionCode() const { return VersionCodeOf(mBundleVersion); }
     bool IsExpiration(uint64_t newCode) const { return ToVersionCode() < newCode; }
 
     /// Adds its entries; where the set has one of that name with another hash, takes its place.

@@ -178,6 +178,18 @@ TEST_F(LinkConnection, AVersionThatIsNotServedGetsOneDialogThatStays) {
     EXPECT_THAT(std::string(Dialog()->Description()), testing::EndsWith("[1004]"));
 }
 
+TEST_F(LinkConnection, AServerThatIsYetToBeUpdatedIsTriedWithoutAWordUntilItIs) {
+    DomainInfo info = SoundInfo();
+    info.versions[0].version = "0.0.9";
+    Publish(info);
+    Web().Initialize();
+    TickFor(7);
+    EXPECT_FALSE(Dialog());
+
+    Publish(SoundInfo());
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 5));
+}
+
 TEST_F(LinkConnection, ServerTimeIsTriedFourTimesForEachCaller) {
     LogIn();
     const auto ask = [this] { Web().RequestServerTime([this](bool known) { Note(known ? "known" : "unknown")(); }); };
