@@ -2,15 +2,17 @@
 // crash, a week offline, a patch, a second phone, and some days away.
 //
 // On request: LOFT_PICTURES=FOLDER takes a picture of all that the player meets, LOFT_DIARY=1 prints each step with the
-// goods, LOFT_FRAMES=1 draws and times each tick, and LOFT_KEEP=tests/former/VERSION ends it after some days, with all
-// that later versions must get along with.
+// goods, LOFT_FRAMES=1 draws and times each tick, and LOFT_KEEP=1 ends it after some days, and puts all that later
+// versions must get along with into tests/former/.
 
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Clock.h"
+#include "engine/device/Device.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/UIRoot.h"
+#include "game/packages/Folders.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
@@ -349,7 +351,8 @@ protected:
     }
 
     /// The morning with a mail that is opened and some that aren't, and then what the game sends in a session.
-    void KeepLife(const Path& life) {
+    void KeepLife() {
+        const Path life = ProjectFolder() / "tests/former" / engine::Device::Get().AppVersion();
         mPlayer.GoHome();
         Play("tap @mail; wait 1; tap @take; wait 2; tap @take; wait 2"); // The basket, and one of the things in it.
         mPlayer.GoHome();
@@ -392,7 +395,7 @@ TEST_F(Month, BringsANewPlayerToTheLastStageAndACompleteTown) {
     mLedger.Watch();
     PlayStages(12);
     while (true) {
-        if (const char* life = std::getenv("LOFT_KEEP"); life && mDay == 4) return KeepLife(life);
+        if (std::getenv("LOFT_KEEP") && mDay == 4) return KeepLife();
         SpendSession(3);
         if (mDay == 5) CrashInAStage();
         if (mDay == 17) TakePatch();
