@@ -31,6 +31,9 @@ protected:
         EXPECT_TRUE(TickUntil(WebManager::IsConnectServer));
     }
 
+    /// A game that quits still sends, but the faults may need what only the test's own class had.
+    void TearDown() override { Server().SetFaults({}); }
+
     server::LocalServer& Server() { return *mServer; }
     static GameAccountManager& Account() { return *GameAccountManager::Instance(); }
 
