@@ -9,6 +9,9 @@ namespace server {
 /// Whether two players know each other from the game or from the social network. Each kind has a limit of its own.
 enum class Meeting { InGame, Social };
 
+/// Unanswered ones that a player may have sent.
+inline constexpr int kMostInvitations = 100;
+
 /// Lets others see how far the player has come.
 void ShowToOthers(Store& store, const Account& account, const AllTabs& tabs);
 

@@ -326,6 +326,7 @@ NAMED_ENUM(TextId,
     AdDidNotPlay = 20880008,
 
     // Friends, mail and guilds: 209xxxxx.
+    TooManyInvitations = 20900114,
     GuildNotFound = 20900300,
     GuildAlreadyJoined = 20900301,
     GuildNotMember = 20900302,

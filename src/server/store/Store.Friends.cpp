@@ -121,16 +121,17 @@ std::optional<Invitation> Store::FindInvitation(int64_t from, int64_t to, int64_
     return found;
 }
 
-std::vector<Invitation> Store::InvitationsFrom(int64_t userKey, int64_t now) {
+std::vector<Invitation> Store::InvitationsFrom(int64_t userKey, int64_t now, int count) {
     std::vector<Invitation> invitations;
-    mDatabase.Run("SELECT * FROM invitations WHERE fromKey = ? AND expire > ? ORDER BY time, toKey", {userKey, now},
+    mDatabase.Run("SELECT * FROM invitations WHERE fromKey = ? AND expire > ? ORDER BY expire, toKey LIMIT ?",
+                  {userKey, now, int64_t{count}},
                   [&](const Database::Row& row) { invitations.push_back(InvitationIn(row)); });
     return invitations;
 }
 
 std::vector<Invitation> Store::InvitationsTo(int64_t userKey, int64_t now, int count) {
     std::vector<Invitation> invitations;
-    mDatabase.Run("SELECT * FROM invitations WHERE toKey = ? AND expire > ? ORDER BY time, fromKey LIMIT ?",
+    mDatabase.Run("SELECT * FROM invitations WHERE toKey = ? AND expire > ? ORDER BY expire, fromKey LIMIT ?",
                   {userKey, now, int64_t{count}},
                   [&](const Database::Row& row) { invitations.push_back(InvitationIn(row)); });
     return invitations;

@@ -42,7 +42,8 @@ constexpr Sql kSchema = R"(
     CREATE TABLE IF NOT EXISTS invitations (
         fromKey INTEGER, toKey INTEGER, time INTEGER NOT NULL, expire INTEGER NOT NULL, isSocial INTEGER NOT NULL,
         PRIMARY KEY (fromKey, toKey)) WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS invitationsTo ON invitations (toKey, time);
+    DROP INDEX IF EXISTS invitationsTo; -- It led through all that had expired.
+    CREATE INDEX IF NOT EXISTS invitationsByExpiry ON invitations (toKey, expire);
     CREATE TABLE IF NOT EXISTS guilds (
         id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE, members INTEGER NOT NULL, record BLOB NOT NULL);
     CREATE INDEX IF NOT EXISTS guildsByMembers ON guilds (members);

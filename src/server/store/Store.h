@@ -139,7 +139,7 @@ public:
     void AddInvitation(const Invitation& invitation);
     // Those that have not expired, oldest first.
     std::optional<Invitation> FindInvitation(int64_t from, int64_t to, int64_t now);
-    std::vector<Invitation> InvitationsFrom(int64_t userKey, int64_t now);
+    std::vector<Invitation> InvitationsFrom(int64_t userKey, int64_t now, int count);
     std::vector<Invitation> InvitationsTo(int64_t userKey, int64_t now, int count);
     void RemoveInvitation(int64_t from, int64_t to);
 

@@ -58,8 +58,11 @@ TEST_F(ServerFriendsTest, AnInvitationIsAnsweredOnceAndMakesBothFriends) {
     EXPECT_THAT(KeysIn(ListsOf(bob).friends), ElementsAre(KeyOf(ann)));
     EXPECT_TRUE(ListsOf(bob).receives.empty());
 
-    ASSERT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(bob)), "x"}}).code,
-              NONE);
+    std::vector<std::string> leaving(1001, "x");
+    leaving[999] = std::to_string(KeyOf(bob));
+    EXPECT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{leaving}).code, NOT_ALLOWED_ACCESS);
+    leaving.pop_back();
+    ASSERT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{leaving}).code, NONE);
     EXPECT_TRUE(ListsOf(bob).friends.empty());
     EXPECT_EQ(ann.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(bob))}}).code,
               NO_FRIEND_REQUEST);
@@ -83,6 +86,18 @@ TEST_F(ServerFriendsTest, TheLastPlaceGoesToOneOfTwo) {
     EXPECT_EQ(Reply(ann, KeyOf(bob), 1), NONE);
     EXPECT_EQ(Reply(ann, KeyOf(cleo), 1), FRIEND_FULL_ME);
     EXPECT_EQ(Invite(ann, KeyOf(cleo)), FRIEND_FULL_ME);
+}
+
+TEST_F(ServerFriendsTest, NobodyPestersMoreThanAHundredAtATime) {
+    constexpr int64_t kFirst = 200'000'000;
+    constexpr int64_t kLast = kFirst + 100;
+    for (int64_t key = kFirst; key <= kLast; ++key) server->Stored().WriteCard({.userKey = key});
+    for (int64_t key = kFirst; key < kLast; ++key) ASSERT_EQ(Invite(ann, key), NONE);
+    EXPECT_EQ(Invite(ann, kLast), TOO_MANY_INVITATIONS);
+    ASSERT_EQ(Invite(bob, KeyOf(ann)), NONE);
+    EXPECT_EQ(Invite(ann, KeyOf(bob)), NONE) << "he has asked her";
+    now += 14 * kDay;
+    EXPECT_EQ(Invite(ann, kLast), NONE);
 }
 
 TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {

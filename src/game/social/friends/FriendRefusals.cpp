@@ -37,6 +37,7 @@ void Refuse(ResponseError code, int64_t friendKey, void (*drop)(int64_t)) {
     switch (code) {
     case FRIEND_FULL_ME: return Tell(TextId::FriendListFull);
     case FRIEND_FULL_OTHER: return Tell(TextId::TheirFriendListFull);
+    case TOO_MANY_INVITATIONS: return Tell(TextId::TooManyInvitations);
     case ALREADY_FRIEND:
         Tell(TextId::AlreadyYourFriend);
         drop(friendKey);

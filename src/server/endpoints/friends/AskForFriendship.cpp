@@ -28,6 +28,8 @@ Answer<RSFriendRequestPacketBody> AskForFriendship(Call& call, const RQFriendReq
     if (IsNeighbour(*target) || call.store.FindInvitation(*target, userKey, call.now)) {
         const ResponseError refusal = Befriend(call, userKey, *target, meeting);
         if (refusal != ResponseError::NONE) return refusal;
+    } else if (std::ssize(call.store.InvitationsFrom(userKey, call.now, kMostInvitations)) == kMostInvitations) {
+        return ResponseError::TOO_MANY_INVITATIONS;
     } else {
         Invite(call, userKey, *target, meeting);
     }

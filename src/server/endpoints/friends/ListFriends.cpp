@@ -30,7 +30,7 @@ Answer<RSFriendAllPacketBody> ListFriends(Call& call, const RQFriendAllPacketBod
         data->expire = invitation.expire;
         list.push_back(std::move(*data));
     };
-    for (const Invitation& invitation : call.store.InvitationsFrom(account.userKey, call.now))
+    for (const Invitation& invitation : call.store.InvitationsFrom(account.userKey, call.now, kMostInvitations))
         add(answer.requests, invitation.to, invitation);
     const int mostInvitations = call.catalogue.contents.friendInviteReceiveMax;
     for (const Invitation& invitation : call.store.InvitationsTo(account.userKey, call.now, mostInvitations))

@@ -5,8 +5,11 @@
 namespace server {
 namespace {
 
+constexpr size_t kMostRemoved = 1000;
+
 /// Those who have left in the meantime don't keep the others from going. It is refused only if none was a friend.
 Answer<RSBFriendDeletePacketBody> RemoveFriends(Call& call, const RQBFriendDeletePacketBody& request) {
+    if (request.friends.size() > kMostRemoved) return ResponseError::NOT_ALLOWED_ACCESS;
     bool hasRemoved = false;
     for (const std::string& keyText : request.friends) {
         const int64_t key = ParseNumber<int64_t>(keyText).value_or(0);
