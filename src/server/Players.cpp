@@ -12,8 +12,9 @@ int64_t LocalDay(const Account& account, int64_t time) {
     return (time + account.timeGap) / kDaySeconds;
 }
 
-bool HasRoom(Call& call, int64_t userKey, Meeting meeting) {
-    const bool isSocial = meeting == Meeting::Social;
+/// For a friend with this id in the social network. One who has none there is a friend of the game.
+bool HasRoom(Call& call, int64_t userKey, int64_t socialId) {
+    const bool isSocial = socialId > 0;
     const auto isOfThatKind = [isSocial](const Friendship& each) { return (each.facebook > 0) == isSocial; };
     const int limit = isSocial ? call.catalogue.contents.friendMaxSns : call.catalogue.contents.friendMax;
     return IsNeighbour(userKey) || std::ranges::count_if(call.store.FriendsOf(userKey), isOfThatKind) < limit;
@@ -69,11 +70,11 @@ void Invite(Call& call, int64_t from, int64_t to, Meeting meeting) {
 }
 
 ResponseError Befriend(Call& call, int64_t userKey, int64_t other, Meeting meeting) {
-    if (!HasRoom(call, userKey, meeting)) return ResponseError::FRIEND_FULL_ME;
-    if (!HasRoom(call, other, meeting)) return ResponseError::FRIEND_FULL_OTHER;
+    const auto idOf = [&](int64_t whom) { return meeting == Meeting::Social ? SocialIdOf(call.store, whom) : 0; };
+    if (!HasRoom(call, userKey, idOf(other))) return ResponseError::FRIEND_FULL_ME;
+    if (!HasRoom(call, other, idOf(userKey))) return ResponseError::FRIEND_FULL_OTHER;
     const auto add = [&](int64_t whose, int64_t whom) {
-        const int64_t socialId = meeting == Meeting::Social ? SocialIdOf(call.store, whom) : 0;
-        call.store.AddFriend(whose, {.friendKey = whom, .since = call.now, .facebook = socialId});
+        call.store.AddFriend(whose, {.friendKey = whom, .since = call.now, .facebook = idOf(whom)});
         call.store.RemoveInvitation(whose, whom);
     };
     add(userKey, other);

@@ -88,6 +88,18 @@ TEST_F(ServerFriendsTest, TheLastPlaceGoesToOneOfTwo) {
     EXPECT_EQ(Invite(ann, KeyOf(cleo)), FRIEND_FULL_ME);
 }
 
+TEST_F(ServerFriendsTest, PlayersWithoutAnIdInTheSocialNetworkTakeTheGamesPlaces) {
+    server->Content().contents.friendMax = 1;
+    const RQBAccountLinkPacket link{
+        .link = 2, .token = StandInToken(LoginType::Facebook, "77", server->Content().signingKey), .uid = "77"};
+    ASSERT_EQ(ann.Ask<RSBAccountLinkPacketBody>(link).code, NONE);
+    WirePlayer cleo = LoggedIn("cleo-device");
+    for (WirePlayer* player : {&bob, &cleo})
+        ASSERT_EQ(player->Ask<RSFriendRequestPacketBody>(RQFriendRequestPacketBody{"0", "77"}).code, NONE);
+    EXPECT_EQ(Reply(ann, KeyOf(bob), 1), NONE);
+    EXPECT_EQ(Reply(ann, KeyOf(cleo), 1), FRIEND_FULL_ME);
+}
+
 TEST_F(ServerFriendsTest, NobodyPestersMoreThanAHundredAtATime) {
     constexpr int64_t kFirst = 200'000'000;
     constexpr int64_t kLast = kFirst + 100;
