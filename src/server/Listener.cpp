@@ -8,6 +8,7 @@
 #include <boost/asio/signal_set.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <fmt/ranges.h>
+#include <sys/resource.h>
 
 namespace server {
 namespace {
@@ -33,19 +34,50 @@ Result<> Open(Tcp::acceptor& acceptor, const ListenerOptions& options) {
                  : Result<>();
 }
 
-void AcceptNext(Tcp::acceptor& acceptor, asio::steady_timer& pause, Hub& hub) {
-    acceptor.async_accept([&](Error error, Tcp::socket socket) {
-        if (error) {
-            // Most likely all file descriptors are in use, and trying again at once would only spin.
-            pause.expires_after(100ms);
-            return pause.async_wait([&](Error) { AcceptNext(acceptor, pause, hub); });
+/// Lets in whoever connects, for as long as there are file handles.
+class Door {
+public:
+    Door(Tcp::acceptor& acceptor, Hub& hub, const Log& log) : mAcceptor(acceptor), mHub(hub), mLog(log) {}
+
+    void AcceptNext() {
+        if (!HasHandlesToSpare()) return Wait(std::generic_category().message(EMFILE));
+        mAcceptor.async_accept([this](Error error, Tcp::socket socket) {
+            if (error) return Wait(error.message());
+            socket.set_option(Tcp::no_delay(true), error);
+            const asio::ip::address peer = socket.remote_endpoint(error).address();
+            mHub.Welcome(std::move(socket), peer);
+            AcceptNext();
+        });
+    }
+
+private:
+    /// Some must be left for the files that requests read. The system gives out the lowest that is free.
+    bool HasHandlesToSpare() {
+        constexpr rlim_t kForFiles = 8;
+        rlimit limit{};
+        getrlimit(RLIMIT_NOFILE, &limit);
+        const int next = dup(mAcceptor.native_handle());
+        if (next >= 0) close(next);
+        return next >= 0 && static_cast<rlim_t>(next) + kForFiles < limit.rlim_cur;
+    }
+
+    /// Those outside keep waiting with the system. Trying again at once would only spin.
+    void Wait(std::string_view reason) {
+        const auto now = std::chrono::steady_clock::now();
+        if (now >= mNextWord) {
+            mLog(fmt::format("Nobody else can connect for now: {}.", reason));
+            mNextWord = now + 1h;
         }
-        socket.set_option(Tcp::no_delay(true), error);
-        const asio::ip::address peer = socket.remote_endpoint(error).address();
-        hub.Welcome(std::move(socket), peer);
-        AcceptNext(acceptor, pause, hub);
-    });
-}
+        mPause.expires_after(100ms);
+        mPause.async_wait([this](Error) { AcceptNext(); });
+    }
+
+    Tcp::acceptor& mAcceptor;
+    Hub& mHub;
+    const Log& mLog;
+    asio::steady_timer mPause{mHub.Loop()};
+    std::chrono::steady_clock::time_point mNextWord;
+};
 
 void Invite(const Tcp::endpoint& place, const Log& log) {
     if (!place.address().is_unspecified()) {
@@ -74,8 +106,8 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, Log 
     asio::io_context& loop = hub.Loop();
     Tcp::acceptor acceptor(loop);
     if (Result<> opened = Open(acceptor, options); !opened) return opened;
-    asio::steady_timer pause(loop);
-    AcceptNext(acceptor, pause, hub);
+    Door door(acceptor, hub, log);
+    door.AcceptNext();
 
     asio::signal_set signals(loop, SIGINT, SIGTERM, SIGHUP);
     signals.async_wait([&](Error, int) { loop.stop(); });

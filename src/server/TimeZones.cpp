@@ -12,12 +12,14 @@ constexpr std::string_view kZoneFolder = "/usr/share/zoneinfo";
 constexpr size_t kHeaderSize = 44;
 constexpr size_t kTypeSize = 6;
 
-/// It comes from a player and becomes a path: without dots and a leading slash it can't leave the folder.
+/// It comes from a player and becomes a path: without dots and a leading slash it can't leave the folder, and without
+/// empty parts a file has one name.
 bool IsZoneName(std::string_view zone) {
     const auto isAllowed = [](unsigned char c) {
         return std::isalnum(c) || c == '/' || c == '_' || c == '-' || c == '+';
     };
-    return !zone.empty() && zone.size() <= 64 && !zone.starts_with('/') && std::ranges::all_of(zone, isAllowed);
+    return !zone.empty() && zone.size() <= 64 && !zone.starts_with('/') && zone.find("//") == zone.npos &&
+           std::ranges::all_of(zone, isAllowed);
 }
 
 /// Big-endian; 0 beyond the file's end.
@@ -36,12 +38,22 @@ size_t SecondHeader(std::string_view file) {
     return offset;
 }
 
+/// Null for a zone that this machine doesn't know. Each is read once, since every request asks for one. So what the
+/// machine learns about them later counts from the next start on.
+const std::string* FileOf(std::string_view zone) {
+    static std::map<std::string, std::string, std::less<>> known;
+    const auto found = known.find(zone);
+    if (found != known.end()) return &found->second;
+    if (!IsZoneName(zone)) return nullptr;
+    engine::Result<std::string> file = engine::ReadFile(engine::Path(kZoneFolder) / zone);
+    return file && file->starts_with("TZif") ? &known.emplace(zone, std::move(*file)).first->second : nullptr;
+}
+
 } // namespace
 
 std::optional<int64_t> TimeGapOf(std::string_view zone, int64_t time) {
-    if (!IsZoneName(zone)) return std::nullopt;
-    const engine::Result<std::string> file = engine::ReadFile(engine::Path(kZoneFolder) / zone);
-    if (!file || !file->starts_with("TZif")) return std::nullopt;
+    const std::string* file = FileOf(zone);
+    if (!file) return std::nullopt;
 
     const size_t header = SecondHeader(*file);
     const size_t changeCount = NumberAt<uint32_t>(*file, header + 32);

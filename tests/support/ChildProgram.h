@@ -20,6 +20,7 @@ public:
     std::optional<std::string> ReadLine() const;
     /// What it has logged so far.
     std::string Log() const;
+    pid_t Process() const { return mProcess; }
 
 private:
     engine::TemporaryFolder mFolder;

@@ -1,7 +1,9 @@
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/protocol/FriendBodies.h"
 #include "game/protocol/SaveBodies.h"
+#include "game/protocol/UserBodies.h"
 #include "server/store/Store.h"
 #include "support/ChildProgram.h"
 #include "support/RawSocket.h"
@@ -9,6 +11,7 @@
 #include "support/Soak.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <csignal>
@@ -176,6 +179,36 @@ TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {
         return hoarder.isClosed;
     };
     EXPECT_GT(std::ranges::count_if(hoarders, isDropped), 40);
+}
+
+TEST_F(ServerProcessTest, WithoutFreeFileHandlesItsPlayersPlayOnAndTheOwnerLearnsWhyNobodyElseGetsIn) {
+    const ChildProgram shared({"loft-server", "--port", "0", "--data", data.Where()});
+    const std::string ready = shared.ReadLine().value();
+    const uint16_t port = ParseNumber<uint16_t>(ready.substr(ready.rfind(':') + 1)).value();
+    WirePlayer ann = LoggedIn("ann", port);
+    ASSERT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"Asia/Kolkata"}).body.timeGap, 19800);
+    const auto endOfDay = [&ann] { return ann.Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody()).body.hsRefresh; };
+    const int64_t midnight = endOfDay();
+
+    rlimit limit{};
+    prlimit(shared.Process(), RLIMIT_NOFILE, nullptr, &limit);
+    limit.rlim_cur = 40;
+    prlimit(shared.Process(), RLIMIT_NOFILE, &limit, nullptr);
+    {
+        std::vector<std::unique_ptr<RawSocket>> crowd;
+        for (int i = 0; i < 100; ++i) crowd.push_back(RawSocket::ToGame(port));
+        std::this_thread::sleep_for(500ms); // Until as many as fit are in.
+        EXPECT_EQ(endOfDay(), midnight);
+        EXPECT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"Asia/Tokyo"}).body.timeGap, 32400);
+    }
+    LoggedIn("bob", port);
+    int told = 0;
+    for (int players = 0; players < 2;) {
+        const std::string line = shared.ReadLine().value();
+        players += line.ends_with("has logged in.");
+        told += line.find("Too many open files") != line.npos;
+    }
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(ServerProcessTest, ComesBackOnTheSamePortWhenItIsKilledOrFrozen) {
