@@ -57,9 +57,12 @@ int64_t Store::NewUserKey() {
 }
 
 int64_t Store::CountNewcomer(int64_t origin, int64_t day) {
-    constexpr Sql kCount =
-        "INSERT INTO newcomers VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1 RETURNING count";
-    mDatabase.Run("DELETE FROM newcomers WHERE day != ?", {day});
+    constexpr Sql kCount = "INSERT INTO newcomers VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
+                           "count = IIF(day = excluded.day, count + 1, 1), day = excluded.day RETURNING count";
+    // SQLite uses no index for "!=". A day may have brought hundreds of thousands, so a few leave with each newcomer.
+    mDatabase.Run("DELETE FROM newcomers WHERE origin IN "
+                  "(SELECT origin FROM newcomers WHERE day < ?1 OR day > ?1 LIMIT 100)",
+                  {day});
     return mDatabase.Number(kCount, {origin, day}).value_or(0);
 }
 

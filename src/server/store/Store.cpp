@@ -9,6 +9,7 @@ constexpr Sql kSchema = R"(
     CREATE TABLE IF NOT EXISTS accounts (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
     CREATE TABLE IF NOT EXISTS saves (userKey INTEGER PRIMARY KEY, record BLOB NOT NULL);
     CREATE TABLE IF NOT EXISTS newcomers (origin INTEGER PRIMARY KEY, day INTEGER NOT NULL, count INTEGER NOT NULL);
+    CREATE INDEX IF NOT EXISTS newcomersByDay ON newcomers (day);
     CREATE TABLE IF NOT EXISTS names (userKey INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE);
     CREATE TABLE IF NOT EXISTS identities (
         userKey INTEGER, type INTEGER, uid TEXT, PRIMARY KEY (userKey, type, uid), UNIQUE (type, uid)) WITHOUT ROWID;

@@ -124,7 +124,8 @@ TEST_F(ServerAccountsTest, ATimeZoneGivesItsGapOfTheDay) {
 
     EXPECT_EQ(TimeGapOf("Asia/Kolkata", now), 19800);
     EXPECT_EQ(TimeGapOf("UTC", now), 0);
-    for (const char* zone : {"", "Asia", "Moon/Base", "../zoneinfo/UTC", "/usr/share/zoneinfo/UTC", "leapseconds"})
+    for (const char* zone :
+         {"", "Asia", "Moon/Base", "../zoneinfo/UTC", "/usr/share/zoneinfo/UTC", "leapseconds", "Asia//Kolkata"})
         EXPECT_EQ(TimeGapOf(zone, now), std::nullopt) << zone;
 }
 
@@ -235,8 +236,10 @@ TEST_F(ServerAccountsTest, AnAddressBringsOnlySoManyNewAccountsADay) {
     EXPECT_EQ(logIn(school, "bob"), NONE) << "whoever has an account plays on";
     EXPECT_EQ(logIn("203.0.113.2", "emil"), NONE);
     EXPECT_EQ(logIn("", "finn"), NONE);
-    now += kDay;
-    EXPECT_EQ(logIn(school, "dora"), NONE);
+    for (const int64_t days : {1, -1}) {
+        now += days * kDay;
+        EXPECT_EQ(logIn(school, fmt::format("dora{}", days)), NONE) << "also if the clock was wrong";
+    }
 }
 
 TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTerminal) {
