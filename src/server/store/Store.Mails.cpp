@@ -72,7 +72,7 @@ std::vector<int64_t> Store::SetOpenedMails(int64_t userKey, const std::vector<in
     if (kept == opened) return kept;
     constexpr size_t kMost = 10'000; ///< More than anybody opens in the time for which they are kept.
     const auto latest = std::span(opened).last(std::min(opened.size(), kMost));
-    const std::string closed = ListWithout(kept, opened);
+    const std::string closed = ListWithout(kept, latest);
     const std::string added = ListWithout(latest, kept);
 
     // One that this server has lost is kept by its id alone, since the package that it came in may be back. What is

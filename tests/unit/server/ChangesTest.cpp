@@ -237,7 +237,8 @@ TEST_F(ServerChangesTest, OpenedMailsThatTheServerLacksAreNotedForTwoMonthsAndOn
     for (const auto& [daysAgo, noted] : {std::pair(59, 10'000u), std::pair(61, 0u)}) {
         std::vector<int64_t> opened(50'000);
         std::iota(opened.begin(), opened.end(), latest - daysAgo * kDay * 1'000'000'000);
-        EXPECT_EQ(Upload(ann, {.openedMails = opened}), NONE);
+        for (const size_t sent : {opened.size() / 2, opened.size()})
+            EXPECT_EQ(Upload(ann, {.openedMails = std::vector(opened.begin(), opened.begin() + sent)}), NONE);
         EXPECT_EQ(server->Stored().OpenedMails(ann.envelope.userKey).size(), noted);
     }
 }
