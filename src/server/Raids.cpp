@@ -57,7 +57,8 @@ int DamageAt(const Appearance& boss, int64_t now) {
     return static_cast<int>(boss.level.bossHP * fought / std::max<int64_t>(boss.beaten - boss.begin, 1));
 }
 
-/// All members have a hand in it, some a stronger one.
+/// All members have a hand in it, some a stronger one. Those who came after the boss win no points by it: else one
+/// could win them again in a new guild each second, and push all others down in the rankings.
 void ShareDamage(Call& call, const Appearance& boss, int damage, std::vector<GuildPlace> members) {
     std::erase_if(members, [&](const GuildPlace& each) { return !each.isMember || each.since >= boss.beaten; });
     const auto strengthOf = [&](const GuildPlace& member) {
@@ -66,8 +67,10 @@ void ShareDamage(Call& call, const Appearance& boss, int damage, std::vector<Gui
     int strength = 0;
     for (const GuildPlace& member : members) strength += strengthOf(member);
 
-    const bool counts = call.now < boss.season;
-    if (counts && !members.empty())
+    const auto winsPoints = [&](const GuildPlace& member) {
+        return call.now < boss.season && member.since <= boss.begin;
+    };
+    if (std::ranges::any_of(members, winsPoints))
         call.store.AddRaidPoints({.season = boss.season,
                                   .side = RaidSide::Guild,
                                   .id = members.front().guildId,
@@ -78,7 +81,7 @@ void ShareDamage(Call& call, const Appearance& boss, int damage, std::vector<Gui
         damage -= share;
         strength -= strengthOf(member);
         call.store.AddRaidHits({boss.key, member.userKey, share});
-        if (counts && share > 0)
+        if (winsPoints(member) && share > 0)
             call.store.AddRaidPoints({.season = boss.season,
                                       .side = RaidSide::Player,
                                       .id = member.userKey,

@@ -159,5 +159,16 @@ TEST_F(RaidsTest, TheNeighboursFillTheRankings) {
     EXPECT_EQ(ranks.deptRank, 0);
 }
 
+TEST_F(RaidsTest, NobodyWinsTheSamePointsInGuildAfterGuild) {
+    now += 5 * 3600;
+    for (const char* name : {"First", "Second", "Third"}) {
+        const int64_t id = Found(cleo, name);
+        EXPECT_EQ(List(cleo).raidbosss.size(), 1U);
+        ASSERT_EQ(cleo.Ask<RSGuildDefusePacketBody>(RQGuildDefusePacketBody{.id = id}).code, NONE);
+    }
+    EXPECT_EQ(Ranks(cleo).userPoint, 0);
+    EXPECT_EQ(Ranks(ann).deptRank, 1);
+}
+
 } // namespace
 } // namespace server
