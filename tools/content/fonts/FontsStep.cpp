@@ -70,7 +70,15 @@ Result<std::string> CutFont(std::string_view font, std::string_view faceNumber, 
     hb_set_t* features = hb_subset_input_set(request.get(), HB_SUBSET_SETS_LAYOUT_FEATURE_TAG);
     hb_set_clear(features);
     for (const char* tag : {"kern", "mark", "ccmp", "pwid"}) hb_set_add(features, hb_tag_from_string(tag, -1));
-    hb_subset_input_set_flags(request.get(), HB_SUBSET_FLAGS_NO_HINTING);
+    // Its notices stay, in whatever language they are. Its names go: some are reserved for the whole font.
+    hb_set_t* entries = hb_subset_input_set(request.get(), HB_SUBSET_SETS_NAME_ID);
+    hb_set_clear(entries);
+    for (const unsigned id : {HB_OT_NAME_ID_COPYRIGHT, HB_OT_NAME_ID_LICENSE, HB_OT_NAME_ID_LICENSE_URL})
+        hb_set_add(entries, id);
+    hb_set_t* languages = hb_subset_input_set(request.get(), HB_SUBSET_SETS_NAME_LANG_ID);
+    hb_set_clear(languages);
+    hb_set_invert(languages);
+    hb_subset_input_set_flags(request.get(), HB_SUBSET_FLAGS_NO_HINTING | HB_SUBSET_FLAGS_NAME_LEGACY);
 
     const auto whole = Owned<hb_face_destroy>(hb_face_create(blob.get(), *index));
     const auto part = Owned<hb_face_destroy>(hb_subset_or_fail(whole.get(), request.get()));
