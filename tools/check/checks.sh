@@ -64,6 +64,16 @@ check_quotes() (
         xargs -s 1000000 awk -f tools/check/quotes.awk docs/add-*.md docs/widgets.md >&2
 )
 
+# Each library and font of others that players get has its notice on one page, or its name among those that need none.
+check_licences() (
+    cd "$project"
+    missing=$(comm -23 <({
+        sed -nE 's/^ *add_library_of\(([^ )]+).*/\1/p; s/^ *foreach\(headers-alone (.*)\)/\1/p' cmake/BrowserLibraries.cmake
+        sed -nE 's/^([^# ]+) .*/\1/p' content/fonts/sources.txt
+    } | xargs -n 1 | sort) <(grep -o 'class="[^"]*"' content/site/licences.html | tr '" ' '\n' | sort) | xargs)
+    [ -z "$missing" ] || { echo "content/site/licences.html lacks a notice of: $missing" >&2 && return 1; }
+)
+
 # From one edited source file to a gallery that has run, in seconds.
 bench_edit_to_gallery() {
     local start=$EPOCHREALTIME
