@@ -71,6 +71,11 @@ template <class ColorAt> void Canvas::Paint(const Rect& area, const ColorAt& col
 
 void Canvas::Fill(const Rect& area, float cornerRadius, Color color) {
     if (color.a <= 0) return;
+    const Vec2 end{static_cast<float>(mImage.width), static_cast<float>(mImage.height)};
+    if (color.a >= 1 && cornerRadius <= 0 && area.Contains({}) && area.Contains(end)) { // A page's ground.
+        std::ranges::fill(mImage.pixels, ToOpaquePixel(color));
+        return;
+    }
     Paint(area, [&](Vec2 point) { return color.WithAlpha(color.a * Covered(DepthIn(area, cornerRadius, point))); });
 }
 

@@ -56,7 +56,7 @@ litehtml::uint_ptr PagePainter::create_font(const char*, int size, int weight, l
 }
 
 int PagePainter::text_width(const char* text, litehtml::uint_ptr font) {
-    if (font == 0) return 0;
+    if (font == 0 || mOverlooksWords) return 0;
     Pen& pen = mPens[font - 1];
     float width = 0;
     for (const ShapedText::Letter& letter : ShapedText::From(text, pen.fonts).letters) width += letter.advance;
@@ -94,6 +94,7 @@ void PagePainter::transform_text(std::string& text, litehtml::text_transform tra
 /// litehtml may end a line behind each "word" that it is given.
 void PagePainter::split_text(const char* text, const std::function<void(const char*)>& onWord,
                              const std::function<void(const char*)>& onBlank) {
+    if (mOverlooksWords) return onWord(text);
     const std::string_view whole = text;
     std::u32string letters;
     std::vector<size_t> offsets;

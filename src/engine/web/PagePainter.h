@@ -18,6 +18,8 @@ public:
 
     const std::string& Title() const { return mTitle; }
     const std::set<std::string>& NamedFiles() const { return mNamedFiles; }
+    /// For a page that is only read: most of the work is to measure each of its words.
+    void OverlookWords() { mOverlooksWords = true; }
 
     litehtml::uint_ptr create_font(const char* family, int size, int weight, litehtml::font_style style,
                                    unsigned decoration, litehtml::font_metrics* metrics) override;
@@ -76,6 +78,7 @@ private:
     std::map<std::string, Image> mPictures;
     std::set<std::string> mNamedFiles;
     std::string mTitle;
+    bool mOverlooksWords = false;
 };
 
 } // namespace engine

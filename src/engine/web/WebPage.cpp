@@ -41,6 +41,17 @@ struct WebPage::Parts {
     float width;
 };
 
+Result<std::set<std::string>> WebPage::FilesNamedIn(std::string_view html, Vec2 viewSize) {
+    const std::string text = DecodeText(std::string(html)).utf8;
+    if (IsTooIntricate(text)) return Fail("The page is too intricate.");
+
+    const Files none;
+    const std::unique_ptr<PagePainter> painter = MakePainter(none, viewSize);
+    painter->OverlookWords();
+    ReadDocument(text, *painter, kBasicStyle);
+    return painter->NamedFiles();
+}
+
 Result<std::unique_ptr<WebPage>> WebPage::From(std::string_view html, Files files, Vec2 viewSize) {
     const std::string text = DecodeText(std::string(html)).utf8;
     if (IsTooIntricate(text)) return Fail("The page is too intricate.");
@@ -61,10 +72,6 @@ WebPage::~WebPage() = default;
 
 const std::string& WebPage::Title() const {
     return mParts->painter->Title();
-}
-
-const std::set<std::string>& WebPage::NamedFiles() const {
-    return mParts->painter->NamedFiles();
 }
 
 int WebPage::Height() const {

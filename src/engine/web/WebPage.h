@@ -20,13 +20,13 @@ public:
     /// Pixels for each CSS pixel, so that a page looks as it does in a phone's browser.
     static constexpr float kZoom = 2;
 
+    /// The pictures and style sheets that a page names. This is quick, since it lays nothing out.
+    static Result<std::set<std::string>> FilesNamedIn(std::string_view html, Vec2 viewSize);
     /// Fails for a page that is too intricate to lay out at once.
     static Result<std::unique_ptr<WebPage>> From(std::string_view html, Files files, Vec2 viewSize);
     ~WebPage();
 
     const std::string& Title() const;
-    /// The pictures and style sheets that it names, whether they were handed in or not.
-    const std::set<std::string>& NamedFiles() const;
     int Height() const;
     /// A strip of the page, as wide as the view.
     Image Draw(int top, int height, Color ground) const;

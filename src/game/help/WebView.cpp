@@ -26,9 +26,9 @@ constexpr float kFileSeconds = 5;
 constexpr int kStripHeight = 64;
 constexpr Color kPaper = Color::Rgb(0xfffefa);
 
-std::map<std::string, WebRequest> FetchFilesOf(const WebPage& page, std::string_view pageAddress) {
+std::map<std::string, WebRequest> FetchFiles(const std::set<std::string>& names, std::string_view pageAddress) {
     std::map<std::string, WebRequest> requests;
-    for (const std::string& name : page.NamedFiles()) {
+    for (const std::string& name : names) {
         const std::optional<std::string> address = FullWebAddress(name, pageAddress);
         if (address && requests.size() < kMostFiles)
             requests.emplace(
@@ -62,18 +62,18 @@ Routine WebView::Fetch() {
     co_await Until([&request] { return request.IsDone(); });
     if (request.Response().IsError()) co_return Show(nullptr);
 
-    // The bare page tells which files it needs.
     const std::string& html = request.Response().body;
     const Vec2 viewSize = mStrips->Object().Get<Widget>().Size();
-    Result<std::unique_ptr<WebPage>> page = WebPage::From(html, {}, viewSize);
-    if (!page) co_return Show(nullptr);
+    const Result<std::set<std::string>> names = WebPage::FilesNamedIn(html, viewSize);
+    if (!names) co_return Show(nullptr);
 
     WebPage::Files files;
-    for (auto& [name, fileRequest] : FetchFilesOf(**page, mAddress)) {
+    for (auto& [name, fileRequest] : FetchFiles(*names, mAddress)) {
         co_await Until([&fileRequest] { return fileRequest.IsDone(); });
         files[name] = std::move(fileRequest.Response().body);
     }
-    if (!files.empty()) page = WebPage::From(html, std::move(files), viewSize);
+    Result<std::unique_ptr<WebPage>> page = WebPage::From(html, std::move(files), viewSize);
+    co_await NextFrame(); // A long page takes one to lay out, and one to draw.
     Show(page ? std::move(*page) : nullptr);
 }
 

@@ -47,10 +47,11 @@ TEST_F(WebPageTest, LinesEndWhereThoseOfTheGameDo) {
 }
 
 TEST_F(WebPageTest, ShowsThePicturesAndStylesThatItIsHandedAndFindsItsLinks) {
+    const std::string html = "<link rel=stylesheet href=a.css><style>p { background: url(back.png) }</style>"
+                             "<div><a href='/next'><img src=red.png></a></div><p>";
+    EXPECT_THAT(*WebPage::FilesNamedIn(html, {400, 400}), testing::ElementsAre("a.css", "back.png", "red.png"));
     const auto page =
-        Page("<link rel=stylesheet href=a.css><div><a href='/next'><img src=red.png></a></div>",
-             {{"a.css", "@import url(a.css); img { width: 50px; height: 50px }"}, {"red.png", Png(4, 4)}});
-    EXPECT_THAT(page->NamedFiles(), testing::ElementsAre("a.css", "red.png"));
+        Page(html, {{"a.css", "@import url(a.css); img { width: 50px; height: 50px }"}, {"red.png", Png(4, 4)}});
     EXPECT_EQ(page->Draw(0, 200, kWhite).At(90, 90), kRed);
     EXPECT_EQ(page->Draw(0, 200, kWhite).At(110, 90), kGround);
     EXPECT_EQ(page->LinkAt({90, 90}), "/next");
