@@ -22,7 +22,7 @@ public:
 
     /// The pictures and style sheets that a page names. This is quick, since it lays nothing out.
     static Result<std::set<std::string>> FilesNamedIn(std::string_view html, Vec2 viewSize);
-    /// Fails for a page that is too intricate to lay out at once.
+    /// Both fail for a page that is too intricate to lay out at once.
     static Result<std::unique_ptr<WebPage>> From(std::string_view html, Files files, Vec2 viewSize);
     ~WebPage();
 

@@ -23,7 +23,7 @@ constexpr size_t kMostFiles = 16;
 constexpr uint64_t kLargestFile = 2 << 20;
 constexpr float kFileSeconds = 5;
 
-constexpr int kStripHeight = 64;
+constexpr int kStripHeight = 128;
 constexpr Color kPaper = Color::Rgb(0xfffefa);
 
 std::map<std::string, WebRequest> FetchFiles(const std::set<std::string>& names, std::string_view pageAddress) {
@@ -73,7 +73,7 @@ Routine WebView::Fetch() {
         files[name] = std::move(fileRequest.Response().body);
     }
     Result<std::unique_ptr<WebPage>> page = WebPage::From(html, std::move(files), viewSize);
-    co_await NextFrame(); // A long page takes one to lay out, and one to draw.
+    co_await Frames(2); // Until the next picture, since a long page takes one to lay out and one to draw.
     Show(page ? std::move(*page) : nullptr);
 }
 
