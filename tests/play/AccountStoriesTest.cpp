@@ -64,14 +64,14 @@ TEST_F(AccountStories, TheGamePlaysOnWithoutItsServerAndCatchesUpByItself) {
     EXPECT_TRUE(ShowsOfflineMarks());
     EXPECT_EQ(BestOnServer(userKey), 10008);
 
-    Play("server start; wait 5");
+    Play("server start; wait 25");
     EXPECT_EQ(BestOnServer(userKey), 10009);
     EXPECT_FALSE(ShowsOfflineMarks());
 }
 
 TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     Begin();
-    Play("server stop; enter; win; tap @next; win; server start; wait 10");
+    Play("server stop; enter; win; tap @next; win; server start; wait 25");
     EXPECT_TRUE(GameAccountManager::IsLogging());
     EXPECT_FALSE(GameAccountManager::IsLogout());
     Play("restart; enter");
@@ -79,7 +79,7 @@ TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     EXPECT_EQ(BestOnServer(UserKey()), 10002);
 
     Begin("--reached 20 --date 2027-03-03T10:00");
-    Play("server stop; enter; server start; wait 10; tap @pass; wait 1; back; until \"4d\"");
+    Play("server stop; enter; server start; wait 25; tap @pass; wait 1; back; until \"4d\"");
 }
 
 TEST_F(AccountStories, WhatWasBoughtWhileTheClockRanAheadIsOnSaleAgainOnceTheServerTellsTheTime) {
@@ -90,7 +90,7 @@ TEST_F(AccountStories, WhatWasBoughtWhileTheClockRanAheadIsOnSaleAgainOnceTheSer
     WaitUntil([&] { return bought() == 1; });
     Play("clock -400d; wait 1");
     EXPECT_EQ(bought(), 1);
-    Play("server start; wait 10");
+    Play("server start; wait 25");
     EXPECT_EQ(bought(), 0);
 }
 

@@ -13,8 +13,11 @@
 namespace game {
 namespace {
 
-/// In real time, since the popups that stop the game need the server too.
+// In real time, since the popups that stop the game need the server too.
 constexpr float kReconnectSeconds = 1;
+constexpr float kLongestReconnectSeconds = 20;
+/// A connection that has held for so long doesn't fail by itself.
+constexpr float kLastingSeconds = 10;
 
 bool IsDue(const std::optional<Deadline>& deadline) {
     return deadline && Clock::Get().Reached(*deadline);
@@ -28,10 +31,22 @@ void WebManager::Initialize() {
     TryToConnect();
 }
 
-/// Without a network or a server nothing comes of it, so the next try is planned first.
+/// Without a server nothing comes of it, so the next try is planned first. One without a network troubles no server,
+/// and doesn't count.
 void WebManager::TryToConnect() {
-    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
+    const bool hasNetwork = IsConnectInternet();
+    if (hasNetwork) ++mTries;
+    PlanNextTry(hasNetwork ? mTries : 0);
     ConnectToSocket();
+}
+
+/// After a second, and after ever more when `tries` have failed. Thousands who have lost the same server don't all come
+/// back to it at once.
+void WebManager::PlanNextTry(int tries) {
+    const float longest =
+        std::clamp(std::exp2f(static_cast<float>(tries - 1)), kReconnectSeconds, kLongestReconnectSeconds);
+    const float seconds = mWaits.Range(std::max(longest / 2, kReconnectSeconds), longest);
+    mReconnectDeadline = Clock::Get().After(seconds, Time::Real);
 }
 
 void WebManager::Update() {
@@ -47,7 +62,8 @@ void WebManager::Update() {
 }
 
 void WebManager::OnApplicationResume() {
-    RequestWaitForConnect(kReconnectSeconds);
+    mTries = 0;
+    if (IsClosedSocket()) PlanNextTry(mTries);
     mTimeRenewal.Stop();
     mTimeRenewal = StartRoutine(RenewServerTime());
 }
@@ -114,7 +130,8 @@ void WebManager::CloseToSocket() {
     mGreetingDeadline.reset();
     if (!GameSceneManager::IsPlaying()) return;
 
-    mReconnectDeadline = Clock::Get().After(kReconnectSeconds, Time::Real);
+    if (wasConnected && Clock::Get().Reached(mLasting)) mTries = 0;
+    PlanNextTry(mTries);
     UIEvent::Invoke<CloseSocketEvent>();
     // Requests that wait for a connection that never came about are failed by `ConnectForRequests`, with its popup.
     if (wasConnected) mRequests.FailAll();
@@ -142,6 +159,7 @@ void WebManager::OnConnect(std::string_view data) {
     mWebSocketID = greeting->socketid;
     mState = SocketIOState::Connected;
     mGreetingDeadline.reset();
+    mLasting = Clock::Get().After(kLastingSeconds, Time::Real);
     UIEvent::Invoke<ConnectSocketEvent>();
 }
 

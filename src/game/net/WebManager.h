@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Enum.h"
+#include "engine/core/Random.h"
 #include "game/frame/MonoSingleton.h"
 #include "game/net/RequestQueue.h"
 #include "game/net/SocketIOComponent.h"
@@ -60,7 +61,7 @@ public:
     /// Tells whether there is a connection, after waiting at most `timeOut` seconds for one.
     void RequestConnect(ResultCallback callback, float timeOut = kConnectTimeOut);
     void RequestWaitForConnect(float waitTime, ResultCallback callback = {}, float timeOut = kConnectTimeOut);
-    /// A new connection follows after a second.
+    /// A new connection follows after a second, or later if none has lasted for some time.
     void CloseToSocket();
     /// Only if that is the present connection.
     bool CloseToSocketID(std::string_view socketId);
@@ -80,6 +81,7 @@ public:
 
 private:
     void TryToConnect();
+    void PlanNextTry(int tries);
     void OpenSocket();
     Routine WaitForConnect(ResultCallback callback, float timeOut);
     void OnEvent(const SocketIOEvent& event);
@@ -97,6 +99,9 @@ private:
     SocketIOState mState = SocketIOState::Close;
     std::optional<Deadline> mGreetingDeadline;
     std::optional<Deadline> mReconnectDeadline;
+    int mTries = 0;    ///< Since a connection has last held.
+    Deadline mLasting; ///< From then on the present one has.
+    Random mWaits{Chance::Get().Seed()};
     std::string mHostURL;    ///< "host" or "host:port", as the server information names it.
     std::string mGameServer; ///< "host:port", once a greeting has named it. It holds for the rest of the run.
     std::string mWebSocketID;

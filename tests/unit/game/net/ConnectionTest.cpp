@@ -13,6 +13,9 @@ using Manner = ScriptedServer::Manner;
 
 class LinkConnection : public LinkTest {
 protected:
+    /// Seconds from one try to the next, at most.
+    static constexpr float kLongestWait = 20.1f;
+
     void AskForInfo(WebManager::Caching caching = WebManager::Caching::No) {
         Web().RequestServerInfo([this](ResponseError code) { Note(std::string(EnumName(code)))(); }, caching);
     }
@@ -47,7 +50,7 @@ TEST_F(LinkConnection, ComesBackByItselfAfterAnyKindOfAbsence) {
         EXPECT_FALSE(Web().IsConnected());
         Server().manner = Manner::Greets;
         Server().isReachable = true;
-        EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 5.5f));
+        EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, kLongestWait));
     }
     EXPECT_FALSE(Windows().FindUIWindow<UINetworkErrorPopup>(Inactive::Skip));
 }
@@ -62,7 +65,43 @@ TEST_F(LinkConnection, FindsAServerThatComesAfterTheGamesStart) {
         EXPECT_FALSE(Web().IsConnected());
     }
     InfoPage() = info;
-    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 2));
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, kLongestWait));
+}
+
+TEST_F(LinkConnection, AServerThatDropsEachLoginIsTriedEverMoreSeldomUntilOneHolds) {
+    const auto connectAndDrop = [this] {
+        const double begin = Clock::Get().Now(Time::Real);
+        EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, kLongestWait));
+        Server().Cut();
+        Tick();
+        return Clock::Get().Now(Time::Real) - begin;
+    };
+    LogIn();
+    TickFor(11);
+    Server().Cut();
+    Tick();
+    std::vector<double> waits;
+    std::ranges::generate_n(std::back_inserter(waits), 8, connectAndDrop);
+    EXPECT_TRUE(std::ranges::is_sorted(std::span(waits).first(5)));
+    EXPECT_NEAR(waits.front(), 1, 0.1);
+    EXPECT_GE(waits.back(), 10);
+
+    const std::function<void()> ends[] = {
+        [&] { Web().OnApplicationResume(); },
+        [&] { Web().RequestConnect({}); }, // As a tap that needs the server does.
+        [&] {
+            Server().isReachable = false;
+            TickFor(kLongestWait);
+            Server().isReachable = true;
+        },
+    };
+    for (const auto& end : ends) {
+        end();
+        EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 1.1f));
+        EXPECT_LT(connectAndDrop(), 0.1);
+        EXPECT_FALSE(TickUntil(WebManager::IsConnectServer, 0.9f));
+        for (int i = 0; i < 6; ++i) connectAndDrop();
+    }
 }
 
 TEST_F(LinkConnection, ComesBackWhileAPopupStopsTheGame) {
@@ -187,7 +226,7 @@ TEST_F(LinkConnection, AServerThatIsYetToBeUpdatedIsTriedWithoutAWordUntilItIs) 
     EXPECT_FALSE(Dialog());
 
     Publish(SoundInfo());
-    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, 5));
+    EXPECT_TRUE(TickUntil(WebManager::IsConnectServer, kLongestWait));
 }
 
 TEST_F(LinkConnection, ServerTimeIsTriedFourTimesForEachCaller) {

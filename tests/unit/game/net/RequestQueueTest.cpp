@@ -115,7 +115,7 @@ TEST_F(LinkRequests, WhateverGoesWrongEveryCallerHearsOfItOnceAndALateAnswerIsLo
         Tick();
         EXPECT_EQ(TakeDiary(), "a:-1 b:-1");
         EXPECT_TRUE(Web().IsClosedSocket());
-        ASSERT_TRUE(TickUntil(WebManager::IsConnectServer));
+        ASSERT_TRUE(TickUntil(WebManager::IsConnectServer, 21));
         Tick(2);
         EXPECT_EQ(TakeDiary(), "");
     }
