@@ -25,7 +25,7 @@ constexpr std::string_view kUsage =
   --port N            8080 unless told; 0 takes any that is free
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
-  --letters           prints what players have written to support, and ends; that data's server must not be running
+  --letters           prints what players have written to support, and ends; their server may run on meanwhile
   --neighbours        brings a dozen made-up players, as the bundled server has them
   --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
@@ -120,6 +120,15 @@ Result<> Publish(const Packages& packages, const Path& built) {
     return {};
 }
 
+Result<> PrintLetters(const Path& data) {
+    Result<Store> store = Store::OpenToRead(data);
+    if (!store) return store.Why();
+    const std::string letters = ListLetters(*store);
+    if (Result<> read = store->Flush(); !read) return read;
+    fmt::print("{}", letters);
+    return {};
+}
+
 Result<> Run(std::span<const std::string_view> words) {
     const Result<Options> options = ReadOptions(words);
     if (!options) return options.Why();
@@ -131,6 +140,7 @@ Result<> Run(std::span<const std::string_view> words) {
     if (isBundled) DieWithTheGame();
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
+    if (options->listsLetters) return PrintLetters(options->data);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
     if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");
 
@@ -140,10 +150,6 @@ Result<> Run(std::span<const std::string_view> words) {
     // The bundled server's one player has a save, which then goes up again.
     Result<Store> store = Store::Open(options->data, isBundled ? Damaged::SetAside : Damaged::Refused);
     if (!store) return store.Why();
-    if (options->listsLetters) {
-        fmt::print("{}", ListLetters(*store));
-        return store->Flush(); // It tells if the reading has failed.
-    }
 
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();

@@ -2,21 +2,27 @@
 
 #include "engine/core/Log.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <thread>
 
 namespace server {
 namespace {
 
-/// A server that is just ending may hold the file for a moment longer.
-constexpr int kLockPatienceMilliseconds = 2000;
+using namespace std::chrono_literals;
 
+/// A server that is just ending may hold the file for a moment longer.
+constexpr std::chrono::milliseconds kLockPatience = 2s;
+
+/// The log grows while somebody reads for long, as a backup does, and then shrinks to the limit.
 constexpr const char* kDurable = R"(
-    PRAGMA locking_mode = EXCLUSIVE;
     PRAGMA journal_mode = WAL;
+    PRAGMA journal_size_limit = 16000000;
     PRAGMA synchronous = FULL;
-    PRAGMA temp_store = MEMORY;
-    BEGIN EXCLUSIVE;
-    COMMIT;)";
+    PRAGMA temp_store = MEMORY;)";
 
 // SQLite takes a null address for NULL, and an empty view may have one.
 const char* AddressOf(std::string_view bytes) {
@@ -40,6 +46,19 @@ bool IsDamage(int status) {
     return status == SQLITE_CORRUPT || status == SQLITE_NOTADB;
 }
 
+/// Players' letters name their addresses. SQLite gives the files that it adds the rights of the first.
+void HideFromOtherUsers(const Path& file) {
+    // It must exist before SQLite makes it for all to read. One that exists isn't opened, since closing it would drop
+    // SQLite's locks.
+    close(open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, 0600));
+    std::error_code notOurs;
+    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path(), notOurs)) {
+        using enum std::filesystem::perms;
+        if (entry.path().filename().string().starts_with(file.filename().string()))
+            permissions(entry, group_all | others_all, std::filesystem::perm_options::remove, notOurs);
+    }
+}
+
 } // namespace
 
 int64_t Database::Row::Number(int column) const {
@@ -51,6 +70,10 @@ std::string_view Database::Row::Bytes(int column) const {
     return {bytes, static_cast<size_t>(sqlite3_column_bytes(mStatement, column))};
 }
 
+void Database::Closer::operator()(std::FILE* lock) const {
+    std::fclose(lock);
+}
+
 void Database::Closer::operator()(sqlite3* connection) const {
     sqlite3_close_v2(connection);
 }
@@ -60,28 +83,58 @@ void Database::Closer::operator()(sqlite3_stmt* statement) const {
 }
 
 Result<Database> Database::Open(const Path& file, Sql schema, Damaged damaged) {
-    std::error_code toldByOpen;
-    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), toldByOpen);
-
-    sqlite3* connection = nullptr;
-    const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
-    int status = sqlite3_open_v2(file.empty() ? ":memory:" : file.c_str(), &connection, flags, nullptr);
     Database database;
-    database.mConnection.reset(connection);
-    if (status == SQLITE_OK) status = sqlite3_busy_timeout(connection, kLockPatienceMilliseconds);
+    if (!file.empty()) {
+        if (const Result<> locked = database.Lock(file); !locked) return locked.Why();
+        HideFromOtherUsers(file);
+    }
+    int status = database.Connect(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+    sqlite3* connection = database.mConnection.get();
     if (status == SQLITE_OK) status = sqlite3_exec(connection, kDurable, nullptr, nullptr, nullptr);
     if (status == SQLITE_OK) status = sqlite3_exec(connection, schema.words, nullptr, nullptr, nullptr);
     if (IsDamage(status) && damaged == Damaged::SetAside) {
         if (const Result<> aside = SetAside(std::move(database)); !aside) return aside.Why();
         return Open(file, schema, Damaged::Refused);
     }
-    if (status == SQLITE_BUSY) return Fail("{} is in use by another server.", file.string());
     if (status != SQLITE_OK) return Fail("{} can't be opened: {}.", file.string(), sqlite3_errstr(status));
     return database;
 }
 
+Result<Database> Database::OpenToRead(const Path& file) {
+    Database database;
+    const int status = database.Connect(file, SQLITE_OPEN_READONLY);
+    if (status != SQLITE_OK) return Fail("{} can't be opened: {}.", file.string(), sqlite3_errstr(status));
+    return database;
+}
+
+int Database::Connect(const Path& file, int flags) {
+    sqlite3* connection = nullptr;
+    const int status =
+        sqlite3_open_v2(file.empty() ? ":memory:" : file.c_str(), &connection, flags | SQLITE_OPEN_NOMUTEX, nullptr);
+    mConnection.reset(connection);
+    return status == SQLITE_OK ? sqlite3_busy_timeout(connection, kLockPatience / 1ms) : status;
+}
+
+/// With a file of its own, which the system lets go of however we end.
+Result<> Database::Lock(const Path& file) {
+    std::error_code toldBelow;
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), toldBelow);
+    const std::string name = file.string() + ".lock";
+    mLock.reset(std::fopen(name.c_str(), "ae"));
+    if (!mLock) return Fail("{} can't be opened: {}.", name, std::generic_category().message(errno));
+
+    const auto latest = std::chrono::steady_clock::now() + kLockPatience;
+    while (flock(fileno(mLock.get()), LOCK_EX | LOCK_NB) != 0) {
+        if (errno != EWOULDBLOCK) return Fail("{} can't be locked: {}.", name, std::generic_category().message(errno));
+        if (std::chrono::steady_clock::now() > latest) return Fail("{} is in use by another server.", file.string());
+        std::this_thread::sleep_for(10ms);
+    }
+    return {};
+}
+
 Result<> Database::SetAside(Database database) {
     const std::string file = sqlite3_db_filename(database.mConnection.get(), "main");
+    const auto lock = std::move(database.mLock);
     database = {};
 
     const std::string newest = file + ".damaged1";

@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "game/frame/Game.h"
 
+#include <cstdio>
 #include <memory>
 #include <unordered_map>
 #include <variant>
@@ -48,8 +49,11 @@ public:
         sqlite3_stmt* mStatement;
     };
 
-    /// An empty path gives a database in memory. A file is this process's alone for as long as it is open.
+    /// An empty path gives a database in memory. No other server gets a file as long as it is open here, and no other
+    /// user of the machine can read it. Programs of its owner may, also while we write.
     static Result<Database> Open(const Path& file, Sql schema, Damaged damaged);
+    /// Beside the server that writes it, or without one.
+    static Result<Database> OpenToRead(const Path& file);
     /// Closes the file and renames it, so that the next `Open` makes a new one. The last two are kept, as
     /// "players.db.damaged1" (the newest) and "2".
     static Result<> SetAside(Database database);
@@ -67,13 +71,19 @@ public:
 
 private:
     struct Closer {
+        void operator()(std::FILE* lock) const;
         void operator()(sqlite3* connection) const;
         void operator()(sqlite3_stmt* statement) const;
     };
 
+    Result<> Lock(const Path& file);
+    /// Answers SQLite's status.
+    int Connect(const Path& file, int flags);
+
     Result<> Execute(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
     bool IsInTransaction() const;
 
+    std::unique_ptr<std::FILE, Closer> mLock;
     std::unique_ptr<sqlite3, Closer> mConnection;
     /// By the address of their literals.
     std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Closer>> mStatements;

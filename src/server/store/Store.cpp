@@ -75,6 +75,12 @@ Result<Store> Store::Open(const Path& folder, Damaged damaged, uint64_t seed) {
     return Store(std::move(*database), seed);
 }
 
+Result<Store> Store::OpenToRead(const Path& folder) {
+    Result<Database> database = Database::OpenToRead(folder / "players.db");
+    if (!database) return database.Why();
+    return Store(std::move(*database), 0);
+}
+
 Result<> Store::Flush() {
     return mDatabase.Commit();
 }

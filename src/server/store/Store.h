@@ -33,6 +33,8 @@ public:
     /// An empty path keeps it all in memory.
     static Result<Store> Open(const Path& folder, Damaged damaged = Damaged::Refused,
                               uint64_t seed = std::random_device()());
+    /// Also while a server runs on it.
+    static Result<Store> OpenToRead(const Path& folder);
     /// For one that `IsDamaged`: the next `Open` begins anew.
     static Result<> SetAside(Store store) { return Database::SetAside(std::move(store.mDatabase)); }
     bool IsDamaged() const { return mDatabase.IsDamaged(); }

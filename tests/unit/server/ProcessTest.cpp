@@ -11,6 +11,7 @@
 #include "support/Soak.h"
 
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -265,6 +266,64 @@ TEST_F(ServerProcessTest, ASharedOneLeavesADamagedFileToItsOwner) {
     EXPECT_EQ(shared.ReadLine(), std::nullopt);
     EXPECT_THAT(shared.Log(), HasSubstr("file is not a database"));
     EXPECT_EQ(*ReadFile(File()), damaged);
+}
+
+TEST_F(ServerProcessTest, ABackupUnderLoadHoldsWhatWasConfirmedBeforeItBegan) {
+    Start();
+    ServerLoad load(200);
+    ASSERT_TRUE(load.Join(process->Port()));
+    WirePlayer ann = LoggedIn("ann", process->Port());
+    const TemporaryFolder backup;
+    std::vector<double> uploads;
+    std::thread others([&] { uploads = load.Upload(2000, 2); });
+    std::this_thread::sleep_for(500ms);
+    EXPECT_EQ(ann.Ask<RSCacheChangeUploadPacket>(RQCacheChangeUploadPacket{.gold = GoldTabData{777}}).code,
+              ResponseError::NONE);
+    sqlite3* reader = nullptr;
+    EXPECT_EQ(sqlite3_open(File().c_str(), &reader), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(reader, fmt::format("VACUUM INTO '{}/players.db'", backup.Where().string()).c_str(), nullptr,
+                           nullptr, nullptr),
+              SQLITE_OK);
+    EXPECT_EQ(sqlite3_close(reader), SQLITE_OK);
+    others.join();
+    EXPECT_GT(uploads.size(), 100U);
+
+    const auto restored = std::move(*app::BundledServer::Start(backup.Where()));
+    ann = LoggedIn("ann", restored->Port());
+    EXPECT_EQ(ann.Ask<RSCacheDownloadAllPacket>(RQCacheDownloadAllPacket()).body.gold.gold, 777);
+    EXPECT_FALSE(std::filesystem::exists(backup / "players.db.damaged1"));
+}
+
+TEST_F(ServerProcessTest, ASecondOneIsKeptOutAlsoAfterAnotherProgramHasReadTheFile) {
+    Start();
+    LoggedIn("ann", process->Port());
+    {
+        const ChildProgram letters({"loft-server", "--letters", "--data", data.Where()});
+        EXPECT_EQ(letters.ReadLine(), "There are no letters.");
+    }
+    const ChildProgram second({"loft-server", "--port", "0", "--data", data.Where()});
+    EXPECT_EQ(second.ReadLine(), std::nullopt);
+    EXPECT_THAT(second.Log(), HasSubstr("in use by another server"));
+    LoggedIn("ben", process->Port());
+}
+
+TEST_F(ServerProcessTest, OnlyItsOwnUserMayReadWhatPlayersHaveWritten) {
+    using enum std::filesystem::perms;
+    Start();
+    LoggedIn("ann", process->Port());
+    kill(process->Process(), SIGKILL); // So that its log stays.
+    process.reset();
+    std::filesystem::copy(File(), File(".damaged1"));
+    for (const auto& file : std::filesystem::directory_iterator(data.Where()))
+        permissions(file, group_read | others_read, std::filesystem::perm_options::add);
+    Start();
+    LoggedIn("ann", process->Port());
+    int files = 0;
+    for (const auto& file : std::filesystem::directory_iterator(data.Where())) {
+        EXPECT_EQ(file.status().permissions() & (group_all | others_all), none) << file.path();
+        ++files;
+    }
+    EXPECT_GE(files, 4);
 }
 
 TEST_F(ServerProcessTest, EndsWithAGameThatIsKilledEvenIfItIsFrozen) {
