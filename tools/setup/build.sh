@@ -1,24 +1,29 @@
 # What ./play and ./test share. Sourced, with $project set to the project's folder.
 
 # install_packages [LIST...]: installs what is missing of tools/setup/packages.txt and further lists beside it, and nothing
-# when all are there.
+# when all are there. Of names like "a|b" one is enough.
 install_packages() {
-    local wanted present missing as_root=()
+    local wanted present missing install
     wanted=$(cd "$project/tools/setup" && cat packages.txt "$@" | sed 's/#.*//' | xargs -n 1 | sort -u)
     if ! command -v dpkg-query >/dev/null; then
         [ -d "$project/build" ] || echo "This is not Debian: install what tools/setup/packages.txt names yourself." >&2
         return
     fi
     # shellcheck disable=SC2086
-    present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u || true)
-    missing=$(comm -23 <(echo "$wanted") <(echo "$present") | xargs)
+    present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' ${wanted//|/ } 2>/dev/null | sed -n 's/^installed //p' || true)
+    missing=$(awk -F '|' 'NR == FNR { present[$0]; next } { for (i = 1; i <= NF; i++) if ($i in present) next; print }' \
+        <(echo "$present") <(echo "$wanted") | paste -sd ,)
     [ -n "$missing" ] || return 0
 
-    echo "Installing what is missing: $missing" >&2
-    [ "$(id -u)" = 0 ] || as_root=(sudo)
-    "${as_root[@]}" apt-get update -q >&2
-    # shellcheck disable=SC2086
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -o DPkg::Lock::Timeout=600 --no-install-recommends $missing >&2
+    echo "Installing the packages that are missing." >&2
+    install="apt-get update -q && DEBIAN_FRONTEND=noninteractive \
+apt-get satisfy -y -o DPkg::Lock::Timeout=600 --no-install-recommends '$missing'"
+    if [ "$(id -u)" = 0 ]; then
+        sh -c "$install" >&2
+    elif ! command -v sudo >/dev/null || ! sudo sh -c "$install" >&2; then
+        printf 'If only an administrator may do that here, this is the command:\n%s\n' "$install" >&2
+        return 1
+    fi
 }
 
 # Brings build/phones/page up to date, which loft-server --phones hands out.
