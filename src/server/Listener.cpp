@@ -125,7 +125,10 @@ Result<> Listen(const ListenerOptions& options, Server& server, Site& site, Log 
     std::ostringstream address;
     address << place;
     log(fmt::format("The server is ready: ./play --server {}", address.str()));
-    if (options.invitesPhones) Invite(place, log);
+    if (options.invitesPhones) {
+        if (site.Get({.host = options.address}, "/").body) Invite(place, log);
+        else log("Browsers find no game here yet: ./serve --phones builds it.");
+    }
     if (!place.address().is_loopback())
         log("Whoever reaches this machine can play, and listen in: let only people you trust into the network.");
 
