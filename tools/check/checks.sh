@@ -6,17 +6,17 @@ sources() {
 
 check_format() (
     set -o pipefail
-    sources | xargs -P "$(nproc)" -n 40 clang-format-19 --dry-run --Werror 2>&1 | cut -d: -f1 | grep '^/' | sort -u |
+    sources | xargs -d '\n' -P "$(nproc)" -n 40 clang-format-19 --dry-run --Werror 2>&1 | cut -d: -f1 | grep '^/' | sort -u |
         sed 's/$/: not formatted; run .\/test format/' >&2 || [ "${PIPESTATUS[1]}" = 0 ]
 )
 
 format_all() {
-    sources | xargs -P "$(nproc)" -n 40 clang-format-19 -i
+    sources | xargs -d '\n' -P "$(nproc)" -n 40 clang-format-19 -i
 }
 
 check_tidy() {
     if [ $# -gt 0 ]; then printf '%s\n' "$@"; else sources | grep '\.cpp$' | grep -v "^$project/tests/"; fi |
-        xargs -P "$(nproc)" -n 1 clang-tidy-19 --quiet -p "$project/build/default" 2> >(grep -v 'warnings\? generated' >&2)
+        xargs -d '\n' -P "$(nproc)" -n 1 clang-tidy-19 --quiet -p "$project/build/default" 2> >(grep -v 'warnings\? generated' >&2)
 }
 
 # Holds each #include of src/ against tools/check/includes.txt.
@@ -138,7 +138,7 @@ run_tests() {
     for ((shard = 0; shard < shards; shard++)); do
         [ "$shard" -lt "$cores" ] || wait -n || true
         GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
-            LSAN_OPTIONS="suppressions=$project/tools/check/leaks.txt:print_suppressions=0" \
+            LSAN_OPTIONS="suppressions=\"$project/tools/check/leaks.txt\":print_suppressions=0" \
             UBSAN_OPTIONS=print_stacktrace=1 \
             "$program" "${2:-}" >"$logs/$shard" 2>&1 || touch "$logs/$shard.died" &
     done
@@ -167,7 +167,7 @@ tell_unseen_windows() {
 # fuzz_readers [READER]: as many at a time as there are cores.
 fuzz_readers() {
     local fuzz="$project/build/sanitize/fuzz" logs
-    export LSAN_OPTIONS="suppressions=$project/tools/check/leaks.txt:print_suppressions=0"
+    export LSAN_OPTIONS="suppressions=\"$project/tools/check/leaks.txt\":print_suppressions=0"
     logs=$(mktemp -d)
     # shellcheck disable=SC2016
     { [ -n "${1:-}" ] && echo "$1" || "$fuzz"; } | xargs -P "$(nproc)" -I {} sh -c '
