@@ -14,6 +14,7 @@ import time
 from PIL import Image
 from selenium import webdriver
 from selenium.webdriver.common.actions.action_builder import ActionBuilder
+from selenium.webdriver.webkitgtk.service import Service
 
 
 # Of the server that run.py has started.
@@ -104,9 +105,16 @@ class Safari(Browser):
     """Safari's engine, with a mouse. It finds no server by name, and counts this machine's own address as secure."""
 
     def __init__(self, address):
-        self.driver = webdriver.WebKitGTK(service_log_path=os.devnull)
+        # webdriver.WebKitGTK() would want other words on Debian 13 than on 12.
+        self.service = Service('/usr/bin/WebKitWebDriver', log_path=os.devnull)
+        self.service.start()
+        self.driver = webdriver.Remote(self.service.service_url, options=webdriver.WebKitGTKOptions())
         self.driver.set_window_size(447, 1031)  # Its narrowest, and as high as makes the page a phone's.
         self.driver.get(address.replace('loft.test', '127.0.0.1'))
+
+    def __exit__(self, *_):
+        super().__exit__()
+        self.service.stop()
 
     def said(self):
         return self.tell('document.body.innerText')

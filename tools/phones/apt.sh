@@ -8,9 +8,9 @@ fail() { echo "$(basename "$0"): $*" >&2; exit 1; }
 fetch() {
     local kind=$1 release=$2 folder=$3 own="$3/$2" mirror
     shift 3
-    mirror=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Release: bookworm' 'Component: main' |
+    mirror=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Label: Debian' 'Component: main' |
         head -n 1)
-    [ -n "$mirror" ] || fail "this machine's apt has no source for Debian 12 (bookworm, main)"
+    [ -n "$mirror" ] || fail "apt knows no mirror of Debian here: apt-get update may help"
     mkdir -p "$own"/{lists/partial,cache/archives/partial}
     local keys=/usr/share/keyrings/debian-archive-keyring.gpg
     echo "$kind [signed-by=$keys] $mirror $release main" >"$own/sources.list"

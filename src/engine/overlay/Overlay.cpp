@@ -210,7 +210,8 @@ bool Overlay::InterceptTouch(const InputEvent& event) {
 void Overlay::Paint(Painter& painter) {
     const ImDrawData* data = ImGui::GetDrawData();
     if (!data) return; // No tick has passed yet.
-    for (const ImDrawList* list : std::span(data->CmdLists, data->CmdListsCount)) {
+    for (int index = 0; index < data->CmdListsCount; ++index) {
+        const ImDrawList* list = data->CmdLists[index];
         for (const ImDrawCmd& command : list->CmdBuffer) {
             const ImVec4 clip = command.ClipRect;
             painter.SetClip({.area = {Flipped({clip.x, clip.w}), Flipped({clip.z, clip.y})}});
@@ -218,8 +219,8 @@ void Overlay::Paint(Painter& painter) {
             // A triangle is a quad whose last two corners are one.
             const std::span<Vertex> corners = painter.Quads(command.ElemCount / 3, mFont.Sheet(), nullptr);
             for (size_t i = 0; i < corners.size(); ++i) {
-                const size_t index = command.IdxOffset + i / kQuadCorners * 3 + std::min<size_t>(i % kQuadCorners, 2);
-                corners[i] = ToVertex(list->VtxBuffer.Data[command.VtxOffset + list->IdxBuffer.Data[index]]);
+                const size_t corner = command.IdxOffset + i / kQuadCorners * 3 + std::min<size_t>(i % kQuadCorners, 2);
+                corners[i] = ToVertex(list->VtxBuffer.Data[command.VtxOffset + list->IdxBuffer.Data[corner]]);
             }
         }
     }

@@ -102,6 +102,14 @@ void Track::Seek(double seconds) {
     mIsAllFed = false;
 }
 
+int64_t DurationOf(const AVFrame& frame) {
+#if LIBAVUTIL_VERSION_MAJOR < 58 // Debian 12's.
+    return frame.pkt_duration;
+#else
+    return frame.duration;
+#endif
+}
+
 /// Null if it can't be made.
 Owned<SwrContext> ResamplerToMono(const AVFrame& frame) {
     AVChannelLayout mono = AV_CHANNEL_LAYOUT_MONO;
@@ -169,7 +177,7 @@ std::optional<VideoPicture> VideoFile::NextPicture() {
     Owned<SwsContext>& toPixels = mDecoding->toPixels;
     while (const AVFrame* frame = pictures.NextFrame()) {
         const double time = pictures.Seconds(frame->best_effort_timestamp);
-        if (time + pictures.Seconds(frame->pkt_duration) < mSoughtTime) continue;
+        if (time + pictures.Seconds(DurationOf(*frame)) < mSoughtTime) continue;
 
         toPixels.reset(Av().sws_getCachedContext(toPixels.release(), frame->width, frame->height,
                                                  static_cast<AVPixelFormat>(frame->format), mFacts.width, mFacts.height,
