@@ -1,5 +1,7 @@
 # All of these are Debian packages; tools/setup/packages.txt names them.
 find_package(PkgConfig REQUIRED)
+# Asked anew each time: CMake misremembers the flags of Debian 13's libcurl, and all would be compiled again.
+unset(__pkg_config_checked_GAME CACHE)
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
     box2d egl fmt freetype2 glesv2 harfbuzz imgui libcrypto libcurl libunibreak libutf8proc libwebp physfs pugixml sdl2 SDL2_mixer stb vorbisfile)
 pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET librsvg-2.0 harfbuzz-subset libebur128)
