@@ -134,7 +134,7 @@ TEST_F(PatchTest, AFullDiskIsToldAndKeepsNobodyFromPlaying) {
 
 TEST_F(PatchTest, WhatNoPatchNeedsAnyMoreMakesRoom) {
     PublishHeartSeconds(777);
-    const std::string version = Web().OfferedPackages().Manifest()->mBundleVersion;
+    const std::string version = Web().OfferedPackages().Present()->manifest.mBundleVersion;
     ASSERT_TRUE(WriteFile(Device().Folder() / "caches" / version, "in the folder's way"));
     Tap("play");
     WaitForLobby();

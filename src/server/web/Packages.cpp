@@ -28,6 +28,18 @@ std::string VersionAfter(const BundleManifest& manifest) {
     return fmt::format("{}.{}", manifest.mBundleVersion.substr(0, end), std::min(fourth + 1, 999));
 }
 
+/// Null if the file holds no manifest.
+std::shared_ptr<const Packages::Offer> Renewed(std::shared_ptr<const Packages::Offer>& last, const Path& file) {
+    Result<std::string> text = ReadFile(file);
+    // Times and sizes may be the same after a quick second publishing; its bytes are not.
+    if (text && last && last->text == *text) return last;
+    Result<BundleManifest> manifest = text ? BundleManifest::FromText(*text) : text.Why();
+    if (!manifest) return nullptr;
+    std::string nameOver = NameOver(*manifest);
+    last = std::make_shared<Packages::Offer>(std::move(*text), std::move(*manifest), std::move(nameOver));
+    return last;
+}
+
 void RemoveAllBut(const Path& folder, const std::set<std::string>& names) {
     std::error_code onlyTakesRoom;
     for (const fs::directory_entry& file : fs::directory_iterator(folder, onlyTakesRoom)) {
@@ -37,10 +49,10 @@ void RemoveAllBut(const Path& folder, const std::set<std::string>& names) {
 
 } // namespace
 
-Result<BundleManifest> Packages::Manifest() const {
-    Result<BundleManifest> builtIn = ReadManifest(mBuiltIn / BundleManifest::kFileName);
+std::shared_ptr<const Packages::Offer> Packages::Present() const {
+    std::shared_ptr<const Offer> builtIn = Renewed(mLastBuiltIn, mBuiltIn / BundleManifest::kFileName);
     if (!builtIn || mPublished.empty()) return builtIn;
-    Result<BundleManifest> published = ReadManifest(mPublished / NameOver(*builtIn));
+    const std::shared_ptr<const Offer> published = Renewed(mLastPublished, mPublished / builtIn->nameOver);
     return published ? published : builtIn;
 }
 
@@ -55,11 +67,10 @@ Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder) cons
     if (!builtIn) return builtIn.Why();
     const Result<BundleManifest> built = ReadManifest(builtFolder / BundleManifest::kFileName);
     if (!built) return built.Why();
-    const Result<BundleManifest> present = Manifest();
-    if (!present) return present.Why();
 
     BundleManifest next = *builtIn;
-    next.mBundleVersion = VersionAfter(*present);
+    const std::shared_ptr<const Offer> present = Present();
+    next.mBundleVersion = VersionAfter(present ? present->manifest : *builtIn);
     std::vector<std::string> names;
     std::set<std::string> files{NameOver(*builtIn)};
     for (const BundleHash& package : built->mBuildHash) {

@@ -3,6 +3,8 @@
 #include "engine/core/Files.h"
 #include "game/packages/BundleManifest.h"
 
+#include <memory>
+
 namespace server {
 
 using namespace game;
@@ -11,11 +13,19 @@ using namespace game;
 /// It looks at the disk each time, so a running server needs no restart.
 class Packages {
 public:
+    struct Offer {
+        std::string text; ///< The manifest's file.
+        BundleManifest manifest;
+        /// The file of a manifest that was made over this one.
+        std::string nameOver;
+    };
+
     /// Without a data folder nothing is published.
     Packages(Path builtInFolder, const Path& dataFolder)
         : mBuiltIn(std::move(builtInFolder)), mPublished(dataFolder.empty() ? Path() : dataFolder / "published") {}
 
-    Result<BundleManifest> Manifest() const;
+    /// Null if the built-in manifest can't be read.
+    std::shared_ptr<const Offer> Present() const;
     Path FileOf(const BundleHash& package) const;
 
     /// Publishes those packages of a content build that differ from the built-in ones, and answers their names.
@@ -25,6 +35,9 @@ public:
 private:
     Path mBuiltIn;
     Path mPublished;
+    /// Parsing takes far longer than reading, and each download asks.
+    mutable std::shared_ptr<const Offer> mLastBuiltIn;
+    mutable std::shared_ptr<const Offer> mLastPublished;
 };
 
 } // namespace server

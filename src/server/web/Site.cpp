@@ -139,11 +139,12 @@ Site::Body Site::Picture(std::string_view name) {
 }
 
 Site::Body Site::Package(std::string_view name) {
-    const Result<BundleManifest> manifest = mPackages.Manifest();
-    if (!manifest) return nullptr;
-    if (name == BundleManifest::kFileName) return Shared(manifest->ToText());
-    const auto package = std::ranges::find(manifest->mBuildHash, name, &BundleHash::name);
-    return package == manifest->mBuildHash.end() ? nullptr : File(mPackages.FileOf(*package));
+    const std::shared_ptr<const Packages::Offer> offer = mPackages.Present();
+    if (!offer) return nullptr;
+    if (name == BundleManifest::kFileName) return {offer, &offer->text};
+    const std::vector<BundleHash>& packages = offer->manifest.mBuildHash;
+    const auto package = std::ranges::find(packages, name, &BundleHash::name);
+    return package == packages.end() ? nullptr : File(mPackages.FileOf(*package));
 }
 
 Site::Body Site::File(const Path& file) {

@@ -111,6 +111,17 @@ TEST_F(ServerSiteTest, WhatIsPublishedHoldsUntilTheNextPublishingOrRebuild) {
     EXPECT_EQ(Offer(), "1.2.3: rebuilt rows, stages");
 }
 
+TEST_F(ServerSiteTest, AManifestIsParsedOnceUntilAnotherReplacesItEvenOfTheSameSizeAndTime) {
+    const Packages& packages = site.OfferedPackages();
+    for (const char* rows : {"new rows", "odd rows"}) {
+        ASSERT_TRUE(packages.Publish(Build("next", {{"tables", rows}, {"levels", "stages"}})));
+        for (const auto& file : std::filesystem::directory_iterator(folder / "data/published"))
+            std::filesystem::last_write_time(file, {});
+        EXPECT_THAT(Offer(), testing::EndsWith(fmt::format("{}, stages", rows)));
+        EXPECT_EQ(packages.Present(), packages.Present());
+    }
+}
+
 TEST_F(ServerSiteTest, APlannedFaultStrikesItsFileOnlySoOften) {
     site.AddFault(WebFault::Corrupt, "tables");
     site.AddFault(WebFault::Missing, "tables");
