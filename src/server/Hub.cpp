@@ -1,6 +1,7 @@
 #include "server/Hub.h"
 
 #include "engine/core/Text.h"
+#include "engine/core/ThreadTime.h"
 #include "engine/net/Address.h"
 #include "server/web/DeviceCookie.h"
 
@@ -20,6 +21,7 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
 using namespace std::chrono_literals;
+using Clock = Hub::Clock;
 using Error = boost::system::error_code;
 using IpAddress = Hub::IpAddress;
 using Request = http::request<http::empty_body>;
@@ -30,12 +32,25 @@ constexpr auto kWebPatience = 30s;
 constexpr auto kSocketPatience = 120s;
 /// What may wait to be sent to a peer that doesn't read.
 constexpr size_t kMostUnsentBytes = 2 * Server::kLongestFrame;
-/// For so long we read what arrives, and then serve, before each flush.
-constexpr auto kRound = 5ms;
+/// For so long we read what arrives, and then serve, before each flush. Where a flush takes longer, so do we, and more
+/// requests share the next.
+constexpr Clock::duration kShortestRound = 5ms;
+constexpr Clock::duration kLongestRound = 50ms;
+/// What a frame is taken to cost before it is served: a stranger's, and any for each byte.
+constexpr auto kWorkOfStranger = 5ms;
+constexpr auto kWorkOfByte = 10ns;
 /// What a frame costs beyond its text while it waits.
 constexpr size_t kFrameOverhead = 64;
 /// An idle peer keeps no more than this of its buffer.
 constexpr size_t kIdleBufferBytes = 2048;
+
+using Work = std::chrono::duration<double, std::milli>;
+
+/// Who makes a millisecond of work lets others pass for a second. So much work is done in the time that they leave, and
+/// yet nobody waits for ever.
+Clock::time_point TurnAfter(Work work) {
+    return Clock::now() + std::chrono::duration_cast<Clock::duration>(1000 * work);
+}
 
 bool IsThisMachine(const IpAddress& address) {
     return address.is_loopback() || (address.is_v6() && address.to_v6().is_v4_mapped() &&
@@ -125,7 +140,10 @@ public:
     }
 
     void Serve() {
+        const double start = ThreadMilliseconds();
         mHub.mServer.Receive(mPeer, {static_cast<const char*>(mBuffer.cdata().data()), mBuffer.size()});
+        // A short frame may change a trifle of a huge save, and so will the next. No pings in between hide that.
+        mTurn = std::max(mTurn, TurnAfter(Work(ThreadMilliseconds() - start)));
         mBuffer.clear();
         if (mBuffer.capacity() > kIdleBufferBytes) mBuffer.shrink_to_fit();
         Weigh();
@@ -147,8 +165,8 @@ private:
             if (error == beast::websocket::condition::protocol_violation) return Drop("it breaks the protocol");
             if (error) return Close();
             Weigh();
-            if (mStream.is_message_done()) mHub.Queue(self, mBuffer.size());
-            else Read();
+            if (!mStream.is_message_done()) return Read();
+            mHub.mWaiting.emplace(std::max(mTurn, TurnAfter(kWorkOfByte * mBuffer.size())), self);
         });
     }
 
@@ -169,6 +187,8 @@ private:
     std::list<std::string> mUnsent;
     size_t mUnsentBytes = 0;
     int64_t mFrameBytes = 0;
+    /// Until then others go first. It begins late, or whoever makes much work would connect anew each time.
+    Clock::time_point mTurn = TurnAfter(kWorkOfStranger);
 };
 
 /// A new connection: it asks for one page after another, or becomes a `GameSocket`.
@@ -269,28 +289,27 @@ void Hub::Welcome(Socket socket, IpAddress peer) {
 
 void Hub::RunRound() {
     if (mWaiting.empty()) mLoop.run_one();
-    const auto latest = std::chrono::steady_clock::now() + kRound;
-    while (std::chrono::steady_clock::now() < latest && mLoop.poll_one() > 0) continue;
-    Serve();
+    const Clock::duration length = std::clamp(mLastFlush, kShortestRound, kLongestRound);
+    const Clock::time_point latest = Clock::now() + length;
+    while (Clock::now() < latest && mLoop.poll_one() > 0) continue;
+    Serve(length);
     Flush();
 }
 
-void Hub::Queue(std::shared_ptr<GameSocket> socket, size_t bytes) {
-    // The longer a frame, the more work it makes, so it lets shorter ones pass, though not for ever.
-    constexpr size_t kBytesForEachThatPasses = 100;
-    mWaiting.emplace(mServedFrames + bytes / kBytesForEachThatPasses, std::move(socket));
-}
-
-void Hub::Serve() {
-    const auto latest = std::chrono::steady_clock::now() + kRound;
-    while (!mWaiting.empty() && std::chrono::steady_clock::now() < latest) {
+void Hub::Serve(Clock::duration length) {
+    const Clock::time_point latest = Clock::now() + length;
+    while (!mWaiting.empty() && Clock::now() < latest) {
+        // Whoever fills a round alone doesn't keep the others from their answers.
+        if (mWaiting.begin()->first > TurnAfter(length)) Flush();
         mWaiting.extract(mWaiting.begin()).mapped()->Serve();
-        ++mServedFrames;
     }
 }
 
 void Hub::Flush() {
-    for (Server::Outgoing& outgoing : mServer.Flush()) {
+    const Clock::time_point start = Clock::now();
+    std::vector<Server::Outgoing> allOutgoing = mServer.Flush();
+    mLastFlush = Clock::now() - start;
+    for (Server::Outgoing& outgoing : allOutgoing) {
         const auto found = mSockets.find(outgoing.peer);
         const std::shared_ptr<GameSocket> socket = found == mSockets.end() ? nullptr : found->second.lock();
         if (!socket) continue;

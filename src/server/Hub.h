@@ -6,6 +6,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 
+#include <chrono>
 #include <map>
 
 namespace server {
@@ -16,6 +17,7 @@ class GameSocket;
 /// It opens no port itself: `Listener` does.
 class Hub {
 public:
+    using Clock = std::chrono::steady_clock;
     using Socket = boost::asio::ip::tcp::socket;
     using IpAddress = boost::asio::ip::address;
 
@@ -34,8 +36,7 @@ private:
     friend class GameSocket;
     friend class Visit;
 
-    void Queue(std::shared_ptr<GameSocket> socket, size_t bytes);
-    void Serve();
+    void Serve(Clock::duration length);
     void Flush();
     void DropHeaviest();
 
@@ -44,11 +45,11 @@ private:
     std::function<void(std::string_view)> mLog;
     int64_t mMostFrameBytes;
     int64_t mFrameBytes = 0;
-    size_t mServedFrames = 0;
+    Clock::duration mLastFlush{};
     std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> mSockets;
     boost::asio::io_context mLoop{1};
-    /// Those whose frame has come, by whose turn it is.
-    std::multimap<size_t, std::shared_ptr<GameSocket>> mWaiting;
+    /// Those whose frame has come, by when it is their turn; the first is served even before that.
+    std::multimap<Clock::time_point, std::shared_ptr<GameSocket>> mWaiting;
 };
 
 } // namespace server

@@ -1,6 +1,8 @@
 #include "app/desktop/BundledServer.h"
 #include "bench/Bench.h"
 #include "engine/core/Log.h"
+#include "game/packages/Folders.h"
+#include "support/GreedyPeers.h"
 #include "support/ServerLoad.h"
 
 #include <fstream>
@@ -9,9 +11,6 @@ namespace game {
 namespace {
 
 constexpr int kPlayers = 10'000;
-/// A little more than is asked for, since the clock runs on until the last answer is in.
-constexpr double kUploadsPerSecond = 2200;
-constexpr double kSeconds = 10;
 
 double ResidentKilobytes(pid_t process) {
     std::ifstream pages(fmt::format("/proc/{}/statm", process));
@@ -29,27 +28,62 @@ double ProcessorSeconds(pid_t process) {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
+/// The real server, and players who have joined it.
+struct BusyServer {
+    explicit BusyServer(int players) : load(players) {
+        const Result<> joined = load.Join(server->Port());
+        if (!joined) LogError("{}", joined.Reason());
+        ASSERT(joined);
+    }
+
+    TemporaryFolder data;
+    std::unique_ptr<app::BundledServer> server = std::move(*app::BundledServer::Start(data.Where()));
+    ServerLoad load;
+};
+
+/// Each player has one upload under way at a time, and they offer far more than any server stores.
+double MostStoredInASecond(ServerLoad& load) {
+    const auto start = std::chrono::steady_clock::now();
+    const auto stored = static_cast<double>(load.Upload(kPlayers, 5).size());
+    return stored / std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+double MillisecondsOf(double share, std::vector<double> durations) {
+    if (durations.empty()) return INFINITY;
+    std::ranges::sort(durations);
+    return durations[static_cast<size_t>(share * static_cast<double>(durations.size()))] * 1000;
+}
+
 /// The server has one thread, so it uses one core.
 BENCH(server) {
-    const TemporaryFolder data;
-    const std::unique_ptr<app::BundledServer> server = std::move(*app::BundledServer::Start(data.Where()));
-    ServerLoad load(kPlayers);
-    if (const Result<> joined = load.Join(server->Port()); !joined) {
-        LogError("{}", joined.Reason());
-        return bench::AtLeast("server/players", 0, kPlayers);
-    }
-    bench::AtMost("server/kilobytes-per-idle-player", ResidentKilobytes(server->Process()) / kPlayers, 30);
+    BusyServer busy(kPlayers);
+    const pid_t process = busy.server->Process();
+    bench::AtMost("server/kilobytes-per-idle-player", ResidentKilobytes(process) / kPlayers, 30);
 
-    const double processorBefore = ProcessorSeconds(server->Process());
-    const auto start = std::chrono::steady_clock::now();
-    std::vector<double> durations = load.Upload(kUploadsPerSecond, kSeconds);
-    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    const auto stored = static_cast<double>(durations.size());
-    bench::AtLeast("server/stored-uploads-per-second", stored / seconds, 2000);
-    bench::AtMost("server/share-of-its-core", (ProcessorSeconds(server->Process()) - processorBefore) / seconds, 1);
-    if (durations.empty()) return;
-    std::ranges::sort(durations);
-    bench::AtMost("server/slowest-percent-milliseconds", durations[durations.size() * 99 / 100] * 1000, 50);
+    constexpr double kSeconds = 5;
+    const double processorBefore = ProcessorSeconds(process);
+    const std::vector<double> durations = busy.load.Upload(2000, kSeconds);
+    bench::AtMost("server/share-of-its-core", (ProcessorSeconds(process) - processorBefore) / kSeconds, 0.6);
+    bench::AtMost("server/slowest-percent-milliseconds", MillisecondsOf(0.99, durations), 50);
+    bench::AtLeast("server/most-stored-in-a-second", MostStoredInASecond(busy.load), 2800);
+}
+
+BENCH(server_on_a_slow_disk) {
+    setenv("LD_PRELOAD", (ProgramFolder() / "libslow-flush.so").c_str(), 1);
+    BusyServer busy(kPlayers);
+    bench::AtLeast("server/most-stored-on-a-slow-disk", MostStoredInASecond(busy.load), 1700);
+}
+
+/// Some want the server for themselves, and the others shouldn't notice.
+BENCH(server_with_greedy_peers) {
+    using enum GreedyPeers::Sockets;
+    BusyServer busy(1000);
+    for (const auto& [name, count, sockets] :
+         {std::tuple("server/beside-one-greedy-ms", 1, Kept), std::tuple("server/beside-fifty-greedy-ms", 50, Kept),
+          std::tuple("server/beside-fifty-reconnecting-ms", 50, NewForEachChange)}) {
+        const GreedyPeers greedy(count, busy.server->Port(), sockets);
+        bench::AtMost(name, MillisecondsOf(0.5, busy.load.Upload(1000, 5)), 40);
+    }
 }
 
 } // namespace

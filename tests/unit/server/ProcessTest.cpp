@@ -6,6 +6,7 @@
 #include "game/protocol/UserBodies.h"
 #include "server/store/Store.h"
 #include "support/ChildProgram.h"
+#include "support/GreedyPeers.h"
 #include "support/RawSocket.h"
 #include "support/ServerLoad.h"
 #include "support/Soak.h"
@@ -161,6 +162,33 @@ TEST_F(ServerProcessTest, WhoUploadsTheMostWaitsWhileOthersPlayOn) {
         return sender.Receive<RSCacheChangeUploadPacket>().code == ResponseError::NONE;
     };
     EXPECT_LT(std::ranges::count_if(senders, hasAnswer), kSenders / 2);
+}
+
+TEST_F(ServerProcessTest, WhoChangesATrifleOfAHugeSaveWaitsWhileOthersPlayOnEvenAfterConnectingAnew) {
+    Start();
+    constexpr size_t kSenders = 20;
+    WirePlayer ann = LoggedIn("ann", process->Port());
+    std::vector<WirePlayer> senders;
+    for (size_t i = 0; i < kSenders; ++i) {
+        senders.push_back(LoggedIn(fmt::format("sender{}", i), process->Port()));
+        ASSERT_EQ(senders.back().Ask<RSCacheAllUploadPacket>(LargestSave()).code, ResponseError::NONE);
+    }
+    const RQCacheChangeUploadPacket trifle{.gold = GoldTabData{777}};
+    const auto hasAnswer = [](WirePlayer& sender) {
+        return sender.Receive<RSCacheChangeUploadPacket>().code == ResponseError::NONE;
+    };
+    for (const bool connectsAnew : {false, true}) {
+        for (WirePlayer& sender : senders) {
+            if (connectsAnew) sender = LoggedIn(sender.udid, process->Port());
+        }
+        for (WirePlayer& sender : senders) sender.Send(trifle);
+        EXPECT_EQ(ann.Ask<RSCacheChangeUploadPacket>(trifle).code, ResponseError::NONE);
+        for (WirePlayer& sender : senders) sender.patience = 0;
+        const auto waiting = std::ranges::partition(senders, hasAnswer);
+        EXPECT_GT(waiting.size(), kSenders / 2) << connectsAnew;
+        for (WirePlayer& sender : waiting) sender.patience = 30;
+        EXPECT_TRUE(std::ranges::all_of(waiting, hasAnswer));
+    }
 }
 
 TEST_F(ServerProcessTest, UnfinishedFramesAreHeldOnlyUpToALimitForAll) {
