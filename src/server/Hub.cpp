@@ -37,8 +37,8 @@ constexpr size_t kMostUnsentBytes = 2 * Server::kLongestFrame;
 constexpr Clock::duration kShortestRound = 5ms;
 constexpr Clock::duration kLongestRound = 50ms;
 /// What a frame is taken to cost before it is served: a stranger's, and any for each byte.
-constexpr auto kWorkOfStranger = 5ms;
-constexpr auto kWorkOfByte = 10ns;
+constexpr auto kWorkOfStranger = 1ms;
+constexpr auto kWorkOfByte = 50ns;
 /// What a frame costs beyond its text while it waits.
 constexpr size_t kFrameOverhead = 64;
 /// An idle peer keeps no more than this of its buffer.
