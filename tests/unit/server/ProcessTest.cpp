@@ -147,7 +147,7 @@ TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
 
 TEST_F(ServerProcessTest, WhoUploadsTheMostWaitsWhileANewcomerIsLetIn) {
     Start();
-    constexpr int kSenders = 20;
+    constexpr int kSenders = 40;
     std::vector<WirePlayer> senders;
     for (int i = 0; i < kSenders; ++i) senders.push_back(LoggedIn(fmt::format("sender{}", i), process->Port()));
     std::vector<int64_t> mails(10'000);
