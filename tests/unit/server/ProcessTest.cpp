@@ -154,10 +154,8 @@ TEST_F(ServerProcessTest, WhoUploadsTheMostWaitsWhileANewcomerIsLetIn) {
     std::iota(mails.begin(), mails.end(), std::time(nullptr) * 1'000'000'000);
     for (WirePlayer& sender : senders) sender.Send(RQCacheChangeUploadPacket{.openedMails = mails});
     LoggedIn("ann", process->Port());
-    const auto hasAnswer = [](WirePlayer& sender) {
-        sender.patience = 0;
-        return sender.Receive<RSCacheChangeUploadPacket>().code == ResponseError::NONE;
-    };
+    // Unpacking the answers would take so long that the others come meanwhile.
+    const auto hasAnswer = [](WirePlayer& sender) { return sender.link->Next().has_value(); };
     EXPECT_LT(std::ranges::count_if(senders, hasAnswer), kSenders / 2);
 }
 
