@@ -152,8 +152,11 @@ TEST_F(ServerProcessTest, WhoUploadsTheMostWaitsWhileANewcomerIsLetIn) {
     for (int i = 0; i < kSenders; ++i) senders.push_back(LoggedIn(fmt::format("sender{}", i), process->Port()));
     std::vector<int64_t> mails(10'000);
     std::iota(mails.begin(), mails.end(), std::time(nullptr) * 1'000'000'000);
+    WirePlayer ann("ann");
+    ann.patience = 30;
+    ann.Use(RawSocket::ToGame(process->Port()));
     for (WirePlayer& sender : senders) sender.Send(RQCacheChangeUploadPacket{.openedMails = mails});
-    LoggedIn("ann", process->Port());
+    EXPECT_EQ(ann.LogIn().code, ResponseError::NONE);
     // Unpacking the answers would take so long that the others come meanwhile.
     const auto hasAnswer = [](WirePlayer& sender) { return sender.link->Next().has_value(); };
     EXPECT_LT(std::ranges::count_if(senders, hasAnswer), kSenders / 2);
