@@ -65,13 +65,16 @@ check_quotes() (
 )
 
 # Each library and font of others that players get has its notice on one page, or its name among those that need none.
+# A name there that stands for nothing is wrong too: it tells if the lists are no longer read as they are written.
 check_licences() (
     cd "$project"
-    missing=$(comm -23 <({
+    shipped=$({
         sed -nE 's/^ *add_library_of\(([^ )]+).*/\1/p; s/^ *foreach\(headers-alone (.*)\)/\1/p' cmake/BrowserLibraries.cmake
-        sed -nE 's/^([^# ]+) .*/\1/p' content/fonts/sources.txt
-    } | xargs -n 1 | sort) <(grep -o 'class="[^"]*"' content/site/licences.html | tr '" ' '\n' | sort) | xargs)
-    [ -z "$missing" ] || { echo "content/site/licences.html lacks a notice of: $missing" >&2 && return 1; }
+        awk '!/^#/ { print $1 }' content/fonts/sources.txt
+    } | xargs -n 1 | sort)
+    noticed=$(grep -o 'class="[^"]*"' content/site/licences.html | cut -d '"' -f 2 | grep -vx links | xargs -n 1 | sort)
+    wrong=$(comm -3 <(echo "$shipped") <(echo "$noticed") | xargs)
+    [ -z "$wrong" ] || { echo "content/site/licences.html and what players get differ about: $wrong" >&2 && return 1; }
 )
 
 # From one edited source file to a gallery that has run, in seconds.
