@@ -210,6 +210,7 @@ bool Overlay::InterceptTouch(const InputEvent& event) {
 void Overlay::Paint(Painter& painter) {
     const ImDrawData* data = ImGui::GetDrawData();
     if (!data) return; // No tick has passed yet.
+    // Counted, since the lists are an array in Debian 12's ImGui, and a vector of its own in 13's.
     for (int index = 0; index < data->CmdListsCount; ++index) {
         const ImDrawList* list = data->CmdLists[index];
         for (const ImDrawCmd& command : list->CmdBuffer) {
