@@ -47,9 +47,10 @@ constexpr size_t kIdleBufferBytes = 2048;
 using Work = std::chrono::duration<double, std::milli>;
 
 /// Who makes a millisecond of work lets others pass for a second. So much work is done in the time that they leave, and
-/// yet nobody waits for ever.
+/// yet a huge save is stored before its game gives up, which it does after ten seconds.
 Clock::time_point TurnAfter(Work work) {
-    return Clock::now() + std::chrono::duration_cast<Clock::duration>(1000 * work);
+    constexpr Clock::duration kLongestWait = 5s;
+    return Clock::now() + std::min(std::chrono::duration_cast<Clock::duration>(1000 * work), kLongestWait);
 }
 
 bool IsThisMachine(const IpAddress& address) {
@@ -231,7 +232,8 @@ private:
         if (!mPage.body) mHub.mLog("A visitor has asked for a page that doesn't exist.");
         const std::string_view body = mPage.body ? *mPage.body : std::string_view();
         const bool breaksOff = mPage.fault == WebFault::Cut || mPage.fault == WebFault::Stall;
-        mStaysOpen = request.keep_alive() && !breaksOff;
+        // The parser has read all lines about it; the request's own `keep_alive` looks at the first.
+        mStaysOpen = mParser->keep_alive() && !breaksOff;
         mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\nCache-Control: {}\r\n"
                             "Vary: Accept-Encoding\r\nConnection: {}\r\n",
                             mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType, mPage.keeping,
@@ -299,8 +301,8 @@ void Hub::RunRound() {
 void Hub::Serve(Clock::duration length) {
     const Clock::time_point latest = Clock::now() + length;
     while (!mWaiting.empty() && Clock::now() < latest) {
-        // Whoever fills a round alone doesn't keep the others from their answers.
-        if (mWaiting.begin()->first > TurnAfter(length)) Flush();
+        // Whoever fills much of a round alone doesn't keep the others from their answers.
+        if (mWaiting.begin()->first > TurnAfter(length / 4)) Flush();
         mWaiting.extract(mWaiting.begin()).mapped()->Serve();
     }
 }

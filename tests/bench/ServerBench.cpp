@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/packages/Folders.h"
 #include "support/GreedyPeers.h"
+#include "support/RawSocket.h"
 #include "support/ServerLoad.h"
 
 #include <fstream>
@@ -72,6 +73,21 @@ BENCH(server_on_a_slow_disk) {
     setenv("LD_PRELOAD", (ProgramFolder() / "libslow-flush.so").c_str(), 1);
     BusyServer busy(kPlayers);
     bench::AtLeast("server/most-stored-on-a-slow-disk", MostStoredInASecond(busy.load), 1700);
+}
+
+/// The others offer more than the server can store. The game waits ten seconds for an answer.
+BENCH(server_with_a_huge_save) {
+    BusyServer busy(3000);
+    WirePlayer player("huge");
+    player.patience = 30;
+    player.Use(RawSocket::ToGame(busy.server->Port()));
+    ASSERT(player.LogIn().code == ResponseError::NONE);
+    const std::jthread others([&] { busy.load.Upload(2 * kPlayers, 12); });
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    const auto start = std::chrono::steady_clock::now();
+    const bool isStored = player.Ask<RSCacheAllUploadPacket>(LargestSave()).code == ResponseError::NONE;
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    bench::AtMost("server/seconds-for-a-huge-save", isStored ? seconds : INFINITY, 8);
 }
 
 /// Some want the server for themselves, and the others shouldn't notice.
