@@ -178,6 +178,7 @@ TEST_F(ServerProcessTest, WhoChangesATrifleOfAHugeSaveWaitsWhileOthersPlayOnEven
     for (const bool connectsAnew : {false, true}) {
         for (WirePlayer& sender : senders) {
             if (connectsAnew) sender = LoggedIn(sender.udid, process->Port());
+            else sender.Ask<RSCacheChangeUploadPacket>(trifle); // On a slow machine it was long ago that they uploaded.
         }
         for (WirePlayer& sender : senders) sender.Send(trifle);
         EXPECT_EQ(ann.Ask<RSCacheChangeUploadPacket>(trifle).code, ResponseError::NONE);
