@@ -1,7 +1,10 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "game/account/SendLoginScene.h"
+#include "game/events/battlepass/UIWindowBattlePass.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/UIShopBuyPopup.h"
+#include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIManager.h"
 #include "support/PlayTest.h"
 
@@ -48,6 +51,26 @@ TEST_F(ShopPlay, GoldForAnAdvertisementComesOnceItWasWatched) {
     SendLoginScene(); // As when the session ends meanwhile.
     Play("wait 5; tap @done; wait 1");
     EXPECT_EQ(Save().GetGoldCount(), gold + 200);
+}
+
+TEST_F(ShopPlay, TheGoldenPassShowsAllThatWaitsOnceItIsBoughtAndStaysThereWhileThatIsTaken) {
+    Begin("--reached 24");
+    Play("enter; give 2003 60; tap @pass; wait 1");
+    const auto* window = UIManager::Instance()->FindUIWindow<UIWindowBattlePass>(Inactive::Skip);
+    ASSERT_TRUE(window);
+    const auto& levels = window->Object().FindChild("levels", Depth::Descendants)->Get<UIListView>();
+    const auto scrolled = [&] { return levels.GetScrollView()->Object().Position().y; };
+    const float top = scrolled();
+    Play("drag 300 1600 300 700 0.4; wait 1");
+    EXPECT_GT(scrolled(), top + 500);
+    Play("tap @buy; wait 1; tap @confirm; wait 1; tap @store_buy; wait 4");
+    EXPECT_NEAR(scrolled(), top, 1);
+
+    Play("drag 300 1400 300 1100 0.4; wait 2");
+    const float left = scrolled();
+    Play("tap @take; wait 1; back; wait 1");
+    EXPECT_EQ(Save().GetPlayPassList(PassTrack::Free).size(), 1);
+    EXPECT_EQ(scrolled(), left);
 }
 
 TEST_F(ShopPlay, WhoCannotPayForMoreMovesBuysDiamondsAndPlaysOn) {

@@ -42,6 +42,12 @@ ClaimState GetPassRewardState(const PlayPassTable& level, PassTrack track) {
     return Medals() >= level.medalTotal ? ClaimState::Ready : ClaimState::NotYet;
 }
 
+bool HasPassRewardWaiting(const PlayPassTable& level) {
+    return GetPassRewardState(level, PassTrack::Free) == ClaimState::Ready ||
+           (CachingManager::Instance()->HasPaidPass() &&
+            GetPassRewardState(level, PassTrack::Paid) == ClaimState::Ready);
+}
+
 bool PlayPassBadgeCheck() {
     if (!UIUtils::IsNoticeLobbyOpen()) return false;
     return HasUntaken(PassTrack::Free) || (CachingManager::Instance()->HasPaidPass() && HasUntaken(PassTrack::Paid));

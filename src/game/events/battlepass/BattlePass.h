@@ -26,6 +26,8 @@ RowList<PlayPassTable> GetPassLevels();
 
 /// Whether it is bought doesn't count here.
 ClaimState GetPassRewardState(const PlayPassTable& level, PassTrack track);
+/// Whether the player can take something there now, on either side.
+bool HasPassRewardWaiting(const PlayPassTable& level);
 /// The badge of the pass.
 bool PlayPassBadgeCheck();
 

@@ -26,6 +26,7 @@ namespace {
 constexpr Vec2 kRow{912, 234};
 /// So many rows stand above the level that the player works on.
 constexpr int kRowsAbove = 2;
+constexpr float kRollStrength = 5;
 
 /// Unix seconds of the next month's first moment.
 int64_t EndOf(int season) {
@@ -76,8 +77,15 @@ void UIWindowBattlePass::SetSeasonInfo() {
     mSesonPlayPassTable = GetPassLevels();
     mTitle->SetText(FilledText(TextId::PassSeason, mSeasonIndex % 100));
     mScrolll->Init(kRow, static_cast<int>(mSesonPlayPassTable.size()), ItemSize::Forced, UIListView::kExtraLines);
-    mScrolll->SetFocusImmediate(std::max(0, GetPassProgress().reached - kRowsAbove), CountFrom::Start);
+    mScrolll->SetFocusImmediate(FirstRow(), CountFrom::Start);
     ShowRemainTime(TimeManager::ServerTimeWithoutLogin());
+}
+
+int UIWindowBattlePass::FirstRow() const {
+    const auto waiting =
+        std::ranges::find_if(mSesonPlayPassTable, [](const auto& level) { return HasPassRewardWaiting(*level); });
+    const auto row = static_cast<int>(waiting - mSesonPlayPassTable.begin());
+    return std::min(row, std::max(0, GetPassProgress().reached - kRowsAbove));
 }
 
 void UIWindowBattlePass::Update() {
@@ -112,7 +120,9 @@ void UIWindowBattlePass::OnBuyPaidClick() {
 
 void UIWindowBattlePass::ShopGoodsBuyCallback(const StoreAnswer& answer) {
     UIWindowShopBase::ShopGoodsBuyCallback(answer);
-    if (answer.success) UIWindowToast::Open(TextId::PurchaseDone);
+    if (!answer.success) return;
+    UIWindowToast::Open(TextId::PurchaseDone);
+    mScrolll->SetFocus(FirstRow(), kRollStrength); // All golden rewards of the levels before wait now.
 }
 
 void UIWindowBattlePass::OnHelpClick() {

@@ -24,6 +24,8 @@ protected:
 
 private:
     void SetSeasonInfo();
+    /// With which the list begins: no reward that waits lies above.
+    int FirstRow() const;
     void ShowRemainTime(int64_t now);
     void OnReciveItem(int16_t index, PassTrack track);
     void OnBuyPaidClick();

@@ -1,8 +1,11 @@
 #include "game/events/battlepass/BattlePass.h"
+
+#include "engine/ui/ScrollView.h"
 #include "game/events/battlepass/UIWindowBattlePass.h"
 #include "game/frame/LoginState.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
+#include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "support/EventTest.h"
 
@@ -56,6 +59,35 @@ TEST_F(BattlePassTest, ReachedLevelsPayOnceOnEachSideAndTheGoldenOneOnlyItsBuyer
     RestartSave();
     EXPECT_EQ(Save().GetGoldCount(), gold + 400);
     EXPECT_FALSE(Send(PlayPassRewardMsg{301, PassTrack::Paid})) << "after a crash";
+}
+
+TEST_F(BattlePassTest, TheListBeginsWhereNoRewardWaitsAbove) {
+    constexpr int kLast = 16; // The list ends four rows later.
+    const struct {
+        int reached, freeTaken, goldenTaken;
+        bool isBought;
+        int first;
+    } cases[] = {{9, 0, 0, false, 0}, {9, 4, 0, false, 4},      {9, 8, 0, false, 7}, {9, 9, 0, false, 7},
+                 {9, 9, 0, true, 0},  {9, 2, 3, true, 2},       {9, 9, 9, true, 7},  {1, 0, 0, false, 0},
+                 {0, 0, 0, true, 0},  {20, 18, 0, false, kLast}};
+    const auto takenUpTo = [](int count) {
+        std::vector<int> rows;
+        for (int level = 1; level <= count; ++level) rows.push_back(300 + level);
+        return rows;
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        PlayPassCache& pass = Save().GameCache().userCache.playPass;
+        pass.free = takenUpTo(each.freeTaken);
+        pass.paid = takenUpTo(each.goldenTaken);
+        Save().AddItem(Settings().attendanceId, each.isBought - Save().GetItemCount(Settings().attendanceId));
+        Save().AddPlayPassTicketItem(8 * each.reached -
+                                     static_cast<int>(Save().GetItemCount(Settings().playpassTicket)));
+        const UIListView& levels = PartOf(Open(), "levels").Get<UIListView>();
+        EXPECT_EQ(std::lround(levels.GetScrollView()->Object().Position().y / levels.TotalItemSize().y), each.first);
+        PressBack();
+        Settle();
+    }
 }
 
 TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) {
