@@ -4,6 +4,7 @@
 #include "game/account/GameAccountManager.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/ObjectExtensions.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
@@ -17,6 +18,7 @@
 #include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/CountTexts.h"
+#include "game/ui/util/TimeTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/widgets/UIStandardItem.h"
 #include "game/ui/windows/WindowText.h"
@@ -34,6 +36,8 @@ void ReportNoConnection() {
 } // namespace
 
 DESCRIBE(UIShopBuyPopup) {
+    FIELD(mTimeTag);
+    FIELD(mRemainTime);
     FIELD(mStandardItem);
     FIELD(mDescription);
     FIELD(mPerchaseIcon);
@@ -59,6 +63,17 @@ void UIShopBuyPopup::SetInfo(const IUIInfoData& data) {
     mDescription->SetText(item ? UIUtils::GetQuantityForX(item->name, TotalOf(offer)) : "");
     mSendMailLabel->SetActive(MoneyOf(offer) == GoodsType::Cash);
     ShowPrice(offer);
+    mGoodsEnd = record->goodsEnd;
+    mShownAt = 0;
+    mTimeTag->SetActive(mGoodsEnd != 0);
+    Update();
+}
+
+void UIShopBuyPopup::Update() {
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
+    if (IsClose() || mGoodsEnd == 0 || std::exchange(mShownAt, now) == now) return;
+    if (now < mGoodsEnd) mRemainTime->SetText(UIUtils::GetRemainTime(mGoodsEnd - now, true));
+    else Close();
 }
 
 void UIShopBuyPopup::ShowPrice(const ShopTable& offer) {

@@ -18,6 +18,8 @@ struct UIShopBuyPopupData {
     std::function<void()> onBought;
     /// For an offer that costs money: hears the server's answer, even if the popup has been closed meanwhile.
     std::function<void(const StoreAnswer&)> onStoreAnswer;
+    /// As `UIWindowShopBase::GoodsEnd` says. The popup tells how long that still is, and closes then.
+    int64_t goodsEnd = 0;
 };
 
 /// Asks whether to buy an offer, and buys it. It stays open for another try unless the purchase comes to an end.
@@ -28,6 +30,7 @@ public:
     using Data = UIShopBuyPopupData;
 
     void SetInfo(const IUIInfoData& data) override;
+    void Update() override;
 
 private:
     /// Follows a purchase through its requests, during which the popup may be closed, or opened for another offer.
@@ -50,6 +53,8 @@ private:
     static void PurchaseInStore(const Purchase& purchase);
     static void ShopBuyCallback(const Purchase& purchase, const StoreAnswer& answer);
 
+    Link<SceneObject> mTimeTag;
+    Link<Label> mRemainTime;
     Link<UIStandardItem> mStandardItem;
     Link<Label> mDescription;
     Link<Picture> mPerchaseIcon;
@@ -59,6 +64,8 @@ private:
 
     /// A purchase is under way, from the tap to its end; further taps are ignored.
     bool mBuyButtonClick = false;
+    int64_t mGoodsEnd = 0;
+    int64_t mShownAt = 0;
 };
 
 } // namespace game

@@ -97,7 +97,8 @@ void UIWindowShopBase::BuyWithMoney(const RowRef<ShopTable>& offer) {
     const auto onAnswer = [self = Ref(*this)](const StoreAnswer& answer) {
         if (self) self->ShopGoodsBuyCallback(answer);
     };
-    UIManager::Instance()->OpenModalWindow<UIShopBuyPopup>({.offer = offer, .onStoreAnswer = onAnswer});
+    UIManager::Instance()->OpenModalWindow<UIShopBuyPopup>(
+        {.offer = offer, .onStoreAnswer = onAnswer, .goodsEnd = GoodsEnd()});
 }
 
 void UIWindowShopBase::ConnectToStore() {

@@ -32,6 +32,8 @@ protected:
     virtual void OnBuytemByAd(const RowRef<ShopTable>& offer) { OnBuytem(offer); }
     void BuyAfterAd(AdApiType type, const RowRef<ShopTable>& offer);
 
+    /// Unix seconds when what it sells for money is over, however late it was bought; 0 for goods that stay.
+    virtual int64_t GoodsEnd() const { return 0; }
     /// After a purchase that needed no store.
     virtual void ShopBuySuccessCallBack() {}
     /// After the server's answer to a purchase with money: refreshes, and explains a refusal. Whoever overrides it

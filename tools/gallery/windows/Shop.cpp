@@ -25,6 +25,7 @@ constexpr int kPocketMoney = 201;
 constexpr int kGoldForAd = 202;
 constexpr int kToyBoxOffer = 502;
 constexpr int kToyBox = 5002;
+constexpr int kGoldenPass = 2004;
 constexpr int kRainbow = 1003;
 constexpr int kPocketBomb = 1012;
 
@@ -35,8 +36,8 @@ void OpenShop(ShopTabTalbeType tab, std::initializer_list<int> justBought = {}) 
     Open<UIWindowShop>({tab});
 }
 
-void OpenBuyPopup(int offer) {
-    Open<UIShopBuyPopup>({.offer = TableStore::GetNullableData<ShopTable>(offer)});
+void OpenBuyPopup(int offer, int64_t goodsEnd = 0) {
+    Open<UIShopBuyPopup>({.offer = TableStore::GetNullableData<ShopTable>(offer), .goodsEnd = goodsEnd});
 }
 
 void OpenOdds() {
@@ -61,6 +62,7 @@ const WindowSamples kSamples("Shop", {
     {"UIWindowShop", "costumes", BackKey::Closes, [] { OpenShop(Costume); }},
     {"UIShopBuyPopup", "a package", BackKey::Closes, [] { OpenBuyPopup(kToyBoxOffer); }},
     {"UIShopBuyPopup", "free", BackKey::Closes, [] { OpenBuyPopup(kPocketMoney); }},
+    {"UIShopBuyPopup", "a pass", BackKey::Closes, [] { OpenBuyPopup(kGoldenPass, TimeManager::Now() + 50); }},
     {"UIPackageItemExplainPopup", "", BackKey::Closes, [] { Open<UIPackageItemExplainPopup>()->SetPackageIndex(kToyBox); }},
     {"UIGachaProbabilityPopup", "", BackKey::Closes, OpenOdds},
     {"UIWindowShopBeginnerPackage", "", BackKey::Closes, [] { Open<UIWindowShopBeginnerPackage>(); }},

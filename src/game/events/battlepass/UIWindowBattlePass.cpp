@@ -28,13 +28,6 @@ constexpr Vec2 kRow{912, 234};
 constexpr int kRowsAbove = 2;
 constexpr float kRollStrength = 5;
 
-/// Unix seconds of the next month's first moment.
-int64_t EndOf(int season) {
-    using namespace std::chrono;
-    const year_month month = year(season / 100) / (season % 100);
-    return sys_days((month + months(1)) / 1).time_since_epoch() / seconds(1);
-}
-
 } // namespace
 
 DESCRIBE(UIWindowBattlePass) {
@@ -97,7 +90,14 @@ void UIWindowBattlePass::Update() {
 
 void UIWindowBattlePass::ShowRemainTime(int64_t now) {
     mShownAt = now;
-    mRemainTime->SetText(UIUtils::GetRemainTime(std::max<int64_t>(0, EndOf(mSeasonIndex) - now), true));
+    mRemainTime->SetText(UIUtils::GetRemainTime(std::max<int64_t>(0, GoodsEnd() - now), true));
+}
+
+/// The next month's first moment.
+int64_t UIWindowBattlePass::GoodsEnd() const {
+    using namespace std::chrono;
+    const year_month month = year(mSeasonIndex / 100) / (mSeasonIndex % 100);
+    return sys_days((month + months(1)) / 1).time_since_epoch() / seconds(1);
 }
 
 void UIWindowBattlePass::OnReciveItem(int16_t index, PassTrack track) {

@@ -19,6 +19,7 @@ public:
 
 protected:
     void Refresh() override;
+    int64_t GoodsEnd() const override;
     void ShopGoodsBuyCallback(const StoreAnswer& answer) override;
     void Update() override;
 

@@ -1,6 +1,7 @@
 #include "game/shop/UIShopBuyPopup.h"
 
 #include "app/standins/StoreStandIn.h"
+#include "game/events/battlepass/UIWindowBattlePass.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/shop/UIWindowShop.h"
@@ -44,6 +45,12 @@ protected:
         StartStore();
         Open<UIWindowShopBeginnerPackage>();
         TapIn<UIWindowShopBeginnerPackage>("buy");
+    }
+
+    void GoOnTo(int64_t time) {
+        SetDate(time);
+        TimeManager::Instance()->SetRealServerTime(time);
+        TickFor(0.7f);
     }
 
     void BookBasketUnheard() {
@@ -109,6 +116,30 @@ TEST_F(UIShopBuyPopupTest, ClosedDuringTheCheckItBuysNothing) {
     TapIn<UIShopBuyPopup>("close");
     TickFor(2);
     EXPECT_FALSE(Shown<UIStoreStandIn>() || Shown<UIShopBuyPopup>());
+}
+
+TEST_F(UIShopBuyPopupTest, AGoldenPassTellsHowLongItLastsAndIsNotSoldInTheNextMonth) {
+    constexpr int64_t kApril = kStartTime - 10 * 3600 + 31 * kDay;
+    GoOnTo(kApril - 3 * 3600);
+    StartStore();
+    Open<UIWindowBattlePass>();
+    TapIn<UIWindowBattlePass>("buy");
+    ASSERT_TRUE(Shown<UIShopBuyPopup>());
+    EXPECT_EQ(TextOf(*Shown<UIShopBuyPopup>(), "left"), "2h left");
+    GoOnTo(kApril - 90);
+    EXPECT_EQ(TextOf(*Shown<UIShopBuyPopup>(), "left"), "1m left");
+    GoOnTo(kApril);
+    EXPECT_FALSE(Shown<UIShopBuyPopup>());
+
+    // Whoever is in the store by then gets the new month's.
+    GoOnTo(kApril + 30 * kDay - 5);
+    TapIn<UIWindowBattlePass>("buy");
+    TapIn<UIShopBuyPopup>("confirm");
+    GoOnTo(kApril + 30 * kDay);
+    TapIn<UIStoreStandIn>("store_buy");
+    TickFor(1);
+    EXPECT_EQ(TextOf(*Shown<UIWindowBattlePass>(), "title"), "Season 5");
+    EXPECT_TRUE(Save().HasPaidPass());
 }
 
 TEST_F(UIShopBuyPopupTest, APaymentThatTheServerRefusesIsNotPassedOverInSilence) {
