@@ -122,6 +122,7 @@ void AddMailItems(Rs& opened) {
 }
 
 void TakeGoods(Rs& opened) {
+    Save().PlayPassSeasonRefrsh(); // It may have begun during the request, too.
     AddMailItems(opened);
     Save().SetMailList(opened.mails);
     for (const int64_t id : opened.openMails) Save().RemoveMailFailLogCache(id);

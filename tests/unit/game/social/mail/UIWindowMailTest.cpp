@@ -79,6 +79,16 @@ TEST_F(UIWindowMailTest, AGoldenPassTakenBeforeTheNewMonthWasNoticedIsKept) {
     EXPECT_TRUE(Save().HasPaidPass());
 }
 
+TEST_F(UIWindowMailTest, AGoldenPassIsKeptIfTheMonthEndsWhileTheServerAnswers) {
+    OpenWith({{.itemId = Settings().attendanceId, .quantity = 1, .expire = Now() + 100}});
+    Server().FailOnce("RSMailOpenPacketBody", {.delay = 1});
+    Take(0);
+    Save().GameCache().userCache.playPass.season = 202001;
+    TickFor(1);
+    EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
+    EXPECT_TRUE(Save().HasPaidPass());
+}
+
 TEST_F(UIWindowMailTest, TwoTapsOnASlowMailTakeItOnce) {
     const int64_t before = Save().GetGoldCount();
     OpenWith({{.itemId = kGold, .quantity = 100}});
