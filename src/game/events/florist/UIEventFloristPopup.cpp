@@ -47,6 +47,7 @@ void UIEventFloristPopup::OnCreated() {
 
 void UIEventFloristPopup::OnActivated() {
     UIEventBasePopup::OnActivated();
+    mFloristScrollList->Reset(); // The offers of the day stand first.
     mFullness = 0;
 }
 

@@ -1,7 +1,10 @@
 #include "game/events/florist/Florist.h"
+
+#include "engine/ui/ScrollView.h"
 #include "game/events/florist/UIEventFloristPopup.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/EventRows.h"
+#include "game/ui/list/UIListView.h"
 #include "support/EventTest.h"
 
 namespace game {
@@ -55,6 +58,18 @@ TEST_F(FloristTest, ATapBuysOnceAndAnOfferThatIsTooDearTakesNone) {
     TickFor(0.5f);
     EXPECT_EQ(Save().GetItemCount(offer->itemId), owned + offer->itemCount);
     EXPECT_EQ(kFlowers.Of(mProgress), 0);
+}
+
+TEST_F(FloristTest, ItOpensWithTheFirstOffersWhereverItWasLeft) {
+    const UIListView& offers =
+        PartOf(OpenPopup<UIEventFloristPopup>(LimitedEvent::FLORIST), "offers").Get<UIListView>();
+    const SceneObject& view = offers.GetScrollView()->Object();
+    const float top = view.Position().y;
+    offers.GetScrollView()->MoveRelative({0, 400});
+    PressBack();
+    Settle();
+    OpenPopup<UIEventFloristPopup>(LimitedEvent::FLORIST);
+    EXPECT_EQ(view.Position().y, top);
 }
 
 } // namespace
