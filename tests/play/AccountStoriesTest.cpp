@@ -82,6 +82,21 @@ TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     Play("server stop; enter; server start; wait 25; tap @pass; wait 1; back; until \"4d\"");
 }
 
+TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
+    for (const std::string_view returns : {
+             "skip 20d; crash; enter",
+             "server stop; away 20d; wait 5; server start",
+             "server stop; away 20d; enter; win; tap @home; enter; away 1m; server start", // It was offline at first.
+             "server stop; skip 20d; crash; server stop; enter; win; tap @home; enter; server start",
+         }) {
+        SCOPED_TRACE(returns);
+        Begin("--reached 9");
+        Play(fmt::format("enter; wait 1; {}; wait 40; tap @mail; until \"Welcome back! We kept this for you.\"", returns));
+        // Whoever has played offline was not away.
+        Play("back; server stop; away 3d; enter; win; tap @home; enter; away 2d; server start; wait 40; tap @mail; wait 2");
+    }
+}
+
 TEST_F(AccountStories, WhatWasBoughtWhileTheClockRanAheadIsOnSaleAgainOnceTheServerTellsTheTime) {
     constexpr int kWeeklyBox = 502;
     const auto bought = [] { return CachingManager::Instance()->GetLimitUseCount(kWeeklyBox); };

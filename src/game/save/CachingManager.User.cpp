@@ -76,7 +76,9 @@ void CachingManager::AddUserExp() {
 }
 
 int64_t CachingManager::GetLastGamePlayTime() const {
-    return mGameCache->userCache.attend.lastTime;
+    constexpr int64_t kPause = 60 * 60; // A visit outlasts a shorter one.
+    const int64_t lastTime = mGameCache->userCache.attend.lastTime;
+    return TimeManager::DeviceTime() - lastTime > kPause ? lastTime : mFormerVisit;
 }
 
 void CachingManager::GiftClear() {

@@ -312,6 +312,7 @@ public:
     void SetFirstPay();
     /// Counts a stage that was begun.
     void AddUserExp();
+    /// When the player last played before this visit. The login tells it: the town changes as soon as they are back.
     int64_t GetLastGamePlayTime() const;
     /// The gift for coming back has been shown.
     void GiftClear();
@@ -425,6 +426,7 @@ private:
     std::unique_ptr<SaveWriter> mWriter; ///< Null before `Initialize`: nothing is written then.
     std::vector<int64_t> mWrittenValuables;
     bool mWritesAreHeld = false;
+    int64_t mFormerVisit = 0; ///< The save's `lastTime` when the present visit began.
 
     int mHeartUpdateRemainTime = 0;
     int mNormalMaxStage = 0;
