@@ -24,6 +24,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
                         .free = std::move(pass.free),
                         .paid = std::move(pass.paid)};
     PlayPassMonth begun = pass.former.season == season ? std::move(pass.former) : PlayPassMonth();
+    begun.golden = std::max(begun.golden, ended.golden - 1); // One that was bought twice lasts for two months.
     if (begun.medals != ended.medals) AddItem(Settings().playpassTicket, begun.medals - ended.medals);
     if (begun.golden != ended.golden) AddItem(Settings().attendanceId, begun.golden - ended.golden);
     pass.season = season;

@@ -108,6 +108,15 @@ TEST_F(BattlePassTest, AnOpenWindowGoesOnWithTheNewMonthWhichBeginsFromNothing) 
     EXPECT_EQ(TextOf(window, "title"), "Season 3");
 }
 
+TEST_F(BattlePassTest, AGoldenPassThatWasBoughtTwiceLastsForTwoMonths) {
+    Save().AddItem(Settings().attendanceId, 2); // A parent may agree after the child has asked again.
+    for (const bool isGolden : {true, true, false}) {
+        EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
+        EXPECT_EQ(Save().HasPaidPass(), isGolden);
+        Skip(31 * kDay);
+    }
+}
+
 TEST_F(BattlePassTest, AMonthThatAClockHasEndedTooEarlyGoesOn) {
     Save().AddItem(Settings().attendanceId, 1);
     EXPECT_TRUE(Send(PlayPassRewardMsg{301, PassTrack::Paid}));
