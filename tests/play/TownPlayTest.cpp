@@ -69,7 +69,7 @@ TEST_F(TownPlay, UprightNoButtonHidesAFreePlotOrAResident) {
         SCOPED_TRACE(size);
         Begin(fmt::format("--reached 70 --size {}", size));
         Play("enter; wait 1");
-        for (const int field : {1001, 1002, 1004}) EXPECT_FALSE(isHidden(Field(field).Object())) << field;
+        for (const int field : {1001, 1002, 1003, 1004}) EXPECT_FALSE(isHidden(Field(field).Object())) << field;
         for (int seconds = 0; seconds < 30; ++seconds) {
             for (const PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) {
                 const Pim& figure = *WorldController::GetCurrentWorld()->GetPim(resident->id());
