@@ -123,6 +123,12 @@ float Font::CapitalHeight() const {
     return Has('H') ? Fraction(mFaces->ExtentsOf('H')->y_bearing) : kUsualCapitalHeight;
 }
 
+float Font::CapitalFoot() const {
+    if (!Has('H')) return 0;
+    const hb_glyph_extents_t extents = *mFaces->ExtentsOf('H');
+    return Fraction(extents.y_bearing + extents.height);
+}
+
 void Font::Shape(std::string_view text, std::vector<Glyph>& glyphs) const {
     mFaces->Shape(text, kNoLigatures, glyphs);
     // Chinese fonts have an apostrophe as wide as their other letters, and a narrow one besides.

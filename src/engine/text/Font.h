@@ -32,6 +32,8 @@ public:
     bool Has(char32_t codePoint) const;
     /// The height of the font's "H".
     float CapitalHeight() const;
+    /// From the baseline up to the foot of the "H": negative where Latin letters stand level with Korean ones.
+    float CapitalFoot() const;
 
     /// Replaces `glyphs` by those of one run of text, kerned, from left to right.
     void Shape(std::string_view text, std::vector<Glyph>& glyphs) const;

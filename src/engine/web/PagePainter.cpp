@@ -77,7 +77,11 @@ void PagePainter::draw_text(litehtml::uint_ptr canvas, const char* text, litehtm
     for (const ShapedText::Glyph& glyph : shaped.glyphs) {
         while (letter < glyph.letter) x += shaped.letters[letter++].advance * size;
         const auto [known, isNew] = pen.glyphs.try_emplace({glyph.font, glyph.id});
-        if (isNew) known->second = glyph.font->Rasterize(glyph.id, pen.pixelSize);
+        if (isNew) {
+            known->second = glyph.font->Rasterize(glyph.id, pen.pixelSize);
+            // Words in the title font stand on one line with the others.
+            known->second.top -= static_cast<int>(std::lround(glyph.font->CapitalFoot() * size));
+        }
         const Vec2 start{x + glyph.offset.x * size, baseline - glyph.offset.y * size};
         CanvasOf(canvas).Stamp(known->second, start, ToColor(color));
     }

@@ -46,6 +46,17 @@ TEST_F(WebPageTest, LinesEndWhereThoseOfTheGameDo) {
     EXPECT_TRUE(picture("点击两个或更多相连的方块。") == picture("点击两个或更多相连的<br>方块。"));
 }
 
+TEST_F(WebPageTest, BoldWordsStandOnOneLineWithTheOthers) {
+    const auto foot = [](std::string_view html) {
+        int y = 99;
+        const Image picture = Page(html)->Draw(0, y + 1, kWhite);
+        const auto isBlank = [&](int x) { return picture.At(x, y).r > 128; };
+        while (y > 0 && std::ranges::all_of(std::views::iota(0, picture.width), isBlank)) --y;
+        return y;
+    };
+    EXPECT_EQ(foot("<b>H</b>"), foot("H"));
+}
+
 TEST_F(WebPageTest, ShowsThePicturesAndStylesThatItIsHandedAndFindsItsLinks) {
     const std::string html = "<link rel=stylesheet href=a.css><style>p { background: url(back.png) }</style>"
                              "<div><a href='/next'><img src=red.png></a></div><p>";
