@@ -36,7 +36,7 @@ TEST_F(MenusPlay, TheLobbyIsWholeInEachLanguageAndTheLastOneOutlastsARestart) {
     EXPECT_FALSE(Shows("Change the language?"));
     Play("tap @korean; wait 0.5; back; wait 0.5");
     EXPECT_EQ(LocailManager::Instance()->GetLanguageCode(), SystemLanguage::English);
-    Play("back; wait 0.5; back; wait 0.5");
+    Play("back; wait 0.5; back; wait 0.5; back; wait 0.5"); // The list, the options and the menu.
 
     for (const auto& [language, shop] : kShopIn) {
         TapThrough({"menu", "options", "language", language, "confirm"});

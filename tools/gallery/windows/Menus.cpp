@@ -55,7 +55,7 @@ const WindowSamples kSamples("Menus", {
     {"UIWindowMyProfileImage", "", BackKey::Closes, [] { Open<UIWindowMyProfileImage>(); }},
     {"UINicknamePopup", "", BackKey::Closes, [] { Open<UINicknamePopup>(); }},
     {"UIOptionPopup", "settings", BackKey::Closes, [] { OpenOptions({"settings"}); }},
-    {"UIOptionPopup", "languages", BackKey::Closes, [] { OpenOptions({"settings", "language"}); }},
+    {"UIOptionPopup", "languages", BackKey::Stays, [] { OpenOptions({"settings", "language"}); }},
     {"UIOptionPopup", "support", BackKey::Closes, [] { OpenOptions({"support"}); }},
     {"UITimeZonePopup", "", BackKey::Closes, OpenTimeZone},
     {"UIAssetInfoPopup", "", BackKey::Closes, [] { Open<UIAssetInfoPopup>()->SetAssetInfo(1335, 1300); }},

@@ -8,6 +8,8 @@ class Label;
 
 namespace game {
 
+class UIOptionSettings;
+
 /// The options. Its template has a tab for each page, `UIOptionSettings` and `UIOptionSupport`, and it opens on the one
 /// that it showed last.
 class UIOptionPopup : public UIBasePopup {
@@ -15,10 +17,12 @@ class UIOptionPopup : public UIBasePopup {
 
 public:
     void SetInfo(const IUIInfoData& data) override;
+    bool OnKeyEscapeExcute() override;
     bool HasBanner() const override { return true; }
 
 private:
     Link<Label> mLabelVersion;
+    Link<UIOptionSettings> mSettings;
 };
 
 } // namespace game

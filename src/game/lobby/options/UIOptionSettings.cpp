@@ -110,6 +110,10 @@ void UIOptionSettings::ShowLanguage() {
     }
 }
 
+bool UIOptionSettings::IsLanguageOn() const {
+    return mLanguageOption->IsActive();
+}
+
 void UIOptionSettings::OnLanguageOn() {
     mLanguageOption->SetActive(true);
 }

@@ -22,6 +22,10 @@ class UIOptionSettings : public Component {
 public:
     void OnActivated() override;
 
+    /// Whether the list of languages lies over the page.
+    bool IsLanguageOn() const;
+    void OnLanguageClose();
+
 private:
     void ShowPush();
     void ShowLanguage();
@@ -36,7 +40,6 @@ private:
     /// A single kind of notification that is switched on takes the main switch with it.
     void AgreeToPushIf(bool isWanted);
     void OnLanguageOn();
-    void OnLanguageClose();
     void OnTimeZoneChange();
 
     Link<Toggle> mSound;

@@ -58,6 +58,16 @@ TEST_F(UIOptionPopupTest, EachSwitchSetsItsOwnSettingAndShowsWhatIsKept) {
     EXPECT_TRUE(VibrationManager::IsVibrate());
 }
 
+TEST_F(UIOptionPopupTest, TheBackKeyClosesTheListOfLanguagesBeforeTheOptions) {
+    Open();
+    TapOn("language");
+    EXPECT_TRUE(mOptions->OnKeyEscapeExcute());
+    EXPECT_FALSE(IsShown("languages"));
+    EXPECT_FALSE(mOptions->IsClose());
+    EXPECT_TRUE(mOptions->OnKeyEscapeExcute());
+    EXPECT_TRUE(mOptions->IsClose());
+}
+
 TEST_F(UIOptionPopupTest, InKoreaTheNightNeedsAConsentOfItsOwn) {
     const struct {
         std::string_view country, tap, choice;
