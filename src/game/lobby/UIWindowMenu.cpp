@@ -33,6 +33,7 @@ bool CheckInitialTutorialComplete() {
 DESCRIBE(UIWindowMenu) {
     FIELD(mAttendButton);
     FIELD(mProfileButton);
+    FIELD(mProfileImage);
     FIELD(mLevelToggleObj);
     OPERATION(OnAttendanceClick);
     OPERATION(OnSettingClick);
@@ -55,8 +56,13 @@ void UIWindowMenu::OnCreated() {
 
 void UIWindowMenu::SetInfo(const IUIInfoData& data) {
     UpdateBadges();
+    UpdateProfileImage();
     mLevelToggleObj->SetToggleActive(UIUtils::IsNoticeLobbyOpen());
     UIBasePopup::SetInfo(data);
+}
+
+void UIWindowMenu::UpdateProfileImage() {
+    UIWindowMyProfile::ShowChosenAvatar(*mProfileImage);
 }
 
 void UIWindowMenu::UpdateBadges() {

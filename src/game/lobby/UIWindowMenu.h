@@ -2,6 +2,10 @@
 
 #include "game/ui/windows/UIBasePopup.h"
 
+namespace engine {
+class Picture;
+}
+
 namespace game {
 
 class UICustomBadgeButton;
@@ -19,6 +23,8 @@ public:
 
     void OnCreated() override;
 
+    void UpdateProfileImage();
+
 private:
     void UpdateBadges();
 
@@ -31,6 +37,7 @@ private:
 
     Link<UICustomBadgeButton> mAttendButton;
     Link<UICustomBadgeButton> mProfileButton;
+    Link<Picture> mProfileImage;
     Link<UICustomToggleObject> mLevelToggleObj; ///< Off shows the locks on what lies behind the progress gate.
 };
 

@@ -106,9 +106,7 @@ void UIWindowTopWidget::TopWidgetItemActive(const UIWindowTopWidgetData& slots) 
 }
 
 void UIWindowTopWidget::UpdateProfileImage() {
-    const RowRef<ItemTable> avatar =
-        TableStore::GetNullableData<ItemTable>(CachingManager::Instance()->GetStandByAvatar());
-    if (avatar) mProfileImage->SetSprite(avatar->icon);
+    UIWindowMyProfile::ShowChosenAvatar(*mProfileImage);
 }
 
 void UIWindowTopWidget::UpdateBadges() {

@@ -38,6 +38,11 @@ DESCRIBE(UIWindowMyProfile) {
     OPERATION(OnChangeNickName);
 }
 
+void UIWindowMyProfile::ShowChosenAvatar(Picture& picture) {
+    if (const auto avatar = TableStore::GetNullableData<ItemTable>(CachingManager::Instance()->GetStandByAvatar()))
+        picture.SetSprite(avatar->icon);
+}
+
 void UIWindowMyProfile::SetInfo(const IUIInfoData& data) {
     UpdateProfile();
     UpdateNickName();
@@ -52,8 +57,7 @@ void UIWindowMyProfile::Close() {
 
 void UIWindowMyProfile::UpdateProfile() {
     mUserID->SetText(PlayerIdText());
-    if (const auto avatar = TableStore::GetNullableData<ItemTable>(CachingManager::Instance()->GetStandByAvatar()))
-        mSpriteProfile->SetSprite(avatar->icon);
+    ShowChosenAvatar(*mSpriteProfile);
 }
 
 void UIWindowMyProfile::UpdateNickName() {

@@ -14,6 +14,8 @@ class UIWindowMyProfile : public UIBasePopup {
     COMPONENT(UIWindowMyProfile, UIBasePopup);
 
 public:
+    static void ShowChosenAvatar(Picture& picture);
+
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
 

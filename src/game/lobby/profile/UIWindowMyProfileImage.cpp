@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "game/lobby/UIWindowMenu.h"
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/lobby/profile/AvatarChoose.h"
 #include "game/lobby/profile/UIWindowMyProfile.h"
@@ -39,6 +40,7 @@ void UIWindowMyProfileImage::OnClickCharacter(int avatar) {
     mListView->Refresh(KeepInBounds::Yes);
     const UIManager& windows = *UIManager::Instance();
     if (auto* profile = windows.FindUIWindow<UIWindowMyProfile>(Inactive::Skip)) profile->UpdateProfile();
+    if (auto* menu = windows.FindUIWindow<UIWindowMenu>(Inactive::Skip)) menu->UpdateProfileImage();
     if (auto* bar = windows.FindUIWindow<UIWindowTopWidget>(Inactive::Include)) bar->UpdateProfileImage();
 }
 

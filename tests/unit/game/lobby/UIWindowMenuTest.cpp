@@ -1,6 +1,8 @@
 #include "game/lobby/UIWindowMenu.h"
 
 #include "engine/net/Network.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Picture.h"
 #include "game/lobby/profile/UIWindowMyProfile.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
@@ -35,6 +37,23 @@ TEST_F(UIWindowMenuTest, ProfileAndBoardWaitForTheProgressGate) {
     EXPECT_TRUE(TapShows(menu, "profile", TextId::NotOpenYet));
     EXPECT_TRUE(TapShows(menu, "board", TextId::NotOpenYet));
     EXPECT_FALSE(Windows().FindUIWindow<UIWindowMyProfile>(Inactive::Skip));
+}
+
+TEST_F(UIWindowMenuTest, TheAvatarThatThePlayerChoosesShowsEverywhere) {
+    const UIWindowMenu& menu = OpenMenuAfter(10007);
+    Tap(menu, "profile");
+    Settle();
+    const UIWindowMyProfile& profile = *Shown<UIWindowMyProfile>();
+    Tap(profile, "edit");
+    Settle();
+    ASSERT_TRUE(player::TapWords("Tuck"));
+    Settle();
+    const auto shownBy = [](const Component& window, std::string_view picture) {
+        return PartOf(window, picture).Get<Picture>().GetSprite()->name;
+    };
+    EXPECT_EQ(shownBy(profile, "face"), "avatar_tuck");
+    EXPECT_EQ(shownBy(menu, "profile/face/picture"), "avatar_tuck");
+    EXPECT_EQ(shownBy(Bar(), "avatar/icon"), "avatar_tuck");
 }
 
 TEST_F(UIWindowMenuTest, BehindTheGateTheBoardSaysWhyItStaysShut) {
