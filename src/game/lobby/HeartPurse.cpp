@@ -5,9 +5,11 @@
 #include "game/frame/Motion.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/ShopBadges.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/ui/util/TimeTexts.h"
+#include "game/ui/widgets/UICustomBadgeButton.h"
 
 namespace game {
 
@@ -22,7 +24,9 @@ HeartPurse::State HeartPurse::ReadSave() {
     save.UpdateHeartTime();
     const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Now();
     if (endlessSeconds > 0) return {.areEndless = true, .seconds = endlessSeconds};
-    return {.count = save.GetTotalHeartCount(), .seconds = save.GetHeartUpdateRemainTime()};
+    const int64_t seconds = save.GetHeartUpdateRemainTime();
+    const bool isOneFree = seconds > 0 && ShopFreeHeartBadge::IsShown();
+    return {.count = save.GetTotalHeartCount(), .seconds = seconds, .isOneFree = isOneFree};
 }
 
 void HeartPurse::OnActivated() {
@@ -40,6 +44,7 @@ void HeartPurse::Refresh() {
 }
 
 void HeartPurse::Show(const State& state) {
+    Object().Get<UICustomBadgeButton>().SetAlarm(state.isOneFree);
     mIcon->SetSprite(state.areEndless ? "icon_heart_endless" : "icon_heart");
     mCount->Object().SetActive(!state.areEndless);
     mCount->SetText(std::to_string(state.count));

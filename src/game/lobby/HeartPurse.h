@@ -7,7 +7,7 @@
 namespace game {
 
 /// The hearts of the top bar: their number on the icon, and beside it the time to the next one, or "Full". While
-/// hearts are endless it shows for how long.
+/// hearts are endless it shows for how long. A badge tells of a free one to whom it is of use.
 class HeartPurse : public Component {
     COMPONENT(HeartPurse, Component); // Fields: mIcon, mCount, mStatus.
 
@@ -21,6 +21,7 @@ private:
         bool areEndless = false;
         int count = 0;
         int64_t seconds = 0; ///< To the next heart, or to the end of the endless ones; 0 while they are full.
+        bool isOneFree = false;
 
         bool operator==(const State&) const = default;
     };

@@ -60,7 +60,6 @@ DESCRIBE(UIWindowTopWidget) {
     FIELD(mObjects);
     FIELD(mObjectsInLobby);
     FIELD(mTable);
-    FIELD(mHeartButton);
     FIELD(mGoldButton);
     FIELD(mAvatarButton);
     FIELD(mMenuButton);
@@ -77,7 +76,6 @@ void UIWindowTopWidget::OnCreated() {
     LobbyInterface::OnCreated();
     UIEvent::AddEvent<EventGoodsChange, &Self::OnRefreshEvent>(*this);
     UIEvent::AddEvent<EventRewardFlies, &Self::OnRewardFlies>(*this);
-    UIEvent::AddEvent<FreeItemHartBadge, &Self::UpdateBadges>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &Self::UpdateBadges>(*this);
     UIEvent::AddEvent<EventConnectedPlatform, &Self::UpdateBadges>(*this);
     UIEvent::AddEvent<EventAttendBadge, &Self::UpdateBadges>(*this);
@@ -110,7 +108,6 @@ void UIWindowTopWidget::UpdateProfileImage() {
 }
 
 void UIWindowTopWidget::UpdateBadges() {
-    mHeartButton->SetAlarm(ShopFreeHeartBadge::IsShown());
     mGoldButton->SetAlarm(ShopFreeGoldBadge::IsShown());
     mAvatarButton->SetAlarm(UIUtils::IsNoticeLobbyOpen() && CachingManager::Instance()->IsNickNameChangeFree());
     mMenuButton->SetAlarm(UIWindowMenu::HasNews());

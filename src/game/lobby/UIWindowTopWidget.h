@@ -56,7 +56,6 @@ private:
     std::vector<Link<SceneObject>> mObjects;
     std::vector<Link<SceneObject>> mObjectsInLobby;
     Link<Grid> mTable;
-    Link<UICustomBadgeButton> mHeartButton;
     Link<UICustomBadgeButton> mGoldButton;
     Link<UICustomBadgeButton> mAvatarButton;
     Link<UICustomBadgeButton> mMenuButton;

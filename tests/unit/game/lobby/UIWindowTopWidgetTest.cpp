@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/frame/UIEvent.h"
+#include "game/shop/ShopBadges.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/Rewards.h"
 #include "support/Allocations.h"
@@ -92,6 +93,19 @@ TEST_F(UIWindowTopWidgetTest, HeartsShowTheirTimeUntilTheyAreFullOrEndless) {
     Save().AddItem(2001, 2);
     UIEvent::Invoke<EventGoodsChange>();
     EXPECT_EQ(hearts(), "endless 01:00:00");
+}
+
+TEST_F(UIWindowTopWidgetTest, AFreeHeartCallsOnlyWhoHasRoomForIt) {
+    ShopAllBadgeRefrsh();
+    const auto isCalled = [this](int hearts) {
+        Save().SetHeart(hearts, Now());
+        Tick();
+        return IsShown(Bar(), "hearts/alarm");
+    };
+    EXPECT_FALSE(isCalled(5));
+    EXPECT_TRUE(isCalled(4));
+    Save().AddItem(2001, 2);
+    EXPECT_FALSE(isCalled(4)) << "endless";
 }
 
 // With its picture, the drifting balloons and a chest that waits to be opened.
