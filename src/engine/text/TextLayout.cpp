@@ -38,15 +38,16 @@ public:
 
     /// The first is kept even if there is no room for it.
     std::vector<WrappedLine> LinesThatFit(float size) const {
-        std::vector<WrappedLine> lines = AllLines(size);
+        const bool isCentred = static_cast<int>(mFormat.align) % 3 == 1;
+        std::vector<WrappedLine> lines = AllLines(size, isCentred ? WrapEvenly : Wrap);
         while (lines.size() > 1 && !HasRoomFor(lines.size(), size)) lines.pop_back();
         return lines;
     }
 
 private:
-    std::vector<WrappedLine> AllLines(float size) const {
+    std::vector<WrappedLine> AllLines(float size, decltype(Wrap)& wrap = Wrap) const {
         const bool wraps = mFormat.overflow != TextOverflow::Free && mFormat.box.x > 0;
-        return Wrap(mShaped.letters, wraps ? mFormat.box.x / size : kUnlimited, LetterSpacing());
+        return wrap(mShaped.letters, wraps ? mFormat.box.x / size : kUnlimited, LetterSpacing());
     }
 
     bool HasRoomFor(size_t lines, float size) const {

@@ -55,4 +55,20 @@ std::vector<WrappedLine> Wrap(std::span<const ShapedText::Letter> letters, float
     return atPauses.size() > full.size() ? full : atPauses;
 }
 
+std::vector<WrappedLine> WrapEvenly(std::span<const ShapedText::Letter> letters, float width, float spacing) {
+    constexpr float kNarrower = 0.95f;
+    std::vector<WrappedLine> lines = Wrap(letters, width, spacing);
+    const float widest = std::ranges::max(lines, {}, &WrappedLine::width).width;
+    const auto hasLeftover = [&] {
+        const WrappedLine& last = lines.back();
+        return last.begin > 0 && letters[last.begin - 1].kind != Kind::LineBreak && last.width < widest / 3;
+    };
+    for (float room = widest * kNarrower; hasLeftover(); room *= kNarrower) {
+        std::vector<WrappedLine> narrower = Wrap(letters, room, spacing);
+        if (narrower.size() > lines.size() || std::ranges::any_of(narrower, &WrappedLine::splitsWord)) break;
+        lines = std::move(narrower);
+    }
+    return lines;
+}
+
 } // namespace engine

@@ -23,4 +23,7 @@ inline float StepOf(const ShapedText::Letter& letter, float spacing) {
 /// that costs no further line.
 std::vector<WrappedLine> Wrap(std::span<const ShapedText::Letter> letters, float width, float spacing);
 
+/// As many lines, but the last is no short leftover below the others if a narrower text can avoid it.
+std::vector<WrappedLine> WrapEvenly(std::span<const ShapedText::Letter> letters, float width, float spacing);
+
 } // namespace engine

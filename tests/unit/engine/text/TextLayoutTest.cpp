@@ -34,9 +34,10 @@ struct Wrapping {
     std::string_view text, roomFor, lines;
 };
 
-void ExpectLines(std::span<const Wrapping> cases) {
+void ExpectLines(std::span<const Wrapping> cases, TextAlign align = TextAlign::Left) {
     for (const auto& [text, roomFor, lines] : cases) {
-        EXPECT_EQ(Lines(Laid(text, {.box = {WidthOf(roomFor), 0}, .overflow = TextOverflow::GrowHeight})), lines);
+        const TextFormat format{.align = align, .box = {WidthOf(roomFor), 0}, .overflow = TextOverflow::GrowHeight};
+        EXPECT_EQ(Lines(Laid(text, format)), lines);
     }
 }
 
@@ -88,6 +89,16 @@ TEST_F(TextLayoutTest, NoChineseOrJapaneseLetterStandsAloneOnTheLastLine) {
         {"アカウント", "アカウン", "アカウ|ント"},
         {"炸", "炸", "炸"},
     }});
+}
+
+TEST_F(TextLayoutTest, ACentredTextLeavesNoShortWordAloneBelowIt) {
+    const Wrapping cases[] = {
+        {"Thirty days without ads between stages.", "Thirty days without ads between sta",
+         "Thirty days without ads |between stages."},
+        {"It needs two lines at least\nOK", "It needs two lines at", "It needs two lines at |least\n|OK"},
+        {"Unavoidably so", "Unavoidably", "Unavoidably |so"},
+    };
+    ExpectLines(cases, TextAlign::Center);
 }
 
 TEST_F(TextLayoutTest, EachOverflowTreatsTooMuchTextItsOwnWay) {
