@@ -35,13 +35,6 @@ SceneObject* World::FindRoot(std::string_view name) const {
     return nullptr;
 }
 
-SceneObject* World::FindRootWithTag(std::string_view tag) const {
-    for (SceneObject& root : Roots()) {
-        if (root.Tag() == tag) return &root;
-    }
-    return nullptr;
-}
-
 SceneObject* World::FindWithTag(std::string_view tag) const {
     return FindActiveWithTag(Roots(), tag);
 }

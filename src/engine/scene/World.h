@@ -14,7 +14,6 @@ public:
     Survivors<SceneObject> Roots() const { return mTop->Children(); }
     /// Inactive roots count.
     SceneObject* FindRoot(std::string_view name) const;
-    SceneObject* FindRootWithTag(std::string_view tag) const;
     /// The first active one, depth first.
     SceneObject* FindWithTag(std::string_view tag) const;
     template <class T> T* FindFirst(Inactive inactive) const { return mTop->FindBelow<T>(inactive); }

@@ -18,8 +18,5 @@ extern const Layer kTutorialBlockLayer;
 
 constexpr std::string_view kTileTag = "Tile";
 constexpr std::string_view kGoalPostTag = "GoalPost";
-constexpr std::string_view kBuildingFieldTag = "BuildingField";
-constexpr std::string_view kBuildingTag = "Building";
-constexpr std::string_view kPimTag = "Pim";
 
 } // namespace game

@@ -44,7 +44,6 @@ constexpr float kSwellScale = 1.15f;
 constexpr float kWindowOpenScale = 0.8f;
 constexpr float kWindowClosedScale = 0.9f;
 /// Strengths in UI units.
-constexpr Shake kBombShake{.seconds = 0.12f, .strength = 4};
 constexpr Shake kGreatestShake{.seconds = 0.4f, .strength = 16};
 
 // Ready moves, for an object whose scale at rest is 1. Each takes over from whatever was scaling it.
