@@ -1,6 +1,7 @@
 #include "server/Merge.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/Download.h"
 #include "game/save/UploadForms.h"
@@ -69,12 +70,17 @@ void ForEachValue(const ValueType& type, void* value, const std::string& path,
     }
 }
 
-// A new field that turns up here lacks a way up or down, or `SameForUpload` leaves it out.
 TEST(Merge, AChangeOfOneValueAloneReachesTheServerAndTheNextDevice) {
+    // These the server knows better, or they wait for another change of their tab.
+    const std::vector<std::string_view> excepted =
+        Split("/user/friendCnt /user/snsFriendCnt /user/friendTime /user/snsFriendRwd /user/hsRefresh /user/hsCnt "
+              "/user/firstPay /user/consDefStage /user/consDefeats /user/created /user/pid /user/name /user/nameCnt "
+              "/shop/purchases/date /shop/purchases/count /shop/purchases/available /evt/events/name "
+              "/attend/shipCnt /attend/shipExpire /challenge/season /lastTime",
+              ' ');
     RSCacheDownloadAllPacket tabs;
     Fill(kValueType<AllTabs>, static_cast<AllTabs*>(&tabs));
     const GameTableFile before = StateOfDownload(tabs);
-    std::string lost;
     const auto change = [&](const std::string& path, const ValueType& type, void* value) {
         if (type.kind == ValueKind::Bool) return;
         ASSERT_TRUE(type.parse(value, "2"));
@@ -84,16 +90,11 @@ TEST(Merge, AChangeOfOneValueAloneReachesTheServerAndTheNextDevice) {
         ForEachValue(kValueType<AllTabs>, &merged, "", [&](const std::string& other, const ValueType&, void* stored) {
             isThere |= other == path && type.print(stored) == type.print(value);
         });
-        if (!isThere) lost += path + " ";
+        EXPECT_EQ(isThere, std::ranges::count(excepted, path) == 0)
+            << path << (isThere ? " does get there" : " lacks a way up or down, or `SameForUpload` leaves it out");
         ASSERT_TRUE(type.parse(value, "1"));
     };
     ForEachValue(kValueType<AllTabs>, static_cast<AllTabs*>(&tabs), "", change);
-    // These the server knows better, or they wait for another change of their tab.
-    EXPECT_EQ(lost,
-              "/user/friendCnt /user/snsFriendCnt /user/friendTime /user/snsFriendRwd /user/hsRefresh /user/hsCnt "
-              "/user/firstPay /user/consDefStage /user/consDefeats /user/created /user/pid /user/name /user/nameCnt "
-              "/shop/purchases/date /shop/purchases/count /shop/purchases/available /evt/events/name "
-              "/attend/shipCnt /attend/shipExpire /challenge/season /lastTime ");
 }
 
 /// A wrong date begins the round that is announced for it, and the present one goes on after that.
