@@ -18,6 +18,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "script/Script.h"
 #include "server/LocalServer.h"
+#include "support/EventVisits.h"
 #include "support/PlayTest.h"
 #include "support/Soak.h"
 
@@ -37,11 +38,11 @@ Path MonkeyFolder() {
 /// Where it finds the game: every other one of these players sees lessons, and two timed events run.
 std::string OptionsOf(int seed) {
     constexpr std::array kReached{0, 9, 23, 100, 4, 36, 16, 60, 12, 80, 30};
-    constexpr std::array kEvents{"ROULETTE", "BOMB",   "BOOSTER",  "RUN",      "CAPSULE",    "FLORIST", "FORTUNE",
-                                 "BINGO",    "MARBLE", "MAGICPOT", "TREASURE", "NIGHTSHIFT", "WAFFLE",  "WAKE"};
+    const std::vector<LimitedEvent> events = BuiltEvents();
     constexpr std::array kPhones{"1080x1920", "1080x2340", "1440x1920"};
-    std::string options = fmt::format("--seed {} --size {} --event {} --event {}", seed, kPhones[seed % kPhones.size()],
-                                      kEvents[seed % kEvents.size()], kEvents[(seed / 3 + 5) % kEvents.size()]);
+    std::string options =
+        fmt::format("--seed {} --size {} --event {} --event {}", seed, kPhones[seed % kPhones.size()],
+                    EnumName(events[seed % events.size()]), EnumName(events[(seed / 3 + 5) % events.size()]));
     if (const int reached = kReached[seed % kReached.size()]) options += fmt::format(" --reached {}", reached);
     if (seed % 2 == 0) options += " --lessons";
     if (seed % 7 == 0) options += " --device country=KR";

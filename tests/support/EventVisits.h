@@ -1,9 +1,19 @@
 #pragma once
 
 #include "engine/scene/World.h"
+#include "game/events/EventKinds.h"
 #include "game/events/UIEventWidget.h"
 
 namespace game {
+
+/// All kinds that have a folder in src/game/events/.
+inline std::vector<LimitedEvent> BuiltEvents() {
+    std::vector<LimitedEvent> kinds;
+    for (const EnumInfo::Member& member : EnumOf<LimitedEvent>().Members()) {
+        if (FindEventKind(LimitedEvent{member.value})) kinds.push_back(LimitedEvent{member.value});
+    }
+    return kinds;
+}
 
 /// What a player does in a timed event when its badge is lit.
 struct EventVisit {

@@ -14,6 +14,7 @@
 #include "game/tables/rows/EventRows.h"
 #include "game/ui/util/ClickLock.h"
 #include "support/EventTest.h"
+#include "support/EventVisits.h"
 
 namespace game {
 namespace {
@@ -160,8 +161,7 @@ TEST_F(EventPopupsTest, WithoutItsTablesAnEventOffersNothingAndBreaksNothing) {
         AddContent(fmt::format("tables/{}.csv", table), "index,note\n");
     ReloadContent();
     ASSERT_EQ(TableStore::GetTableCount<EventFloristTable>(), 0);
-    for (const LimitedEvent kind : {RUN, BOMB, BOOSTER, CAPSULE, FLORIST, FORTUNE, WAFFLE, WAKE, ROULETTE, BINGO,
-                                    MAGICPOT, NIGHTSHIFT, TREASURE, MARBLE}) {
+    for (const LimitedEvent kind : BuiltEvents()) {
         SCOPED_TRACE(EnumName(kind));
         StartEvent(kind, 2);
         OpenEventPopup(kind);
