@@ -21,8 +21,9 @@ line and column. The gallery's page *Tables* shows what an id names, and who use
 - A cell with a comma stands in straight quotes. Inside a text write “ and ”, `\n` for a new line, and no `|`.
 - A `*` in a file's name is the language: en, kr, jp, cn, tw, es, pt. English comes first, and has the notes.
   How each language speaks, and what it calls things: [texts.md](texts.md).
-  Texts that code asks for stand in `src/game/tables/TextIds.h`. New ids: from 20000000 for code, 21000000 + id for
-  blocks, 22000000 + id for the names of items and 23000000 + id for their descriptions, 24000000 + id for avatars.
+  A new text takes the next free id of its feature's block: `src/game/tables/TextIds.h` lists them at its end. Names of
+  things have 21000000 + id for blocks, 22000000 + id for items, 23000000 + id for their descriptions, and 24000000 + id
+  for avatars.
 - Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.
 - What is "not used" changes nothing. What is "set aside" works only for a part that waits in a `spare/` folder.
 )";
