@@ -52,7 +52,7 @@ void OpenEventPopup(LimitedEvent kind) {
 bool IsShowEventAlarm(const EventMasterData& master) {
     const EventKind* event = FindEventKind(ToEnum<LimitedEvent>(master.name));
     const EventApiData* progress = CachingManager::Instance()->GetEventData(master.id);
-    return event && event->hasNews && progress && event->hasNews(master, *progress);
+    return event && event->hasNews && progress && event->hasNews(*progress);
 }
 
 std::vector<std::string_view> AtlasesOfOpenEvents() {

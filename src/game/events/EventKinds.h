@@ -21,7 +21,7 @@ struct EventKind {
     /// Null if the window can't be opened.
     UIEventBasePopup* (*openPopup)() = nullptr;
     /// Whether something waits to be taken: the badge on its button in the lobby.
-    bool (*hasNews)(const EventMasterData& master, const EventApiData& progress) = nullptr;
+    bool (*hasNews)(const EventApiData& progress) = nullptr;
     /// A try has ended while the event runs. The progress is today's, and is saved afterwards.
     void (*onStageEnd)(EventApiData& progress, StageSuccess success) = nullptr;
 };

@@ -26,7 +26,7 @@ bool IsBingoRewardReady(const EventBingoRewardTable& reward, const EventApiData&
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return std::ranges::any_of(BingoRewards(progress),
                                [&](const auto& reward) { return IsBingoRewardReady(*reward, progress); });
 }

@@ -22,8 +22,8 @@ bool CanShoot(int perShot, const EventApiData& progress) {
 
 namespace {
 
-bool HasNews(const EventMasterData& master, const EventApiData& progress) {
-    return CanShoot(master.param1, progress);
+bool HasNews(const EventApiData& progress) {
+    return CanShoot(CachingManager::Instance()->GetEventFirstParam(LimitedEvent::BOMB), progress);
 }
 
 void OnStageEnd(EventApiData& progress, StageSuccess success) {

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kTurnsADay = 6;
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return CanTurnCapsules(progress, CapsuleTurn::Quests);
 }
 

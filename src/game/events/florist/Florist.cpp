@@ -14,7 +14,7 @@ using namespace FloristProgress;
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventFloristTable>(),
                                [&](const auto& offer) { return CanBuy(*offer, progress); });
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kBeforeFirstLevel = 1000;
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return FortuneStateOf(progress) == FortuneState::Cookie;
 }
 

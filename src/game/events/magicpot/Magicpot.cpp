@@ -41,7 +41,7 @@ PotMissionState GetPotMission(PotMission mission, const EventApiData& progress) 
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     const int64_t reagent = kReagent.Of(progress);
     return GetPotMission(PotMission::Blocks, progress).isReady ||
            std::ranges::any_of(TableStore::Rows<EventMagicpotTable>(),

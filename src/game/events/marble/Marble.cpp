@@ -34,7 +34,7 @@ int MarblePosition(const RowList<EventMarbleBoard>& board, const EventApiData& p
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return kDiceLeft.Of(progress) > 0 || kMarbleRewards.IsAnyReady(progress) ||
            IsTicketReady(MarbleTickets(), progress);
 }

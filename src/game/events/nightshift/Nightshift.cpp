@@ -27,7 +27,7 @@ NightshiftQuest GetNightshiftQuest(const EventApiData& progress, size_t lantern)
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     for (size_t lantern = 0; lantern < kLanterns; ++lantern) {
         if (GetNightshiftQuest(progress, lantern).IsReady()) return true;
     }

@@ -23,7 +23,7 @@ TicketRules RouletteTickets() {
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return kSpinsLeft.Of(progress) > 0 || kRouletteRewards.IsAnyReady(progress) ||
            IsTicketReady(RouletteTickets(), progress);
 }

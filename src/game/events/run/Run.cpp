@@ -37,7 +37,7 @@ std::vector<RewardItem> RunRewards(const EventRunTable& goal) {
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventRunTable>(), [&](const auto& goal) {
         return IsRunGoalReached(*goal) && !kGoalsTaken.Hold(progress, goal->index);
     });

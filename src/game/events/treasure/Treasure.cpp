@@ -26,7 +26,7 @@ BoxState TreasureState(const EventTreasureTable& box, const EventApiData& progre
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     return std::ranges::any_of(TableStore::Rows<EventTreasureTable>(),
                                [&](const auto& box) { return TreasureState(*box, progress) == BoxState::COMPLETE; });
 }

@@ -15,7 +15,7 @@ using namespace WaffleProgress;
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     const auto canPay = [&](const auto& plate) { return kWaffles.Of(progress) >= plate->gachaPrice; };
     return std::ranges::any_of(TableStore::Rows<EventWaffleGachaTable>(), canPay) ||
            kWaffleRewards.IsAnyReady(progress);

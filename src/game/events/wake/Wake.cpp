@@ -13,7 +13,7 @@ using namespace WakeProgress;
 
 namespace {
 
-bool HasNews(const EventMasterData& /*master*/, const EventApiData& progress) {
+bool HasNews(const EventApiData& progress) {
     const auto isCharged = [&](const auto& mission) { return BatteryState(mission, progress) == ClaimState::Ready; };
     return std::ranges::any_of(WakeMissions::Instance()->all, isCharged) || kWakeRewards.IsAnyReady(progress);
 }
