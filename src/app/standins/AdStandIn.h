@@ -14,7 +14,7 @@ class TexturePicture;
 
 namespace game {
 
-/// How the stand-in answers: `./play --ads throttled`.
+/// How the stand-in answers: `./play --ads Throttled`.
 NAMED_ENUM(AdStandInMode, Fills, NoAds, Throttled, PlayFails, Expires, NeverAnswers);
 
 /// A desktop has no advertisements. This network shows a card of our own, or fails in the way that it is told to.

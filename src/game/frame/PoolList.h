@@ -5,7 +5,7 @@
 namespace game {
 
 /// Keeps apart which of its owner's objects are free and which in use. It never makes, switches or destroys one.
-/// `T` is a handle or pointer, such as `Link<AudioInfo>`; "none" is a null one.
+/// `T` is a handle or pointer, such as `Link<SceneObject>`; "none" is a null one.
 template <class T> class PoolList {
 public:
     void Add(T item) { AddIfNotContains(mAvailable, item); }
