@@ -261,7 +261,14 @@ TEST_F(ServerProcessTest, ComesBackOnTheSamePortWhenItIsKilledOrFrozen) {
     }
 }
 
+/// The bundled server warns on our own standard error, where whoever runs the tests would take it for a fault.
+struct ExpectWarningOfDamage {
+    ExpectWarningOfDamage() { testing::internal::CaptureStderr(); }
+    ~ExpectWarningOfDamage() { EXPECT_THAT(testing::internal::GetCapturedStderr(), HasSubstr("is damaged")); }
+};
+
 TEST_F(ServerProcessTest, ADamagedFileIsSetAsideAndMadeAnew) {
+    const ExpectWarningOfDamage warning;
     for (const std::string_view damage : {"first", "second", "third"}) {
         process.reset();
         ASSERT_TRUE(WriteFile(File(), fmt::format("{}{:4096}", damage, "")));
@@ -273,6 +280,7 @@ TEST_F(ServerProcessTest, ADamagedFileIsSetAsideAndMadeAnew) {
 }
 
 TEST_F(ServerProcessTest, DamageThatIsFoundLaterHasItStartAnew) {
+    const ExpectWarningOfDamage warning;
     Start();
     LoggedIn("ann", process->Port());
     process.reset();
