@@ -5,6 +5,7 @@ namespace {
 
 /// More than a season has seconds, so that one more trophy outweighs any head start.
 constexpr int64_t kWeightOfTrophy = 10'000'000;
+constexpr Sql kPlace = "SELECT place FROM challengers WHERE userKey = ? AND season = ?";
 
 } // namespace
 
@@ -18,7 +19,6 @@ void Store::RankPlayer(int64_t season, int64_t userKey, const RankData& player, 
 }
 
 int Store::RankOf(int64_t season, int64_t userKey) {
-    constexpr Sql kPlace = "SELECT place FROM challengers WHERE userKey = ? AND season = ?";
     constexpr Sql kAhead =
         "SELECT COUNT(*) FROM (SELECT 1 FROM challengers WHERE season = ? AND (place, userKey) < (?, ?) LIMIT ?)";
     const std::optional<int64_t> place = mDatabase.Number(kPlace, {userKey, season});
@@ -33,7 +33,6 @@ std::vector<RankData> Store::Ranking(int64_t season, int count) {
 }
 
 std::vector<RankData> Store::RankingAround(int64_t season, int64_t userKey, int countEachWay) {
-    constexpr Sql kPlace = "SELECT place FROM challengers WHERE userKey = ? AND season = ?";
     constexpr Sql kFirst = "SELECT place, userKey FROM challengers WHERE season = ? AND (place, userKey) <= (?, ?) "
                            "ORDER BY place DESC, userKey DESC LIMIT ?";
     constexpr Sql kFrom =

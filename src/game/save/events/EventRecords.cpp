@@ -19,6 +19,7 @@ constexpr EventNumber kDayEnd{0, 0};
 /// Each day begins with a free spin of the wheel, and a free die on the trail.
 constexpr int kFreeTurns = 1;
 constexpr size_t kMostTreasures = 5;
+constexpr int64_t kDaySeconds = 24 * 60 * 60;
 
 std::vector<int64_t> FirstTreasures() {
     std::vector<int64_t> rows;
@@ -52,7 +53,6 @@ std::vector<std::vector<int64_t>> ProgressAtStart(const EventMasterData& master)
 /// The row of the quests that the night shift has today.
 int TodaysNightShift(const EventMasterData& master) {
     constexpr int kFirstRow = 10001;
-    constexpr int64_t kDaySeconds = 24 * 60 * 60;
     const int rows = TableStore::Rows<EventNightShiftQuestTable>().Count();
     const int64_t day = (TimeManager::Instance()->DayExprieLong() - master.begin) / kDaySeconds;
     return kFirstRow + static_cast<int>(rows > 0 ? day % rows : 0);
@@ -103,7 +103,7 @@ bool BeginDay(EventApiData& record, const EventMasterData& master) {
 /// Each day has a quilt of its own. False while it is still the same. Back from a wrong date the former one goes on.
 bool BeginBingoDay(EventApiData& record, EventApiData& former, int day, int64_t now) {
     if (!record.data.empty() && BingoCard::kDay.Of(record) == day) return false;
-    constexpr int64_t kDaySeconds = 24 * 60 * 60; // After some days the same quilt comes anew.
+    // After some days the same quilt comes anew.
     const bool goesOn = former.eventId == record.eventId && BingoCard::kDay.Of(former) == day && former.time <= now &&
                         now < former.time + kDaySeconds;
     EventApiData begun = goesOn ? former : record;
