@@ -91,7 +91,8 @@ TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
          }) {
         SCOPED_TRACE(returns);
         Begin("--reached 9");
-        Play(fmt::format("enter; wait 1; {}; wait 40; tap @mail; until \"Welcome back! We kept this for you.\"", returns));
+        Play(fmt::format("enter; wait 1; {}; wait 40; tap @mail; until \"Welcome back! We kept this for you.\"",
+                         returns));
 
         // Whoever plays offline in between isn't away.
         Play("back; server stop; away 3d; enter; win; tap @home; enter; away 2d; server start; wait 40");
