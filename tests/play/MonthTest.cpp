@@ -14,6 +14,7 @@
 #include "engine/ui/UIRoot.h"
 #include "game/packages/Folders.h"
 #include "game/save/CachingManager.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/town/windows/UIItemShopBuild.h"
@@ -164,16 +165,22 @@ protected:
 
     void PlayStages(int count) {
         for (int tries = 0; tries < count; ++tries) {
-            const int stage = IsThrough() ? 0 : CachingManager::Instance()->GetBestStageNormalNum();
             if (IsThrough()) ChooseStage();
-            else Step(fmt::format("stage {}", stage));
+            else Step(fmt::format("stage {}", CachingManager::Instance()->GetBestStageNormalNum()));
             const PatientPlayer::Outcome outcome = mPlayer.TryStage();
-            if (outcome == PatientPlayer::Outcome::Lost && stage > 0) ++mLosses[stage];
+            NoteTry(outcome);
             if (outcome != PatientPlayer::Outcome::NoHeart || BuyHearts()) continue;
             ++mHeartlessSessions;
             break;
         }
         mPlayer.GoHome();
+    }
+
+    void NoteTry(PatientPlayer::Outcome outcome) {
+        if (outcome == PatientPlayer::Outcome::NoHeart) return;
+        Losses& losses = mLosses[PuzzleStageManager::Instance()->LastSelectedStage];
+        losses.sinceWin = outcome == PatientPlayer::Outcome::Lost ? losses.sinceWin + 1 : 0;
+        losses.mostInARow = std::max(losses.mostInARow, losses.sinceWin);
     }
 
     /// The week's challenge, or else an old stage that still has stars to give.
@@ -366,6 +373,11 @@ protected:
         SpendSession(3);
     }
 
+    struct Losses {
+        int sinceWin = 0;
+        int mostInARow = 0;
+    };
+
     static constexpr int kLastStage = 10100;
     static constexpr int kCocoa = 3001;
     static constexpr int kToyShopField = 1005;
@@ -373,7 +385,7 @@ protected:
 
     int mDay = 1;
     int mHeartlessSessions = 0;
-    std::map<int, int> mLosses{{1, 0}}; ///< By stage, up to the last one.
+    std::map<int, Losses> mLosses; ///< By the stage's index.
     bool mBuysHearts = false;
     std::set<std::string> mSights;
     bool mIsOffline = false;
@@ -432,16 +444,29 @@ protected:
 
     void Tell() const {
         CachingManager& save = *CachingManager::Instance();
-        const auto [wall, losses] = *std::ranges::max_element(mLosses, {}, &std::pair<const int, int>::second);
         fmt::print(
             "{}: stage {} on day {}; stage 50 on day {}, 100 on day {}, the whole town on day {}; {} of {} sessions "
-            "ended without a heart; {} losses at stage {}; gold {}, diamonds {}, stars {}, helpers",
+            "ended without a heart; gold {}, diamonds {}, stars {}, helpers",
             GetParam().name, save.GetBestClearStageNormal() % 1000, mDay, mHalfwayDay, mLastStageDay, mTownDay,
-            mHeartlessSessions, mDay * GetParam().sessions, losses, wall, save.GetGoldCount(), save.GetDiamondCount(),
+            mHeartlessSessions, mDay * GetParam().sessions, save.GetGoldCount(), save.GetDiamondCount(),
             save.GetCopyStarData().star);
         for (const int helper : {1001, 1002, 1003, 1011, 1012, 1013}) fmt::print(" {}", save.GetItemCount(helper));
-        fmt::print(", cocoa {}\n", save.GetItemCount(kCocoa));
+        fmt::print(", cocoa {}\n{}: losses in a row: {}\n", save.GetItemCount(kCocoa), GetParam().name, Walls());
     }
+
+    /// Where one loses often before a win, the worst first: "18 at 60, 7 at W7", with a W for the weekly challenge.
+    std::string Walls() const {
+        constexpr int kWorthTelling = 3;
+        std::multimap<int, std::string, std::greater<>> walls;
+        for (const auto& [stage, losses] : mLosses) {
+            const std::string_view mode = stage < kFirstChallenge ? "" : "W";
+            if (losses.mostInARow >= kWorthTelling)
+                walls.emplace(losses.mostInARow, fmt::format("{} at {}{}", losses.mostInARow, mode, stage % 1000));
+        }
+        return walls.empty() ? "few" : fmt::format("{}", fmt::join(std::views::values(walls), ", "));
+    }
+
+    static constexpr int kFirstChallenge = 20001;
 
     int mHalfwayDay = 0;
     int mLastStageDay = 0;
@@ -451,7 +476,7 @@ protected:
 TEST_P(Habits, LeaveNobodyAtAWall) {
     if (!IsSoak()) GTEST_SKIP() << "It takes minutes.";
     constexpr int kDays = 27;
-    constexpr int kMostLosses = 25;
+    constexpr int kMostLosses = 15;
     const Habit& habit = GetParam();
     mPlayer.bot = habit.bot;
     mHasBasket = true;
@@ -466,9 +491,10 @@ TEST_P(Habits, LeaveNobodyAtAWall) {
         }
         if (mDay == kDays) break;
         Sleep();
+        Chance::Get().Reseed(mDay); // Or each morning's first board would be the same.
     }
     Tell();
-    for (const auto& [stage, losses] : mLosses) EXPECT_LE(losses, kMostLosses) << stage;
+    for (const auto& [stage, losses] : mLosses) EXPECT_LE(losses.mostInARow, kMostLosses) << stage;
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, Habits,
