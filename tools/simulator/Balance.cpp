@@ -42,6 +42,7 @@ constexpr std::array kCarelessAims{
     CarelessAim{14, 0.70f, 0.10f},
     CarelessAim{15, 0.50f, 0.12f},
     CarelessAim{19, 0.70f, 0.10f},
+    CarelessAim{std::numeric_limits<int>::max(), 0.15f, 0.08f}, // Below that, some lose ten times in a row and more.
 };
 
 constexpr int kChallengesThatTeach = 6;
@@ -62,9 +63,8 @@ Aim AimOf(int stageNumber) {
     return wave[stageNumber % wave.size()];
 }
 
-const CarelessAim* FindCarelessAim(int stageNumber) {
-    const auto aim = std::ranges::lower_bound(kCarelessAims, stageNumber, {}, &CarelessAim::lastStage);
-    return aim == kCarelessAims.end() ? nullptr : &*aim;
+const CarelessAim& FindCarelessAim(int stageNumber) {
+    return *std::ranges::lower_bound(kCarelessAims, stageNumber, {}, &CarelessAim::lastStage);
 }
 
 /// One move is worth several points of the share, so the limit that first reaches it may lie further off than the last
@@ -145,9 +145,8 @@ float Plays::Mean(int Play::* count) const {
     return static_cast<float>(sum) / static_cast<float>(all.size());
 }
 
-std::optional<float> CarelessAimOf(int stageNumber) {
-    const CarelessAim* aim = FindCarelessAim(stageNumber);
-    return aim ? std::optional(aim->shareWon) : std::nullopt;
+float CarelessAimOf(int stageNumber) {
+    return FindCarelessAim(stageNumber).shareWon;
 }
 
 Result<Level> LoadLevelOf(const StageTableBase& stage) {
@@ -172,9 +171,8 @@ int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless) {
     const Aim aim = AimOf(stageNumber);
     int moves = std::max(LimitNearest(aim.shareWon, seeker), kFewestMoves);
     if (aim.spareMoves > 0) moves = std::max(moves, seeker.MovesToWin(0.5f) + aim.spareMoves);
-    if (const CarelessAim* promised = FindCarelessAim(stageNumber))
-        moves = std::max(moves, careless.MovesToWin(promised->shareWon + promised->margin));
-    return moves;
+    const CarelessAim& promised = FindCarelessAim(stageNumber);
+    return std::max(moves, careless.MovesToWin(promised.shareWon + promised.margin));
 }
 
 std::vector<int> SuggestStarScores(int stageNumber, int leastWinningScore, const std::vector<int>& winningScores) {

@@ -29,8 +29,8 @@ struct Plays {
     float Mean(int Play::* count) const;
 };
 
-/// The share of its plays that the careless bot must win. Only the first stages promise one.
-std::optional<float> CarelessAimOf(int stageNumber);
+/// The share of its plays that the careless bot must win.
+float CarelessAimOf(int stageNumber);
 
 Result<Level> LoadLevelOf(const StageTableBase& stage);
 
@@ -39,7 +39,7 @@ int LeastWinningScore(const Level& level);
 
 /// From two bots' plays without a limit. Stages come in waves of ten: the fifth is a test, the tenth is
 /// hard, and two easy ones follow each of these. The first ten teach, and are easy throughout; later waves
-/// grow harder. Where the careless bot has an aim, it gets the moves that it needs for that.
+/// grow harder. The careless bot gets the moves that it needs for its aim.
 int SuggestMoves(int stageNumber, const Plays& seeker, const Plays& careless);
 
 /// No win can miss the first star. The other two go by the goal-seeker's winning scores, and are easy in the stages

@@ -59,10 +59,10 @@ std::string TableOf(std::span<const StageReport> reports) {
 std::string MissedAims(std::span<const StageReport> reports) {
     std::string text;
     for (const StageReport& report : reports) {
-        const std::optional<float> aim = CarelessAimOf(report.Number());
-        if (aim && report.PercentWon(Bot::Careless) < 100 * *aim) {
+        const float aim = CarelessAimOf(report.Number());
+        if (report.PercentWon(Bot::Careless) < 100 * aim) {
             text += fmt::format("Stage {} is too hard: the careless bot won {:.1f} %, and should win {:.0f} %.\n",
-                                report.Number(), report.PercentWon(Bot::Careless), 100 * *aim);
+                                NameOf(report), report.PercentWon(Bot::Careless), 100 * aim);
         }
         const std::optional<int> lowest = report.LowestWinningScore();
         const std::vector<int>& stars = report.inForce.starScores;

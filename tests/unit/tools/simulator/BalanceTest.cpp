@@ -25,10 +25,10 @@ TEST_F(Balancing, TheLimitLetsThroughTheShareThatAStageAimsAt) {
         EXPECT_NEAR(100 * seeker.ShareWonWithin(SuggestMoves(stage, seeker, {})), percent, 0.01) << "stage " << stage;
 }
 
-TEST_F(Balancing, TheFirstStagesGiveTheCarelessBotItsShareAndAMargin) {
+TEST_F(Balancing, TheCarelessBotGetsItsShareAndAMargin) {
     const Plays seeker = WinsFrom(21);
     const Plays careless = WinsFrom(61);
-    const std::pair<int, int> percentWonByStage[] = {{1, 96}, {10, 96}, {11, 80}, {15, 62}, {19, 80}, {20, 18}};
+    const std::pair<int, int> percentWonByStage[] = {{1, 96}, {10, 96}, {11, 80}, {15, 62}, {19, 80}, {20, 23}};
     for (const auto [stage, percent] : percentWonByStage) {
         EXPECT_NEAR(100 * careless.ShareWonWithin(SuggestMoves(stage, seeker, careless)), percent, 0.01)
             << "stage " << stage;
