@@ -16,6 +16,14 @@ Price NextPrice() {
     return {settings.verirodGachaType, settings.verirodGachaValue};
 }
 
+bool OwnsAll() {
+    const auto* pool = GameTableManager::Instance()->GetBuildingGachaGroup(Settings().costumeRandomshopGroup);
+    const auto isOwned = [](const auto& prize) {
+        return CachingManager::Instance()->GetItemCount(prize->typeItem) != 0;
+    };
+    return pool && std::ranges::all_of(*pool, isOwned);
+}
+
 std::optional<RewardItem> Settle(const RSShopBuyGacha& drawn, Price price) {
     RewardItem prize{.itemId = drawn.itemId, .quantity = drawn.quantity};
     if (CachingManager::Instance()->GetItemCount(drawn.itemId) != 0)

@@ -27,6 +27,8 @@ struct Price {
 
 /// A ticket while the player has one.
 Price NextPrice();
+/// Then whatever is drawn comes back as its exchange.
+bool OwnsAll();
 /// Takes the price and grants the prize: what was drawn or, if the player owns that, its exchange. None if the price
 /// can't be paid any more.
 std::optional<RewardItem> Settle(const RSShopBuyGacha& drawn, Price price);

@@ -19,6 +19,7 @@
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -108,6 +109,11 @@ void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
         return;
     }
     const CostumeDraw::Price price = CostumeDraw::NextPrice();
+    // The exchange is worth less than the diamonds, but a ticket has no other use.
+    if (price.itemId != Settings().goldGachaTicket && CostumeDraw::OwnsAll()) {
+        UIWindowToast::Open(TextId::HasAllCostumes);
+        return;
+    }
     if (!UIUtils::GoodsCheck(static_cast<GoodsType>(price.itemId), price.count, WhenLacking::ShowDialog)) return;
 
     const auto onDrawn = [self = Ref(*this), price](const RSCallBackData<RSShopBuyGacha>& answer) {

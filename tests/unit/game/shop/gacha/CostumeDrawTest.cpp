@@ -54,14 +54,24 @@ TEST_F(CostumeDrawTest, ATicketPaysOnceAndThePrizeIsSavedBeforeItIsShown) {
               std::tuple(1, 0, diamonds));
 }
 
-TEST_F(CostumeDrawTest, ACostumeThatIsOwnedComesBackAsDiamonds) {
+TEST_F(CostumeDrawTest, WhoOwnsAllCostumesGetsDiamondsForATicketAndSpendsNone) {
     LogIn();
     for (const int costume : kCostumes) Save().AddItem(costume, 1);
+    Save().AddItem(kTicket, 1);
     const int64_t diamonds = Save().GetDiamondCount();
-    Tap(OpenDraw(), "knock");
+    UIWindowShop& shop = OpenDraw();
+    Tap(shop, "use_ticket");
     TickFor(3.5f);
     EXPECT_TRUE(Shows("swapped"));
-    EXPECT_EQ(Save().GetDiamondCount(), diamonds - 20 + 10);
+    EXPECT_EQ(Save().GetDiamondCount(), diamonds + 10);
+
+    Tap(shop, "take");
+    Settle();
+    Tap(shop, "knock");
+    TickFor(0.5f);
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::HasAllCostumes)));
+    TickFor(3);
+    EXPECT_EQ(Save().GetDiamondCount(), diamonds + 10);
     EXPECT_EQ(CostumesOwned(), 4);
 }
 
