@@ -12,6 +12,7 @@ DESCRIBE(UIScrollItemBattlePass) {
     FIELD(mLevel);
     FIELD(mLevelBGs);
     FIELD(mLines);
+    FIELD(mWayOn);
     FIELD(mFreeItem);
     FIELD(mPaidItem);
     FIELD(mLockObject);
@@ -23,6 +24,7 @@ void UIScrollItemBattlePass::SetInfo(const PlayPassTable& level, int number, int
     ShowOnly(mLevelBGs, number <= reached ? 1 : 0);
     mLines[0]->SetActive(number <= reached);
     mLines[1]->SetActive(number < reached);
+    mWayOn->SetActive(number < std::ssize(GetPassLevels()));
     const bool hasPaidPass = CachingManager::Instance()->HasPaidPass();
     mLockObject->SetActive(!hasPaidPass);
 

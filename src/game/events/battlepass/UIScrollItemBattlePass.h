@@ -31,6 +31,7 @@ private:
     Link<Label> mLevel;
     std::vector<Link<SceneObject>> mLevelBGs; ///< Ahead, reached.
     std::vector<Link<SceneObject>> mLines;    ///< The way to this level, and the way on from it.
+    Link<SceneObject> mWayOn;                 ///< None leads on from the last level.
     Link<ClaimSlot> mFreeItem;
     Link<ClaimSlot> mPaidItem;
     Link<SceneObject> mLockObject; ///< Lies over the golden reward until the pass is bought, and takes its taps.
