@@ -63,9 +63,14 @@ std::vector<WrappedLine> WrapEvenly(std::span<const ShapedText::Letter> letters,
         const WrappedLine& last = lines.back();
         return last.begin > 0 && letters[last.begin - 1].kind != Kind::LineBreak && last.width < widest / 3;
     };
+    // Between two Chinese letters, only luck keeps a word whole.
+    const auto endsWithWord = [&](const WrappedLine& line) {
+        return line.end == letters.size() || letters[line.end - 1].kind != Kind::Shape ||
+               letters[line.end - 1].lineEnd > LineEnd::Gladly;
+    };
     for (float room = widest * kNarrower; hasLeftover(); room *= kNarrower) {
         std::vector<WrappedLine> narrower = Wrap(letters, room, spacing);
-        if (narrower.size() > lines.size() || std::ranges::any_of(narrower, &WrappedLine::splitsWord)) break;
+        if (narrower.size() > lines.size() || !std::ranges::all_of(narrower, endsWithWord)) break;
         lines = std::move(narrower);
     }
     return lines;

@@ -97,6 +97,7 @@ TEST_F(TextLayoutTest, ACentredTextLeavesNoShortWordAloneBelowIt) {
          "Thirty days without ads |between stages."},
         {"It needs two lines at least\nOK", "It needs two lines at", "It needs two lines at |least\n|OK"},
         {"Unavoidably so", "Unavoidably", "Unavoidably |so"},
+        {"啊！愿意去应用商店给我们评分？", "啊！愿意去应用商店给我们", "啊！愿意去应用商店给我们|评分？"},
     };
     ExpectLines(cases, TextAlign::Center);
 }
