@@ -88,6 +88,7 @@ TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
              "server stop; away 20d; wait 5; server start",
              "server stop; away 20d; enter; win; tap @home; enter; away 1m; server start", // It was offline at first.
              "server stop; skip 20d; crash; server stop; enter; win; tap @home; enter; server start",
+             "server stop; away 20d; enter; win; tap @home; enter; crash; enter",
          }) {
         SCOPED_TRACE(returns);
         Begin("--reached 9");

@@ -78,7 +78,7 @@ void CachingManager::AddUserExp() {
 int64_t CachingManager::GetLastGamePlayTime() const {
     constexpr int64_t kPause = 60 * 60; // A visit outlasts a shorter one.
     const int64_t lastTime = mGameCache->userCache.attend.lastTime;
-    return TimeManager::DeviceTime() - lastTime > kPause ? lastTime : mFormerVisit;
+    return TimeManager::DeviceTime() - lastTime > kPause ? lastTime : mGameCache->playGameInfoCache.lastGamePlayTime;
 }
 
 void CachingManager::GiftClear() {

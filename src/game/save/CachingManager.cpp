@@ -59,7 +59,6 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
     if (stored.play) *mGameCache = std::move(*stored.play);
     else *mGameCache = {HasTableCache() ? *mTableCache : NewAccountState()};
     mWrittenValuables = ValuablesOf(*mGameCache);
-    mFormerVisit = mGameCache->userCache.attend.lastTime;
 
     mWriter = std::make_unique<SaveWriter>(
         std::move(folder), [&engine = Engine::Get()] { engine.Post([] { Instance()->ReportFailedWrites(); }); });
@@ -78,7 +77,7 @@ GameTableFile CachingManager::NewAccountState() {
 
 void CachingManager::DirtyCaching() {
     int64_t& lastTime = mGameCache->userCache.attend.lastTime;
-    mFormerVisit = GetLastGamePlayTime();
+    mGameCache->playGameInfoCache.lastGamePlayTime = GetLastGamePlayTime();
     lastTime = std::max(lastTime, TimeManager::DeviceTime());
     mGameCache->IsDirty = true;
 }

@@ -426,7 +426,6 @@ private:
     std::unique_ptr<SaveWriter> mWriter; ///< Null before `Initialize`: nothing is written then.
     std::vector<int64_t> mWrittenValuables;
     bool mWritesAreHeld = false;
-    int64_t mFormerVisit = 0; ///< The save's `lastTime` when the present visit began.
 
     int mHeartUpdateRemainTime = 0;
     int mNormalMaxStage = 0;

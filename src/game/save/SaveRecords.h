@@ -158,7 +158,7 @@ struct FormerPeriodsCache : GameCacheBase {
 };
 
 struct PlayGameInfoCache : GameCacheBase {
-    int64_t lastGamePlayTime = 0;
+    int64_t lastGamePlayTime = 0; ///< Of the visit before the present one.
     int selectGoodsGroupIndex = 0;
     std::string loginTimeZone; ///< The zone that the server knows.
     std::string timeZone;      ///< The zone in use.
