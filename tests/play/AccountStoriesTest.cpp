@@ -10,6 +10,7 @@
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/town/model/PimWrappingData.h"
 #include "game/town/model/WorldManager.h"
 #include "server/Changes.h"
@@ -92,8 +93,9 @@ TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
          }) {
         SCOPED_TRACE(returns);
         Begin("--reached 9");
-        Play(fmt::format("enter; wait 1; {}; wait 40; tap @mail; until \"Welcome back! We kept this for you.\"",
-                         returns));
+        Play(fmt::format("enter; wait 60; {}; wait 40", returns));
+        EXPECT_TRUE(MailBadge::IsShown());
+        Play("tap @mail; until \"Welcome back! We kept this for you.\"");
 
         // Whoever plays offline in between isn't away.
         Play("back; server stop; away 3d; enter; win; tap @home; enter; away 2d; server start; wait 40");

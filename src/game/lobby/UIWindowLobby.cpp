@@ -19,6 +19,7 @@
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/social/friends/FriendManager.h"
+#include "game/social/mail/NewMails.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIDifficultySign.h"
@@ -83,8 +84,7 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventQuestBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<EventFriendBadge, &Self::AllBadgeCheck>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &Self::AllBadgeCheck>(*this);
-    UIEvent::AddEvent<EventLocalMode, &Self::AllBadgeCheck>(*this);
-    UIEvent::AddEvent<EventLocalMode, &Self::ShowOpenFeatures>(*this);
+    UIEvent::AddEvent<EventLocalMode, &Self::OnLocalMode>(*this);
 }
 
 void UIWindowLobby::FadeStartIn() {
@@ -127,6 +127,12 @@ void UIWindowLobby::AllBadgeCheck() {
     mFriendButton->SetAlarm(FriendManager::Instance()->IsExistNew());
     mShopButton->SetAlarm(ShopFreeGoldBadge::IsShown());
     mEventGroup->OnAllBadge();
+}
+
+void UIWindowLobby::OnLocalMode() {
+    AllBadgeCheck();
+    ShowOpenFeatures();
+    LookForNewMails(); // A login may have brought some.
 }
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {

@@ -46,6 +46,7 @@ private:
     void ShowStartButton();
     void ShowOpenFeatures();
     void AllBadgeCheck();
+    void OnLocalMode();
     void OnStoryShow(const BoolEventData& isInterfaceShown);
     void OnEditModeStart();
     void OnEditModeEnd();

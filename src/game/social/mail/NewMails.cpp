@@ -1,6 +1,7 @@
 #include "game/social/mail/NewMails.h"
 
 #include "engine/core/Clock.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/Singleton.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/MailRequests.h"
@@ -26,7 +27,8 @@ bool IsNew(const Mail& mail) {
 
 void LookForNewMails() {
     std::optional<Deadline>& next = LastLook::Instance()->next;
-    if (!WebManager::IsConnectServer() || (next && !Clock::Get().Reached(*next))) return;
+    const bool isOnline = LoginState::Current().hasSession && WebManager::IsConnectServer();
+    if (!isOnline || (next && !Clock::Get().Reached(*next))) return;
     const Sent sent = RequestMailsInSilence([](const RSCallBackData<RSMailListPacketBody>& answer) {
         if (answer.success && std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
     });
