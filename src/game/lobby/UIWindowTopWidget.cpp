@@ -80,6 +80,7 @@ void UIWindowTopWidget::OnCreated() {
     UIEvent::AddEvent<EventConnectedPlatform, &Self::UpdateBadges>(*this);
     UIEvent::AddEvent<EventAttendBadge, &Self::UpdateBadges>(*this);
     UIEvent::AddEvent<EventLobbyAllBadge, &Self::UpdateBadges>(*this);
+    UIEvent::AddEvent<EventLocalMode, &Self::UpdateBadges>(*this);
 }
 
 void UIWindowTopWidget::OnActivated() {

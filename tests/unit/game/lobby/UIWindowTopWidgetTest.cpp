@@ -95,6 +95,16 @@ TEST_F(UIWindowTopWidgetTest, HeartsShowTheirTimeUntilTheyAreFullOrEndless) {
     EXPECT_EQ(hearts(), "endless 01:00:00");
 }
 
+TEST_F(UIWindowTopWidgetTest, AFreeNameChangeCallsWheneverTheServerIsThere) {
+    Save().GameCache().stageCache.final = 10050;
+    const LoginState online = LoginState::Current();
+    for (const bool isOnline : {false, true}) {
+        LoginState::Set(isOnline ? online : LoginState());
+        UIEvent::Invoke<EventLocalMode>();
+        EXPECT_EQ(IsShown(Bar(), "avatar/alarm"), isOnline);
+    }
+}
+
 TEST_F(UIWindowTopWidgetTest, AFreeHeartCallsOnlyWhoHasRoomForIt) {
     ShopAllBadgeRefrsh();
     const auto isCalled = [this](int hearts) {
