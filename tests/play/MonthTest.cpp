@@ -183,12 +183,17 @@ protected:
         losses.mostInARow = std::max(losses.mostInARow, losses.sinceWin);
     }
 
-    /// The week's challenge, or else an old stage that still has stars to give.
+    /// The week's challenge, or else an old stage, if possible one that still has stars to give.
     void ChooseStage() {
         mPlayer.GoHome();
-        const bool isDone = CachingManager::Instance()->IsMaxChallengeStage();
-        Step(isDone ? "an old stage" : "the challenge");
-        Play(isDone ? "tap @stars; wait 1; tap @incomplete; wait 1; tap @play; wait 1" : "tap @challenge; wait 1");
+        if (!CachingManager::Instance()->IsMaxChallengeStage()) {
+            Step("the challenge");
+            return Play("tap @challenge; wait 1");
+        }
+        Step("an old stage");
+        Play("tap @stars; wait 1; tap @incomplete; wait 1");
+        if (!play::CanTap("play")) Play("tap @all; wait 1");
+        Play("tap @play; wait 1");
     }
 
     static void TapOn(const SceneObject& object) {
