@@ -15,6 +15,11 @@ constexpr float kLineStep = 1.25f;
 constexpr float kWholeWordsScale = 0.5f;
 constexpr float kSmallestScale = 0.25f;
 
+/// 0 at the left, 1 in the middle, 2 at the right.
+int ColumnOf(TextAlign align) {
+    return static_cast<int>(align) % 3;
+}
+
 /// Fits letters into the box of a format. Spacing shrinks with them, so all is reckoned in sizes.
 class Fitting {
 public:
@@ -38,8 +43,7 @@ public:
 
     /// The first is kept even if there is no room for it.
     std::vector<WrappedLine> LinesThatFit(float size) const {
-        const bool isCentred = static_cast<int>(mFormat.align) % 3 == 1;
-        std::vector<WrappedLine> lines = AllLines(size, isCentred ? WrapEvenly : Wrap);
+        std::vector<WrappedLine> lines = AllLines(size, ColumnOf(mFormat.align) == 1 ? WrapEvenly : Wrap);
         while (lines.size() > 1 && !HasRoomFor(lines.size(), size)) lines.pop_back();
         return lines;
     }
@@ -69,9 +73,8 @@ private:
 
 /// Where something of `size` stands in the format's box.
 Rect Aligned(Vec2 size, const TextFormat& format) {
-    const int column = static_cast<int>(format.align) % 3;
     const int row = static_cast<int>(format.align) / 3;
-    const Vec2 side{static_cast<float>(column - 1), static_cast<float>(1 - row)};
+    const Vec2 side{static_cast<float>(ColumnOf(format.align) - 1), static_cast<float>(1 - row)};
     return Rect::Around((format.box - size) / 2 * side, size);
 }
 
