@@ -110,11 +110,14 @@ class Safari(Browser):
         self.service.start()
         self.driver = webdriver.Remote(self.service.service_url, options=webdriver.WebKitGTKOptions())
         self.driver.set_window_size(447, 1031)  # Its narrowest, and as high as makes the page a phone's.
-        self.driver.get(address.replace('loft.test', '127.0.0.1'))
+        self.open(address)
 
     def __exit__(self, *_):
         super().__exit__()
         self.service.stop()
+
+    def open(self, address):
+        self.driver.get(address.replace('loft.test', '127.0.0.1'))
 
     def said(self):
         return self.tell('document.body.innerText')

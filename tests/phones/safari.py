@@ -3,6 +3,7 @@ from delivery import events, open_title
 from hands import SKY, leave
 from phone import ADDRESS, Safari
 from play import FIRST_STAGE, begin_first_stage, reload, save, win_first_stage
+from storage import SAVING, saved, wait_for_folder
 
 
 def test_the_program_comes_once_and_a_won_stage_is_kept():
@@ -32,3 +33,45 @@ def test_a_game_that_was_left_is_found_again_with_its_picture():
         phone.driver.forward()
         bare_page = (140, 200, 240)
         phone.wait(lambda: phone.tell('PageWindow.resting') and phone.colour(*SKY) != bare_page)
+
+
+def save_on_and_on(phone):
+    """Up from what is there: each number once the one before is on the disk, and so on the screen."""
+    phone.driver.execute_script(SAVING + '''
+        const go = count => {
+            save(String(count));
+            PageDisk.whenSettled(() => { window.shown = count; setTimeout(go, 0, count + 1); });
+        };
+        go(Number(arguments[0]) + 1);''', saved(phone)[0] or 0)
+    phone.wait(lambda: phone.tell('window.shown > 0'))
+    return phone.tell('window.shown')
+
+
+def test_whoever_leaves_the_page_gets_in_again_and_finds_the_last_deed():
+    with Safari(ADDRESS) as phone:
+        wait_for_folder(phone)
+        phone.driver.execute_script('''
+            FS.mkdirTree('/player/caches/1'); // Each visit reads this back while it saves.
+            for (let i = 0; i < 30; ++i) FS.writeFile(`/player/caches/1/${i}`, new Uint8Array(1e6));''')
+        for _ in range(4):
+            wait_for_folder(phone)
+            shown = save_on_and_on(phone)
+            phone.open(ADDRESS + 'licences')
+            phone.open(ADDRESS)
+            wait_for_folder(phone)
+            gold, items = saved(phone)
+            assert gold == items and int(gold) >= shown, (gold, items, shown)
+
+
+def test_a_page_that_was_left_saves_again_after_the_back_key():
+    with Safari(ADDRESS) as phone:
+        wait_for_folder(phone)
+        save_on_and_on(phone)
+        phone.open(ADDRESS + 'licences')
+        phone.back()
+        before = phone.tell('window.shown')  # The page is the same one.
+        phone.wait(lambda: phone.tell('window.shown') > before + 10)
+        shown = phone.tell('window.shown')
+        phone.driver.refresh()
+        wait_for_folder(phone)
+        assert int(saved(phone)[0]) >= shown

@@ -8,6 +8,7 @@ import subprocess
 import tempfile
 import time
 
+from delivery import open_title
 from phone import ADDRESS, Phone
 from server import PROGRAM
 
@@ -91,6 +92,22 @@ def test_the_older_tab_stops_and_can_take_over():
         wait_for_folder(phone)
         phone.driver.switch_to.window(newer)
         wait_for_notice(phone)
+
+
+def test_the_back_key_leads_to_what_was_played_since():
+    with Phone(ADDRESS) as phone:
+        wait_for_folder(phone)
+        phone.driver.get(ADDRESS + 'licences')
+        phone.driver.get(ADDRESS + '?')  # Another step in the browser's history.
+        wait_for_folder(phone)
+        phone.driver.execute_script(SAVING + 'save("1")')
+        phone.wait(lambda: not phone.tell('PageStore.isOwing()'))
+        phone.driver.execute_script('history.go(-2)')
+        phone.wait(lambda: phone.tell('location.href') == ADDRESS)
+        wait_for_folder(phone)
+        phone.wait(lambda: saved(phone) == ['1', '1'])
+        time.sleep(2)
+        assert not phone.tell('document.querySelector(".notice")')
 
 
 def test_on_a_full_disk_downloads_give_way_and_then_the_game_waits():
@@ -204,6 +221,16 @@ def test_a_page_that_slept_saves_again_though_its_database_and_its_return_were_s
         assert phone.tell('PageStore.isOwing()')
         phone.driver.execute_script('isAway = false')
         phone.wait(lambda: not phone.tell('PageStore.isOwing()'))
+
+
+def test_a_connection_that_is_lost_again_and_again_is_no_full_disk():
+    with Phone(ADDRESS) as phone:
+        open_title(phone)
+        time.sleep(3)  # It saves nothing any more.
+        for _ in range(5):  # As a phone does to a page in the background.
+            phone.driver.execute_script('PageStore.database.onclose()')
+            phone.wait(lambda: phone.tell('PageStore.database !== null'))
+        assert not phone.tell('document.querySelector(".notice")')
 
 
 def delete_storage(phone):

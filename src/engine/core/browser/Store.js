@@ -11,7 +11,9 @@ const PageStore = {
     batches: [], ///< Those that aren't known to be stored, in their order.
     waiting: [], ///< What is to happen once all that was promised is stored.
     failures: 0, ///< In a row.
+    running: new Set(), ///< Transactions.
     isLeaving: false,
+    isLeft: false, ///< For another page, and the browser keeps this one.
     hasStopped: false,
 
     /// Takes the folder over from whichever page had it. Answers the records of its files.
@@ -20,8 +22,9 @@ const PageStore = {
         if (document.prerendering)
             await new Promise(then => document.addEventListener('prerenderingchange', then, { once: true }));
         this.owner = crypto.getRandomValues(new Uint32Array(4)).join('-');
+        this.hearPage();
         const records = await this.insist(() => this.takeOver());
-        if (records) this.hearPage();
+        if (records) this.hearOtherPages();
         if (records && records.length > 0) this.persist().catch(() => {});
         return records || [];
     },
@@ -74,7 +77,7 @@ const PageStore = {
             try {
                 for (let next = 0; next < count;) {
                     const part = IDBKeyRange.bound([file, next], [file, Math.min(next + atOnce, count) - 1]);
-                    const found = await this.answer(database.transaction('blocks').objectStore('blocks').getAll(part));
+                    const found = await this.answer(this.begin(database, 'readonly').blocks.getAll(part));
                     if (found.length === 0) return null;
                     for (const block of found) bytes.set(block, next++ * blockSize);
                 }
@@ -90,13 +93,37 @@ const PageStore = {
             this.isLeaving = isLeaving;
             this.keepJournal();
         };
-        window.addEventListener('pagehide', () => leave(true), true);
-        window.addEventListener('pageshow', () => leave(false), true);
+        window.addEventListener('pagehide', ({ persisted }) => {
+            leave(true);
+            if (persisted) this.letGo();
+        }, true);
+        window.addEventListener('pageshow', ({ persisted }) => {
+            this.isLeft = false;
+            leave(false);
+            const owner = this.recall('owner');
+            if (persisted && owner && owner !== this.owner) location.reload(); // The player has gone on elsewhere.
+        }, true);
         document.addEventListener('visibilitychange', () => leave(document.hidden), true);
-        // So we hear of another page at once, and not only when there is something to store.
+    },
+
+    /// At once, and not only when there is something to store.
+    hearOtherPages() {
         window.addEventListener('storage', event => {
             if (event.key === 'owner' && event.newValue && event.newValue !== this.owner) this.giveWay();
         });
+    },
+
+    /// A page that the browser keeps is frozen. What has begun would never end there, and the next page would wait for it. So
+    /// it is broken off, and done anew when the player comes back; but only if the journal has it, too.
+    letGo() {
+        if (this.batches.some(batch => !batch.isInJournal)) return;
+        this.isLeft = true;
+        for (const work of this.running) {
+            try {
+                work.abort();
+            } catch {} // It has ended by itself, and only the page hasn't heard of it.
+        }
+        if (this.database) this.repair(this.database);
     },
 
     /// `files` has whole records, `blocks` has [file, block, bytes], `removed` and `replaceable` the numbers of files.
@@ -178,7 +205,7 @@ const PageStore = {
         const isFull = trouble && trouble.name === 'QuotaExceededError';
         const dispensable = isFull ? PageDisk.makeRoom(this.batches) : [];
         while (!this.database && !this.hasStopped) {
-            if (++this.failures > 1) await this.pause();
+            if (++this.failures > 1 || this.isLeft) await this.pause();
             if (this.failures > this.mostTries) await PageNotice.show('SaveFailed', 'Ok');
             try {
                 await this.reopen(dispensable);
@@ -197,6 +224,7 @@ const PageStore = {
         this.database = database;
         if (last) {
             this.finish(last.number);
+            if (this.batches.length === 0) this.failures = 0;
             this.batches.forEach(batch => this.commit(batch));
         } else { // Somebody has deleted what pages keep.
             state.put({ owner: this.owner, number: 0 }, 'last');
@@ -280,9 +308,11 @@ const PageStore = {
         return database;
     },
 
-    begin(database) {
+    begin(database, mode = 'readwrite') {
         const names = ['state', 'files', 'blocks'];
-        const work = database.transaction(names, 'readwrite', { durability: 'strict' });
+        const work = database.transaction(names, mode, { durability: 'strict' });
+        this.running.add(work);
+        for (const end of ['complete', 'abort']) work.addEventListener(end, () => this.running.delete(work));
         const [state, files, blocks] = names.map(name => work.objectStore(name));
         return { work, state, files, blocks };
     },
@@ -293,7 +323,8 @@ const PageStore = {
             const silence = setTimeout(fail, this.patience, 'no answer');
             asked.onsuccess = asked.oncomplete = () => {
                 clearTimeout(silence);
-                done(asked.result);
+                if (this.isLeft) fail('the page was left'); // Nothing more may begin.
+                else done(asked.result);
             };
             asked.onerror = asked.onabort = () => fail(asked.error);
         });
@@ -302,6 +333,7 @@ const PageStore = {
     /// While somebody deletes what pages keep, nothing can be opened, and a hidden page may be refused what it gets once
     /// it's seen again. Not every browser tells of that.
     async pause() {
+        if (this.isLeft) return new Promise(then => window.addEventListener('pageshow', then, { once: true }));
         do await new Promise(then => setTimeout(then, 1000));
         while (document.hidden);
     },
