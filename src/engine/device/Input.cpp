@@ -23,8 +23,9 @@ bool GoesDownOrUp(const InputEvent& event) {
 } // namespace
 
 const Touch* Input::PrimaryTouch() const {
-    const auto found = std::ranges::find_if(mTouches, std::not_fn(&Touch::IsOtherMouseButton));
-    return found == mTouches.end() ? nullptr : &*found;
+    auto newestFirst = mTouches | std::views::reverse;
+    const auto found = std::ranges::find_if(newestFirst, std::not_fn(&Touch::IsOtherMouseButton));
+    return found == newestFirst.end() ? nullptr : &*found;
 }
 
 bool Input::WentDown(Key key) const {

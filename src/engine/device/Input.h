@@ -56,7 +56,7 @@ struct Touch {
 class Input : public Service<Input> {
 public:
     std::span<const Touch> Touches() const { return mTouches; }
-    /// The oldest finger, or the left mouse button.
+    /// The newest finger, or the left mouse button. An older one may only rest on the glass.
     const Touch* PrimaryTouch() const;
     /// Where the mouse is, or a finger was last.
     Vec2 Pointer() const { return mPointer; }

@@ -55,6 +55,14 @@ TEST_F(InputTest, AnInterceptorCannotLeaveATouchDown) {
     EXPECT_EQ(Watch(3), "t..");
 }
 
+TEST_F(InputTest, AFingerThatRestsOnTheGlassLetsOthersTap) {
+    mInput.Push({.kind = Kind::Press, .touch = 0});
+    EXPECT_EQ(Watch(2), "bh");
+    mInput.Push({.kind = Kind::Press, .touch = 1});
+    mInput.Push({.kind = Kind::Release, .touch = 1});
+    EXPECT_EQ(Watch(3), "bth");
+}
+
 TEST_F(InputTest, TwoFingersPinch) {
     mInput.Push({.kind = Kind::Press, .position = {100, 0}, .touch = 0});
     mInput.Push({.kind = Kind::Press, .position = {200, 0}, .touch = 1});
