@@ -118,9 +118,11 @@ def start_anew_but_not_for_ever(words, trouble, next_trouble):
         phone.wait(lambda: not phone.tell('window.isFirst'))
 
 
+LOSE_CANVAS = 'PageWindow.canvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext();'
+
+
 def test_a_lost_drawing_starts_the_game_anew_but_not_for_ever():
-    lose = 'PageWindow.canvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext()'
-    start_anew_but_not_for_ever('short of memory', lose, lose)
+    start_anew_but_not_for_ever('short of memory', LOSE_CANVAS, LOSE_CANVAS)
 
 
 def test_a_crash_starts_the_game_anew_but_not_for_ever():

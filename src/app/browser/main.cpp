@@ -38,7 +38,7 @@ EM_JS(void, ShowGame, (), {
     const nextTurn = () => new Promise(requestAnimationFrame);
     PagePictures.decoded.then(nextTurn).then(nextTurn).then(() => PageCover.end());
 });
-EM_JS(void, TellThatTheBrowserIsTooOld, (), { PageCover.tell("old"); });
+EM_JS(void, TellWhyNothingIsShown, (), { PageWindow.hearRefusal(); });
 EM_JS(void, AddPageFont, (const char* name, const char* bytes, size_t size), {
     document.fonts.add(new FontFace(UTF8ToString(name), HEAPU8.slice(bytes, bytes + size)));
 });
@@ -96,7 +96,7 @@ int main() {
     const engine::Result<> begun = app::Play();
     if (begun) return 0;
     engine::Log(engine::LogLevel::Error, begun.Reason());
-    app::TellThatTheBrowserIsTooOld();
+    app::TellWhyNothingIsShown();
 }
 
 // What the page calls, to speak for a game that stands still.

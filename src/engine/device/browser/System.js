@@ -48,9 +48,11 @@ const PageSystem = {
         return isCopied;
     },
 
+    /// A browser that has taken the canvas away no longer tells.
     graphicsName() {
         const names = GLctx.getExtension('WEBGL_debug_renderer_info');
-        return GLctx.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : GLctx.RENDERER);
+        const name = GLctx.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : GLctx.RENDERER);
+        return this.graphics = name || this.graphics || '';
     },
 };
 PageSystem.timeZone();

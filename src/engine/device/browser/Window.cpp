@@ -122,6 +122,7 @@ Result<std::unique_ptr<Window>> Window::Open(const std::string&, int, int) {
     const EMSCRIPTEN_WEBGL_CONTEXT_HANDLE context = emscripten_webgl_create_context("#game", &wishes);
     if (context <= 0 || emscripten_webgl_make_context_current(context) != EMSCRIPTEN_RESULT_SUCCESS)
         return Fail("This browser offers no WebGL 2");
+    if (emscripten_is_webgl_context_lost(context)) return Fail("The browser has taken the canvas away");
     return std::make_unique<PageWindow>();
 }
 

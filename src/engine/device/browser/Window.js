@@ -119,7 +119,7 @@ const PageWindow = {
     hearLoss() {
         if (this.resting) return;
         this.stop();
-        this.recover(PageWords.of('full'));
+        this.recover(() => this.cover(PageWords.of('full')));
     },
 
     /// Of whatever runs in the page, and so only the program's own are surely ours.
@@ -133,16 +133,23 @@ const PageWindow = {
         if (this.resting) return;
         this.resting = true;
         PageMusic.hold();
-        this.recover();
+        this.recover(() => this.cover());
+    },
+
+    /// The game has no canvas to begin with. A browser that has taken it away more than once may refuse it for minutes.
+    hearRefusal() {
+        const context = this.canvas.getContext('webgl2');
+        if (context && context.isContextLost()) this.recover(() => PageCover.tell('full'));
+        else PageCover.tell(sessionStorage.lostAt ? 'full' : 'old');
     },
 
     /// By a new start; but where that is needed again and again, the player must help.
-    recover(words) {
+    recover(askPlayer) {
         const leastMinutes = 2;
         const minutes = (Date.now() - (sessionStorage.lostAt || 0)) / 60e3;
         sessionStorage.lostAt = Date.now();
         if (minutes > leastMinutes) this.startAnew();
-        else this.cover(words);
+        else askPlayer();
     },
 
     /// Over the whole page; a tap starts the game again.
