@@ -139,13 +139,18 @@ TEST_F(ServerShopTest, APackageIsUnpackedOnceThoughTheAnswerIsLost) {
     for (const Mail& mail : MailboxOf(ann)) EXPECT_EQ(mail.expire, kMailNeverExpires);
 }
 
-TEST_F(ServerShopTest, APackageWhoseContentsAreLostStaysInTheMailbox) {
+TEST_F(ServerShopTest, APackageThatTheServerKnowsNoMoreStaysInTheMailbox) {
     ASSERT_EQ(UploadGold(ann, 5), NONE);
     const Mail parcel = Buy(ann, Paid(kBasket, "t")).body.mail;
+    const auto expectItStays = [&] {
+        EXPECT_EQ(ann.Ask<RSMailOpenPacketBody>(RQMailOpenPacketBody{.mails = {std::to_string(parcel.id)}}).code,
+                  NO_PRODUCT);
+        EXPECT_THAT(MailboxOf(ann), ElementsAre(parcel));
+    };
     server->Content().packages.clear();
-    EXPECT_EQ(ann.Ask<RSMailOpenPacketBody>(RQMailOpenPacketBody{.mails = {std::to_string(parcel.id)}}).code,
-              NO_PRODUCT);
-    EXPECT_THAT(MailboxOf(ann), ElementsAre(parcel));
+    expectItStays();
+    server->Content().items.clear();
+    expectItStays();
 }
 
 TEST_F(ServerShopTest, WhatIsOffSaleFailsTheCheckButIsDeliveredIfPaidFor) {

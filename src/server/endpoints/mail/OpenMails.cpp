@@ -14,11 +14,6 @@ void TakeStars(StarTabData& stored, const StarTabData& sent) {
     stored.rewardedStage = std::max(stored.rewardedStage, sent.rewardedStage);
 }
 
-/// Its mail would turn into nothing, so it stays in the mailbox until the content is mended.
-bool IsBrokenPackage(const Catalogue& catalogue, int itemId) {
-    return FindRow(catalogue.items, itemId) && !catalogue.CanGive(itemId);
-}
-
 /// A package's mail grants nothing, and gives way to one mail for each of its items. It is gone for good. Should it
 /// come back with a backup, its items get the same ids again, so that nobody has them twice.
 int64_t IdInPackage(int64_t parcelId, size_t place) {
@@ -52,7 +47,8 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
             const std::optional<Mail> mail =
                 id ? call.store.OpenMail(call.account.userKey, *id, call.now) : std::nullopt;
             if (!mail) return ResponseError::MAIL_EXPIRED;
-            if (IsBrokenPackage(call.catalogue, mail->itemId)) return ResponseError::NO_PRODUCT;
+            // It would turn into nothing, so it stays in the mailbox until the content is mended.
+            if (!call.catalogue.CanGive(mail->itemId)) return ResponseError::NO_PRODUCT;
             if (const PackageTable* package = call.catalogue.PackageOf(mail->itemId)) Unpack(call, *mail, *package);
             else if (opened) opened->push_back(*id);
             answer.openMails.push_back(mail->id);
