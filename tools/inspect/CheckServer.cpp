@@ -45,13 +45,24 @@ void CheckEventIcon(const server::ScheduledEvent& event) {
         Report({"server/events.csv", 0, fmt::format("{} has no button: draw art/events/{}.svg.", event.name, sprite)});
 }
 
+void CheckNames(const std::vector<std::string_view>& known) {
+    for (const std::string& file : Assets::Get().List("server")) {
+        if (file.starts_with("server/pictures/") || std::ranges::count(known, file) > 0) continue;
+        Report({file, 0, "the server reads no such file." + DidYouMean(file, known)});
+    }
+}
+
 } // namespace
 
 void CheckServer(const Sheets& sheets) {
     std::vector<Problem> problems;
+    std::vector<std::string_view> read;
     const server::Catalogue catalogue = [&] {
         const ProblemCollector collector;
-        auto loaded = server::Catalogue::Load([](std::string_view path) { return Assets::Get().Read(path); });
+        auto loaded = server::Catalogue::Load([&](std::string_view path) {
+            read.push_back(path);
+            return Assets::Get().Read(path);
+        });
         problems = collector.Problems();
         return loaded;
     }();
@@ -59,6 +70,7 @@ void CheckServer(const Sheets& sheets) {
     for (const Problem& problem : problems) {
         if (problem.file.starts_with("server/")) Report(problem);
     }
+    CheckNames(read);
     CheckSettings(sheets, catalogue.settings);
     std::ranges::for_each(catalogue.events, CheckEventIcon);
     std::ranges::for_each(catalogue.notices, CheckPictures);

@@ -144,6 +144,8 @@ const Slip kSlips[] = {
     {"LetterWithoutLegend", "templates/ui/help/crate.prefab", "y111g", "yQ11g", "the legend doesn't explain \"Q\"."},
     {"StrayTable", "tables/blocks.csv", "", "index\n",
      "tables/blocks.csv: the game reads no such table. Did you mean \"tables/block.csv\"?"},
+    {"StrayFileOfTheServer", "server/coupon.csv", "", "index\n",
+     "server/coupon.csv: the server reads no such file. Did you mean \"server/coupons.csv\"?"},
     {"GoldBuysDiamonds", "tables/package.csv", "{3001},{3}", "{6},{3}",
      "a chain of trades that begins here turns 10 of item 6 into 12.5."},
     {"DrawReturnsMore", "tables/config_FE.csv", "verirodExchangeValue,10", "verirodExchangeValue,21",
