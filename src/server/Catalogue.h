@@ -75,7 +75,7 @@ struct ServerSettings {
     DESCRIBED(ServerSettings);
 };
 
-/// What the server reads from the content, once at its start.
+/// What the server reads from the content.
 struct Catalogue {
     static constexpr int kWeeksInRound = 4;
 

@@ -318,7 +318,7 @@ void Hub::Flush() {
         if (outgoing.frame) socket->Send(std::move(*outgoing.frame));
         else socket->Close();
     }
-    if (mFrameBytes > mMostFrameBytes) DropHeaviest();
+    if (mFrameBytes > mServer.MostFrameBytes()) DropHeaviest();
 }
 
 void Hub::DropHeaviest() {
@@ -328,7 +328,7 @@ void Hub::DropHeaviest() {
     const auto weight = [](const std::shared_ptr<GameSocket>& socket) { return socket->FrameBytes(); };
     std::ranges::sort(heaviestFirst, std::greater(), weight);
     for (const std::shared_ptr<GameSocket>& socket : heaviestFirst) {
-        if (mFrameBytes <= mMostFrameBytes) return;
+        if (mFrameBytes <= mServer.MostFrameBytes()) return;
         socket->Drop("all together have too much under way, and it the most");
     }
 }

@@ -21,9 +21,8 @@ public:
     using Socket = boost::asio::ip::tcp::socket;
     using IpAddress = boost::asio::ip::address;
 
-    /// `mostFrameBytes` is the limit of all frames that are under way, in and out.
-    Hub(Server& server, Site& site, std::function<void(std::string_view)> log, int64_t mostFrameBytes)
-        : mServer(server), mSite(site), mLog(std::move(log)), mMostFrameBytes(mostFrameBytes) {}
+    Hub(Server& server, Site& site, std::function<void(std::string_view)> log)
+        : mServer(server), mSite(site), mLog(std::move(log)) {}
 
     /// Its sockets belong to this loop.
     boost::asio::io_context& Loop() { return mLoop; }
@@ -43,7 +42,6 @@ private:
     Server& mServer;
     Site& mSite;
     std::function<void(std::string_view)> mLog;
-    int64_t mMostFrameBytes;
     int64_t mFrameBytes = 0;
     Clock::duration mLastFlush{};
     std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> mSockets;

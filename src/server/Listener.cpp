@@ -102,7 +102,7 @@ void Beat(asio::steady_timer& timer) {
 } // namespace
 
 Result<> Listen(const ListenerOptions& options, Server& server, Site& site, Log log) {
-    Hub hub(server, site, log, options.mostFrameBytes);
+    Hub hub(server, site, log);
     asio::io_context& loop = hub.Loop();
     Tcp::acceptor acceptor(loop);
     if (Result<> opened = Open(acceptor, options); !opened) return opened;

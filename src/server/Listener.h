@@ -13,8 +13,6 @@ struct ListenerOptions {
     /// The game has started us: it hands over a socket that listens already, and our standard input is a socket to it.
     /// That stays open for as long as it lives, and takes a byte a second as the sign that we aren't frozen.
     bool isBundled = false;
-    /// Of all frames that are under way, in and out.
-    int64_t mostFrameBytes = std::numeric_limits<int64_t>::max();
 };
 
 /// Serves HTTP and WebSocket on one port and on this one thread, until a signal asks it to end. A bundled one also ends

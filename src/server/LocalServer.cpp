@@ -68,7 +68,7 @@ private:
     std::shared_ptr<Wire> mWire;
 };
 
-LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store store)
+LocalServer::LocalServer(const Options& options, LiveCatalogue catalogue, Store store)
     : mClock(options.clock ? options.clock : [] { return Clock::Get().UtcMilliseconds(); }),
       mIsBundled(options.isBundled),
       mCatalogue(std::move(catalogue)),
@@ -76,7 +76,7 @@ LocalServer::LocalServer(const Options& options, Catalogue catalogue, Store stor
       mSite(options.content, options.dataFolder, [this] { return mClock() / 1000; }) {}
 
 Result<std::shared_ptr<LocalServer>> LocalServer::Make(Options options) {
-    Result<Catalogue> catalogue = Catalogue::Load(options.content);
+    Result<LiveCatalogue> catalogue = LiveCatalogue::Load(options.content, options.dataFolder);
     if (!catalogue) return catalogue.Why();
     // A game that is played again meets the same ids.
     const int64_t now = options.clock ? options.clock() : Clock::Get().UtcMilliseconds();

@@ -78,7 +78,7 @@ public:
     /// Answers it with its id. Without an expiry it never expires.
     Mail AddMail(int64_t userKey, Mail mail);
     Store& Stored() { return mStore; }
-    Catalogue& Content() { return mCatalogue; }
+    Catalogue& Content() { return mCatalogue.Present(); }
     Site& Web() { return mSite; }
     /// Processor time that it has taken from the game's thread, where a real server would have its own.
     double MillisecondsAtWork() const { return mMillisecondsAtWork; }
@@ -93,7 +93,7 @@ private:
     struct Wire;
     class Link;
 
-    LocalServer(const Options& options, Catalogue catalogue, Store store);
+    LocalServer(const Options& options, LiveCatalogue catalogue, Store store);
 
     Fault FaultOf(Passage::Way way, std::string_view frame);
     void Send(Wire& wire, std::string frame);
@@ -103,7 +103,7 @@ private:
 
     std::function<int64_t()> mClock;
     bool mIsBundled = false;
-    Catalogue mCatalogue;
+    LiveCatalogue mCatalogue;
     Store mStore;
     Site mSite;
     std::optional<Server> mServer;

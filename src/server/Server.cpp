@@ -44,7 +44,7 @@ std::string KickFrame() {
 
 Server::PeerId Server::Open(std::string_view address) {
     const PeerId peer = ++mLastPeer;
-    mPeers[peer] = {.origin = OriginOf(address, mCatalogue.signingKey)};
+    mPeers[peer] = {.origin = OriginOf(address, mCatalogue.Present().signingKey)};
     // A game that has lost its socket must not take one of the next server for it, so the id is no mere count.
     const RSConnected connected{.socketid = mSurroundings.newSecret()};
     mWaitingForFlush.push_back({peer, OpenFrame({.sid = connected.socketid})});
@@ -75,6 +75,7 @@ void Server::Close(PeerId peer) {
 }
 
 std::vector<Server::Outgoing> Server::Flush() {
+    mHasRenewedCatalogue = false;
     if (const Result<> flushed = mStore.Flush(); !flushed) {
         mSurroundings.log("The store has failed: " + flushed.Reason());
         for (const Outgoing& unsendable : std::exchange(mWaitingForFlush, {})) {
@@ -89,8 +90,9 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     const Endpoint* endpoint = Endpoint::Find(event.name);
     if (!endpoint) return Fail("there is no event {}", event.name);
 
+    if (!std::exchange(mHasRenewedCatalogue, true)) mCatalogue.Renew(mSurroundings.log);
     const Peer& sender = mPeers.at(peer);
-    Call call{mStore, mCatalogue, mSurroundings, mSurroundings.now(), sender.origin, sender.session};
+    Call call{mStore, mCatalogue.Present(), mSurroundings, mSurroundings.now(), sender.origin, sender.session};
     Result<Answer<std::string>> answer = Failure();
     mStore.Attempt([&] {
         answer = Admit(*endpoint, call, event.data);

@@ -2,6 +2,7 @@
 
 #include "game/protocol/Frames.h"
 #include "server/Call.h"
+#include "server/LiveCatalogue.h"
 
 namespace server {
 
@@ -21,7 +22,7 @@ public:
 
     static constexpr size_t kLongestFrame = size_t{1} << 20;
 
-    Server(Store& store, const Catalogue& catalogue, Surroundings surroundings)
+    Server(Store& store, LiveCatalogue& catalogue, Surroundings surroundings)
         : mStore(store), mCatalogue(catalogue), mSurroundings(std::move(surroundings)) {}
 
     /// `address` is that of the peer's network, and empty for this machine.
@@ -34,6 +35,8 @@ public:
     /// Should the disk fail, those who wait lose their sockets instead.
     std::vector<Outgoing> Flush();
     bool IsStoreDamaged() const { return mStore.IsDamaged(); }
+    /// The limit of all frames that are under way, in and out.
+    int64_t MostFrameBytes() const { return mCatalogue.Present().settings.frameBytes; }
 
 private:
     struct Peer {
@@ -46,7 +49,9 @@ private:
     void Drop(PeerId peer, std::string_view reason);
 
     Store& mStore;
-    const Catalogue& mCatalogue;
+    LiveCatalogue& mCatalogue;
+    /// Since the last flush.
+    bool mHasRenewedCatalogue = false;
     Surroundings mSurroundings;
 
     PeerId mLastPeer = 0;

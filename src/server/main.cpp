@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
+#include "server/ChangedGoods.h"
 #include "server/Journal.h"
 #include "server/Letters.h"
 #include "server/Listener.h"
@@ -12,6 +13,7 @@
 #include <openssl/rand.h>
 #include <sys/prctl.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 #include <csignal>
 
@@ -20,7 +22,7 @@ namespace {
 
 constexpr std::string_view kUsage =
     R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
-./serve publish FOLDER [--data ...] patches their games with the files of a folder that is laid out like content/
+./serve publish FOLDER [--data ...] patches the server and their games with a folder that is laid out like content/
   --phones            hands out the game too, for the browsers of phones in the same network, and has neighbours
   --port N            8080 unless told; 0 takes any that is free
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
@@ -35,7 +37,7 @@ struct Options {
     ListenerOptions listener;
     std::string listen; ///< An address, if one was told.
     Path data = PlayerFolder() / "shared-server";
-    /// The packages of a content build; `./serve publish` makes them.
+    /// `./serve publish` has filled it: made/ is a content build, and for-server/ what the server itself reads.
     Path toPublish;
     std::vector<std::pair<WebFault, std::string>> faults;
     std::vector<std::string> events;
@@ -112,11 +114,27 @@ void DieWithTheGame() {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
 }
 
-Result<> Publish(const Packages& packages, const Path& built) {
-    const Result<std::vector<std::string>> names = packages.Publish(built);
+Result<> Publish(const Packages& packages, const Path& folder, const Path& data) {
+    umask(S_IWGRP | S_IWOTH); // The server may run as another user.
+    const Path forServer = folder / "for-server";
+    std::vector<Path> nextFolders = ContentFolders();
+    nextFolders.push_back(forServer);
+    const Result<Catalogue> next = Catalogue::Load(nextFolders);
+    if (!next) return next.Why();
+    const Result<Catalogue> former = Catalogue::Load(packages.WithPublished(ContentFolders()));
+    const Result<std::vector<std::string>> names = packages.Publish(folder / "made/assetbundles", forServer);
     if (!names) return names.Why();
+
     if (names->empty()) fmt::print("Nothing differs from the built-in packages, so the server offers those.\n");
     else fmt::print("Published: {}\n", fmt::join(*names, ", "));
+    if (!Store::IsInUse(data))
+        fmt::print("No server runs with the data in {}. The next one there offers it.\n", data.string());
+    const std::vector<std::string> changes = former ? ChangedGoods(*former, *next) : std::vector<std::string>();
+    if (changes.empty()) return {};
+    fmt::print(
+        "Careful: running games and former versions still sell what they have read, but the server has changed.\n"
+        "  {}\nNew contents want a new index, and what was sold stays: docs/server.md.\n",
+        fmt::join(changes, "\n  "));
     return {};
 }
 
@@ -139,17 +157,19 @@ Result<> Run(std::span<const std::string_view> words) {
     const bool isBundled = options->listener.isBundled;
     if (isBundled) DieWithTheGame();
     Site site(ContentFolders(), options->data, Now);
-    if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish);
+    if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish, options->data);
     if (options->listsLetters) return PrintLetters(options->data);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
     if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");
 
-    Result<Catalogue> catalogue = Catalogue::Load(ContentFolders());
+    Result<LiveCatalogue> catalogue = LiveCatalogue::Load(ContentFolders(), options->data);
     if (!catalogue) return catalogue.Why();
-    catalogue->eventsNow = options->events;
+    catalogue->Present().eventsNow = options->events;
     // The bundled server's one player has a save, which then goes up again.
     Result<Store> store = Store::Open(options->data, isBundled ? Damaged::SetAside : Damaged::Refused);
     if (!store) return store.Why();
+    const Result<> noted = isBundled ? Result<>() : site.OfferedPackages().LeaveNote();
+    if (!noted) LogWarning("{}", noted.Reason());
 
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();
@@ -157,9 +177,7 @@ Result<> Run(std::span<const std::string_view> words) {
     Journal journal(STDOUT_FILENO);
     const auto log = [&journal](std::string_view line) { journal.Write(line); };
     Server server(*store, *catalogue, {Now, NewSecret, log, isBundled});
-    ListenerOptions listener = options->listener;
-    listener.mostFrameBytes = catalogue->settings.frameBytes;
-    const Result<> served = Listen(listener, server, site, log);
+    const Result<> served = Listen(options->listener, server, site, log);
     // The game starts us again.
     return isBundled && store->IsDamaged() ? Store::SetAside(std::move(*store)) : served;
 }

@@ -65,9 +65,11 @@ Hub& TheHub() {
     static const std::shared_ptr<server::LocalServer> sStored =
         *server::LocalServer::Make({.content = game::ContentFolders()});
     static const auto sLog = [](std::string_view) {};
-    static server::Server sRules(sStored->Stored(), sStored->Content(),
+    static server::LiveCatalogue sCatalogue = *server::LiveCatalogue::Load(game::ContentFolders(), {});
+    sCatalogue.Present().settings.frameBytes = 10 * server::Server::kLongestFrame;
+    static server::Server sRules(sStored->Stored(), sCatalogue,
                                  {[] { return int64_t{1'800'000'000}; }, [] { return "secret"; }, sLog});
-    static Hub sHub(sRules, sStored->Web(), sLog, 10 * server::Server::kLongestFrame);
+    static Hub sHub(sRules, sStored->Web(), sLog);
     static const auto sRunsOn = boost::asio::make_work_guard(sHub.Loop());
     return sHub;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "support/ChildProgram.h"
+#include "support/Patches.h"
 
 #include <fmt/chrono.h>
 #include <gmock/gmock.h>
@@ -95,6 +96,32 @@ TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
 
     ann.Play("tap @chat; until \"Hello, Ann!\"; wait 1; tap @words; type \"Hello, Ben!\"; tap @send; wait 1");
     ben.Play("wait 1; tap @close; wait 1; tap @chat; until \"Hello, Ben!\"");
+}
+
+TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
+    Player ann(mAddress, {"--zips", "--reached", "12"});
+    const std::string openCoupons =
+        "enter; tap @menu; wait 1; tap @options; wait 1; tap @support; wait 1; tap @coupon; ";
+    const std::string redeem = "wait 1; tap @code; type \"MAYBUG\"; key enter; wait 1";
+    ann.Play(openCoupons + redeem + "; until \"valid\"");
+
+    const TemporaryFolder patch;
+    PreparePatch(
+        patch.Where(),
+        {{"tables/package.csv", Edited("tables/package.csv", "{100,1000,2,2}", "{500,5000,2,2}")},
+         {"tables/text_en.csv", Edited("tables/text_en.csv", "Packed by Lumi, just this once.", "Packed twice.")},
+         {"server/coupons.csv", "index,code,items,counts,end,developmentOnly,note\n50,MAYBUG,{10},{70},0,0,\n"}});
+    const ChildProgram publishing({"loft-server", "--publish", patch.Where(), "--data", mData.Where()});
+    EXPECT_EQ(publishing.ReadLine(), "Published: tables, server/coupons.csv");
+    EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("Careful"));
+    EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("package.csv: row 5004 "));
+
+    ann.Play(redeem + "; until \"Coupon accepted\"");
+
+    Player ben(mAddress, {"--zips", "--reached", "24"});
+    ben.Play("enter; wait 1; tap @basket; until \"Packed twice.\"");
+    ben.Play("wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2");
+    ben.Play("enter; tap @mail; wait 1; tap @take_all; until \"5,000\"; until \"500\"");
 }
 
 TEST_F(TwoGames, OfOnePlayerGoOnWithWhatWasDoneRightBeforeAQuit) {

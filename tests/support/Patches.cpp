@@ -10,25 +10,41 @@
 
 namespace game {
 
-void PublishHeartSeconds(server::Site& site, int seconds, std::string_view furtherPackage) {
-    const TemporaryFolder built;
+void PreparePatch(const Path& folder, const std::map<std::string, std::string>& files,
+                  std::string_view furtherPackage) {
+    const Path built = folder / "made/assetbundles";
     BundleManifest manifest{.mBundleVersion = "0.0.1"};
     for (const std::string_view name : {std::string_view("tables"), furtherPackage}) {
         if (name.empty()) continue;
         const auto package = *Package::OpenFile(ContentFolders().front() / "assetbundles" / name);
         std::vector<ZipEntry> entries;
         for (const std::string& path : package->List("")) {
-            std::string bytes = *package->Read(path);
-            if (const size_t place = bytes.find("heartRegen,1200"); place != std::string::npos)
-                bytes.replace(place, std::strlen("heartRegen,1200"), fmt::format("heartRegen,{}", seconds));
-            entries.push_back({path, std::move(bytes)});
+            const auto file = files.find(path);
+            entries.push_back({path, file == files.end() ? *package->Read(path) : file->second});
         }
         const std::string zip = MakeZip(entries);
         manifest.Add(std::string(name), zip);
         ASSERT_TRUE(WriteFile(built / name, zip));
     }
     ASSERT_TRUE(WriteFile(built / BundleManifest::kFileName, manifest.ToText()));
-    ASSERT_TRUE(site.OfferedPackages().Publish(built.Where()));
+    for (const auto& [name, text] : files) ASSERT_TRUE(WriteFile(folder / "for-server" / name, text));
+}
+
+std::string Edited(const Path& file, std::string_view words, std::string_view others) {
+    std::string text = *ReadFile(ContentFolders().back() / file);
+    const size_t place = text.find(words);
+    EXPECT_NE(place, text.npos) << file;
+    return text.replace(place, words.size(), others);
+}
+
+void PublishHeartSeconds(server::Site& site, int seconds, std::string_view furtherPackage) {
+    const TemporaryFolder patch;
+    const Path file = "tables/config_FE.csv";
+    PreparePatch(patch.Where(), {{file, Edited(file, "heartRegen,1200", fmt::format("heartRegen,{}", seconds))}},
+                 furtherPackage);
+    const server::Packages& packages = site.OfferedPackages();
+    ASSERT_TRUE(packages.LeaveNote());
+    ASSERT_TRUE(packages.Publish(patch / "made/assetbundles", patch / "for-server"));
 }
 
 } // namespace game

@@ -1,6 +1,9 @@
 #pragma once
 
-#include <string_view>
+#include "engine/core/Files.h"
+#include "game/frame/Game.h"
+
+#include <map>
 
 namespace server {
 class Site;
@@ -8,8 +11,15 @@ class Site;
 
 namespace game {
 
-/// The server offers a patch: the built-in tables, but a heart takes so many seconds, and if need be another package,
-/// which is merely packed anew. Only a game with `--zips` can take it.
+/// As `./serve publish` prepares one in this folder: the built-in tables and the server's own files, but these have
+/// other texts. A further package is merely packed anew. Only a game with `--zips` can take it.
+void PreparePatch(const Path& folder, const std::map<std::string, std::string>& files,
+                  std::string_view furtherPackage = {});
+
+/// A file of content/ in which `words`, which it must hold, are others.
+std::string Edited(const Path& file, std::string_view words, std::string_view others);
+
+/// The server offers a patch with which a heart takes so many seconds.
 void PublishHeartSeconds(server::Site& site, int seconds, std::string_view furtherPackage = {});
 
 } // namespace game

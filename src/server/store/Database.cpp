@@ -41,6 +41,10 @@ int Bind(sqlite3_stmt* statement, int place, Blob blob) {
     return sqlite3_bind_blob64(statement, place, AddressOf(blob.bytes), blob.bytes.size(), SQLITE_STATIC);
 }
 
+std::string LockOf(const Path& file) {
+    return file.string() + ".lock";
+}
+
 /// Not what a full disk, missing rights or another server's lock bring.
 bool IsDamage(int status) {
     return status == SQLITE_CORRUPT || status == SQLITE_NOTADB;
@@ -107,6 +111,11 @@ Result<Database> Database::OpenToRead(const Path& file) {
     return database;
 }
 
+bool Database::IsInUse(const Path& file) {
+    const std::unique_ptr<std::FILE, Closer> lock(std::fopen(LockOf(file).c_str(), "re"));
+    return lock && flock(fileno(lock.get()), LOCK_SH | LOCK_NB) != 0;
+}
+
 int Database::Connect(const Path& file, int flags) {
     sqlite3* connection = nullptr;
     const int status =
@@ -119,7 +128,7 @@ int Database::Connect(const Path& file, int flags) {
 Result<> Database::Lock(const Path& file) {
     std::error_code toldBelow;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), toldBelow);
-    const std::string name = file.string() + ".lock";
+    const std::string name = LockOf(file);
     mLock.reset(std::fopen(name.c_str(), "ae"));
     if (!mLock) return Fail("{} can't be opened: {}.", name, std::generic_category().message(errno));
 

@@ -54,6 +54,8 @@ public:
     static Result<Database> Open(const Path& file, Sql schema, Damaged damaged);
     /// Beside the server that writes it, or without one.
     static Result<Database> OpenToRead(const Path& file);
+    /// Whether a server has it open.
+    static bool IsInUse(const Path& file);
     /// Closes the file and renames it, so that the next `Open` makes a new one. The last two are kept, as
     /// "players.db.damaged1" (the newest) and "2".
     static Result<> SetAside(Database database);

@@ -35,6 +35,7 @@ public:
                               uint64_t seed = std::random_device()());
     /// Also while a server runs on it.
     static Result<Store> OpenToRead(const Path& folder);
+    static bool IsInUse(const Path& folder) { return Database::IsInUse(folder / "players.db"); }
     /// For one that `IsDamaged`: the next `Open` begins anew.
     static Result<> SetAside(Store store) { return Database::SetAside(std::move(store.mDatabase)); }
     bool IsDamaged() const { return mDatabase.IsDamaged(); }

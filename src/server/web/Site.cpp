@@ -134,8 +134,10 @@ Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
 }
 
 Site::Body Site::Picture(std::string_view name) {
-    const Body ready = File(mContentFolders.back() / "server/pictures" / name);
-    return ready ? ready : File(mContentFolders.front() / "site" / name);
+    for (const Path& folder : mPackages.WithPublished({mContentFolders.back()}) | std::views::reverse) {
+        if (Body ready = File(folder / "server/pictures" / name)) return ready;
+    }
+    return File(mContentFolders.front() / "site" / name);
 }
 
 Site::Body Site::Package(std::string_view name) {

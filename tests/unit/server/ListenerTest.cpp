@@ -14,7 +14,7 @@ TEST(ListenerTest, PhonesAreToldAnAddressOnlyIfTheGameIsThere) {
     const TemporaryFolder folder;
     const auto now = [] { return int64_t{1234}; };
     Result<Store> store = Store::Open(folder.Where());
-    const Catalogue catalogue = *Catalogue::Load(ContentFolders());
+    LiveCatalogue catalogue = *LiveCatalogue::Load(ContentFolders(), folder.Where());
     Server server(*store, catalogue, {.now = now});
     Site site(ContentFolders(), folder.Where(), now);
     site.OfferGame(folder / "page");

@@ -11,7 +11,10 @@ namespace {
 
 class ServerSiteTest : public testing::Test {
 protected:
-    ServerSiteTest() { Build("made", {{"tables", "old rows"}, {"levels", "stages"}}); }
+    ServerSiteTest() {
+        Build("made", {{"tables", "old rows"}, {"levels", "stages"}});
+        EXPECT_TRUE(site.OfferedPackages().LeaveNote());
+    }
 
     Path Build(const Path& name, const std::map<std::string, std::string>& packages) const {
         const Path built = folder / name / "assetbundles";
@@ -109,6 +112,27 @@ TEST_F(ServerSiteTest, WhatIsPublishedHoldsUntilTheNextPublishingOrRebuild) {
 
     Build("made", {{"tables", "rebuilt rows"}, {"levels", "stages"}});
     EXPECT_EQ(Offer(), "1.2.3: rebuilt rows, stages");
+}
+
+TEST_F(ServerSiteTest, WhatNoPlayerWouldGetIsRefusedAndTheFormerPatchStays) {
+    const Path next = Build("next", {{"tables", "new rows"}, {"levels", "stages"}});
+    ASSERT_TRUE(site.OfferedPackages().Publish(next));
+    const Path newer = Build("newer", {{"tables", "old rows"}, {"levels", "stages of the next release"}});
+    EXPECT_THAT(Packages(newer, folder / "data").Publish(next).Reason(), testing::HasSubstr("another state"));
+    EXPECT_EQ(Offer(), "1.2.3.1: new rows, stages");
+    EXPECT_THAT(Packages(newer, folder / "elsewhere").Publish(next).Reason(), testing::HasSubstr("No server"));
+}
+
+TEST_F(ServerSiteTest, ABannerIsPublishedForAllToSeeButNoOtherFileOfTheServer) {
+    ASSERT_TRUE(WriteFile(folder / "own/server/pictures/news.png", "news"));
+    ASSERT_TRUE(WriteFile(folder / "own/server/coupons.csv", "secret"));
+    EXPECT_THAT(*site.OfferedPackages().Publish(folder / "made/assetbundles", folder / "own"),
+                testing::ElementsAre("server/coupons.csv", "server/pictures/news.png"));
+    EXPECT_EQ(Get("/img/news.png"), "news");
+    for (const char* target : {"coupons.csv", "server/coupons.csv", "../coupons.csv"}) {
+        EXPECT_EQ(Get(PackagesFolder() + target), "404") << target;
+        EXPECT_EQ(Get(fmt::format("/img/{}", target)), "404") << target;
+    }
 }
 
 TEST_F(ServerSiteTest, AManifestIsParsedOnceUntilAnotherReplacesItEvenOfTheSameSizeAndTime) {

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "server/Catalogue.h"
+
+namespace server {
+
+/// Running games and former versions go on selling what they have read. This names each row that is gone since, or
+/// gives something else.
+std::vector<std::string> ChangedGoods(const Catalogue& before, const Catalogue& after);
+
+} // namespace server

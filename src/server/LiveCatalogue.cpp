@@ -1,0 +1,32 @@
+#include "server/LiveCatalogue.h"
+
+#include "engine/core/Log.h"
+
+namespace server {
+
+Result<LiveCatalogue> LiveCatalogue::Load(std::vector<Path> contentFolders, const Path& dataFolder) {
+    LiveCatalogue live(std::move(contentFolders), dataFolder);
+    live.mOffer = live.mPackages.Present();
+    Result<Catalogue> catalogue = Catalogue::Load(live.mPackages.WithPublished(live.mContentFolders));
+    if (!catalogue) {
+        const std::string reason = catalogue.Reason();
+        catalogue = Catalogue::Load(live.mContentFolders);
+        if (!catalogue) return catalogue.Why();
+        LogWarning("The server leaves out what was published for it: {}", reason);
+    }
+    live.mCatalogue = std::move(*catalogue);
+    return live;
+}
+
+void LiveCatalogue::Renew(const Log& log) {
+    std::shared_ptr<const Packages::Offer> offer = mPackages.Present();
+    if (!offer || offer == mOffer) return;
+    mOffer = std::move(offer);
+    Result<Catalogue> next = Catalogue::Load(mPackages.WithPublished(mContentFolders));
+    if (!next) return log(fmt::format("The server goes on with its former tables: {}", next.Reason()));
+    next->eventsNow = std::move(mCatalogue.eventsNow);
+    mCatalogue = std::move(*next);
+    log("The server has taken over what was published.");
+}
+
+} // namespace server
