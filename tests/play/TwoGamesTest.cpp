@@ -100,10 +100,8 @@ TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
 
 TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
     Player ann(mAddress, {"--zips", "--reached", "12"});
-    const std::string openCoupons =
-        "enter; tap @menu; wait 1; tap @options; wait 1; tap @support; wait 1; tap @coupon; ";
-    const std::string redeem = "wait 1; tap @code; type \"MAYBUG\"; key enter; wait 1";
-    ann.Play(openCoupons + redeem + "; until \"valid\"");
+    ann.Play("enter; tap @menu; wait 1; tap @options; wait 1; tap @support; wait 1; tap @coupon; wait 1");
+    ann.Play("tap @code; type \"MAYBUG\"; key enter; until \"This coupon code isn’t valid\"");
 
     const TemporaryFolder patch;
     PreparePatch(
@@ -116,7 +114,7 @@ TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
     EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("Careful"));
     EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("package.csv: row 5004 "));
 
-    ann.Play(redeem + "; until \"Coupon accepted\"");
+    ann.Play("wait 1; tap @redeem; until \"Coupon accepted\"");
 
     Player ben(mAddress, {"--zips", "--reached", "24"});
     ben.Play("enter; wait 1; tap @basket; until \"Packed twice.\"");

@@ -25,6 +25,7 @@ line and column. The gallery's page *Tables* shows what an id names, and who use
   things have 21000000 + id for blocks, 22000000 + id for items, 23000000 + id for their descriptions, and 24000000 + id
   for avatars.
 - Paths of templates and clips are package paths; `src/game/packages/PackageList.h` tells their folders.
+- A row of `item.csv`, `package.csv` or `shop.csv` that was ever sold stays as it is: [server.md](server.md#patches).
 - What is "not used" changes nothing. What is "set aside" works only for a part that waits in a `spare/` folder.
 )";
 
