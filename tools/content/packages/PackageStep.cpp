@@ -5,6 +5,7 @@
 #include "engine/core/Problem.h"
 #include "game/packages/BundleManifest.h"
 #include "game/packages/PackageList.h"
+#include "game/video/MoviePlayerManager.h"
 
 namespace content {
 namespace {
@@ -74,7 +75,9 @@ void BuildPackages(const Path& sources, const Path& made, const Path& output) {
 }
 
 void BuildVideoManifest(const Path& output) {
-    WriteManifest(FilesBelow(output, ".mp4"), output);
+    std::vector<Path> videos = FilesBelow(output, ".mp4");
+    std::erase(videos, output / Path(game::MoviePlayerManager::kOpening).filename());
+    WriteManifest(videos, output);
 }
 
 } // namespace content

@@ -8,7 +8,8 @@ namespace content {
 /// or from `made` where another step makes that folder. The same files always give the same bytes.
 void BuildPackages(const engine::Path& sources, const engine::Path& made, const engine::Path& output);
 
-/// The manifest of the videos that ship with the game.
+/// The manifest of the videos that ship with the game, but for the opening: that is played only from where it ships,
+/// and browsers would fetch it in vain.
 void BuildVideoManifest(const engine::Path& output);
 
 } // namespace content

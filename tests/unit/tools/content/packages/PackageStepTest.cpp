@@ -1,6 +1,7 @@
 #include "content/packages/PackageStep.h"
 
 #include "engine/core/Problem.h"
+#include "game/packages/BundleManifest.h"
 #include "game/packages/Package.h"
 
 #include <gmock/gmock.h>
@@ -34,6 +35,15 @@ TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
     EXPECT_EQ(*(*game::Package::OpenFile(here / "zips/tables"))->Read("tables/item.csv"), table);
     EXPECT_THAT((*game::Package::OpenFile(here / "zips/sounds"))->List(""), testing::ElementsAre("sound/ui/coin.ogg"));
     EXPECT_FALSE(fs::exists(here / "zips/levels"));
+}
+
+TEST(PackageStep, PagesAreToldOfNoVideoThatTheyCannotPlay) {
+    const TemporaryFolder folder;
+    for (const char* video : {"opening.mp4", "helpers.mp4"}) ASSERT_TRUE(WriteFile(folder / video, video));
+    BuildVideoManifest(folder.Where());
+    const auto manifest = game::BundleManifest::FromText(*ReadFile(folder / game::BundleManifest::kFileName));
+    ASSERT_EQ(manifest->mBuildHash.size(), 1u);
+    EXPECT_EQ(manifest->mBuildHash[0].name, "helpers.mp4");
 }
 
 } // namespace
