@@ -43,7 +43,8 @@ def test_first_visit():
         # The music comes once the title stands.
         assert sum(size for name, size in files.items() if '.ogg' not in name) < MOST_BYTES_UP_TO_THE_TITLE, files
         begin(phone)
-        assert '/packages/built-in/fonts' in loaded(phone, 'encodedBodySize')
+        fetched = {name.split('/')[-1] for name in loaded(phone, 'encodedBodySize')}
+        assert 'levels' in fetched and not fetched & {'fonts', 'opening.mp4'}, fetched
         packages = "FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()"
         kept = phone.tell(packages)
 

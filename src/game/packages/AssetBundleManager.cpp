@@ -1,6 +1,7 @@
 #include "game/packages/AssetBundleManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/text/Font.h"
 #include "game/packages/BundleManifest.h"
 #include "game/packages/Package.h"
 #include "game/packages/PackageList.h"
@@ -60,9 +61,11 @@ void AssetBundleManager::LoadFileAssetBundle(std::string_view bundleName) {
 
 void AssetBundleManager::Register(std::string_view bundleName, std::shared_ptr<const Package> package) {
     UnmountAll();
-    // What was loaded from a former one is read anew.
-    if (std::erase_if(mAssetBundles, [&](const OpenPackage& open) { return open.name == bundleName; }) > 0)
-        Assets::Get().Forget();
+    // What was loaded from a former one is read anew. Fonts may come in the midst of a stage, which keeps all else.
+    if (std::erase_if(mAssetBundles, [&](const OpenPackage& open) { return open.name == bundleName; }) > 0) {
+        if (bundleName == "fonts") Assets::Get().Forget<Font>();
+        else Assets::Get().Forget();
+    }
     mAssetBundles.push_back({std::string(bundleName), std::move(package)});
     MountAll();
 }

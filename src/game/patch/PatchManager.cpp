@@ -11,7 +11,6 @@
 #include "game/packages/ResourceUtils.h"
 #include "game/patch/DownloadCache.h"
 #include "game/patch/UIWindowLoading.h"
-#include "game/tables/LocailManager.h"
 
 #include <deque>
 
@@ -93,31 +92,8 @@ void PatchManager::NoteTrouble(PatchTrouble trouble) {
     if (HasServer()) mTrouble = trouble;
 }
 
-void PatchManager::FetchBuiltInFrom(std::string address) {
-    mBuiltInAddress = std::move(address);
-    Fonts::Get().onMissingLetter = [this] {
-        if (!mFontsFetch.IsRunning()) mFontsFetch = mRoutines.Start(FetchFonts());
-    };
-}
-
-Routine PatchManager::FetchFonts() {
-    co_await NextFrame(); // The text that lacks a letter is still being laid out.
-    if (mAreDownloadsBack) co_await Until(mAreDownloadsBack);
-    mTrouble = PatchTrouble::None;
-    LoadBuiltAssetsManifest();
-    const auto fonts = std::ranges::find(mBuiltAssetsManifest.mBuildHash, "fonts", &BundleHash::name);
-    if (fonts == mBuiltAssetsManifest.mBuildHash.end()) co_return;
-    if (!fonts->loaded) {
-        const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, *fonts);
-        if (auto download = Begin(*fonts, AddressOf(*fonts), file)) co_await Finish(&*download);
-    }
-    if (!Open(*fonts)) co_return;
-    Fonts::Get().onMissingLetter = nullptr;
-    LocailManager::Instance()->LoadFont(LocailManager::Announce::No);
-}
-
 Routine PatchManager::PatchChecksumProcess() {
-    Fonts::Get().onMissingLetter = nullptr; // From here on they come with the others.
+    Fonts::Get().onMissingLetter = nullptr; // During the patch they come with the others.
     co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
     mIsPreloaded = false;
@@ -126,14 +102,20 @@ Routine PatchManager::PatchChecksumProcess() {
     if (mAreDownloadsBack) co_await Until(mAreDownloadsBack);
     if (ReadsZips()) {
         co_await LoadAssetsManifest();
+        LeaveOutNeedlessFonts();
         co_await LoadVideoManifest();
     } else {
         mBuiltAssetsManifest = ManifestOfFolders();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
     }
     LogManager::SendOnce("A50_CheckAWS");
+    CountDownloads();
+}
+
+void PatchManager::CountDownloads() {
     mPatchCount = 0;
     mDownloadCount = CountMissing(mAssetBundleHashs) + CountMissing(mVideoBundleHashs);
+    mDownloadVolume = BundleVolume();
 }
 
 uint64_t PatchManager::BundleVolume() const {
@@ -149,6 +131,7 @@ void PatchManager::LoadBuiltAssetsManifest() {
                                .value_or(BundleManifest{.mBundleVersion = "0"});
     for (BundleHash& entry : mBuiltAssetsManifest.mBuildHash) {
         if (!entry.loaded && DownloadCache::FindPackage(entry)) entry.SetPlace(AssetCacheType::Caching);
+        if (entry.name == kFonts) mFonts = entry;
     }
     mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
 }
@@ -219,16 +202,16 @@ std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, con
     return Download{&entry, std::move(file), std::move(request)};
 }
 
-float PatchManager::ShareDone(double ofNext) const {
-    return static_cast<float>((mPatchCount + ofNext) / std::max(1, mDownloadCount));
+float PatchManager::ShareDone(uint64_t bytesOfNext) const {
+    const uint64_t done = mDownloadVolume - BundleVolume() + bytesOfNext;
+    return static_cast<float>(static_cast<double>(done) / std::max(1.0, static_cast<double>(mDownloadVolume)));
 }
 
 Routine PatchManager::Finish(Download* download) {
     BundleHash& entry = *download->entry;
     while (!download->request.IsDone()) {
-        const double share =
-            static_cast<double>(download->request.ReceivedBytes()) / std::max(1.0, static_cast<double>(entry.size));
-        UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(share));
+        const uint64_t received = std::min(entry.size, download->request.ReceivedBytes());
+        UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(received));
         co_await NextFrame();
     }
     const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
@@ -251,6 +234,8 @@ Routine PatchManager::PatchAssetDownloadProcess() {
         package.SetPlace(AssetCacheType::Caching);
         ++mPatchCount;
     }
+    // The game can begin without these.
+    std::ranges::stable_partition(missing, [](const BundleHash* package) { return package->name != kFonts; });
 
     // Phones' networks take long to answer, so the next ones are asked for in time.
     constexpr size_t kAtOnce = 6;
@@ -270,6 +255,7 @@ Routine PatchManager::PatchAssetDownloadProcess() {
     }
     underWay.clear();
     co_await Frames(2);
+    if (mTrouble != PatchTrouble::None) LeaveOutMissingFonts();
     // The next round may need the room that earlier versions take.
     if (mTrouble == PatchTrouble::Storage) DownloadCache::KeepOnly(mAssetBundleHashs);
 }
@@ -306,9 +292,11 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     if (!isWhole) {
         mAssetBundleHashs.clear();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+        LeaveOutNeedlessFonts();
         // A page may not have these yet.
         if (CountMissing(mAssetBundleHashs) > 0) {
             mTrouble = PatchTrouble::None;
+            CountDownloads();
             co_await PatchAssetDownloadProcess();
         }
     }
@@ -324,6 +312,7 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     }
     if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs);
     mIsPreloaded = count > 0;
+    if (!mAssetBundleHashs.contains(kFonts)) FetchFontsForMissingLetters();
 }
 
 bool PatchManager::Open(const BundleHash& package) const {

@@ -25,8 +25,8 @@ enum class PatchTrouble {
 class PatchManager : public Singleton<PatchManager> {
 public:
     /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
-    /// all, without a session too. Of the fonts it holds only the first texts' letters; when another is missing before
-    /// the patch begins, it fetches them at once.
+    /// all, without a session too. Of the fonts it holds only `Letters::Few` and the first texts' letters; when another
+    /// is missing, and no patch is under way to bring it, it fetches them at once.
     void FetchBuiltInFrom(std::string address);
     /// For a device that brings earlier downloads back while the game has already begun.
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
@@ -52,7 +52,14 @@ public:
     Path GetVideoURLFromCache(const std::string& fileName) const;
 
 private:
+    static constexpr const char* kFonts = "fonts";
+
+    void FetchFontsForMissingLetters();
     Routine FetchFonts();
+    /// Where the player's language has `Letters::Few`.
+    void LeaveOutNeedlessFonts();
+    /// In any language the game can do without them, if with boxes for letters.
+    void LeaveOutMissingFonts();
     void LoadBuiltAssetsManifest();
     Routine LoadAssetsManifest();
     Routine LoadVideoManifest();
@@ -68,8 +75,9 @@ private:
     std::optional<Download> Begin(BundleHash& entry, const std::string& url, Path file) const;
     /// Leaves the entry `loaded` when its file has arrived.
     Routine Finish(Download* download);
+    void CountDownloads();
     /// For one bar over all files: a phone's first visit brings dozens.
-    float ShareDone(double ofNext = 0) const;
+    float ShareDone(uint64_t bytesOfNext = 0) const;
     bool IsFetchedBuiltIn(const BundleHash& package) const;
     std::string AddressOf(const BundleHash& package) const;
     bool MayAskFor(std::string_view url) const;
@@ -89,9 +97,11 @@ private:
     std::function<bool()> mAreDownloadsBack;
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;
+    BundleHash mFonts; ///< As the patch wants them, or before it the game.
 
-    int mDownloadCount = 0; ///< Packages and videos that are missing.
-    int mPatchCount = 0;    ///< Those of them that are dealt with.
+    int mDownloadCount = 0;       ///< Packages and videos that are missing.
+    uint64_t mDownloadVolume = 0; ///< Their bytes.
+    int mPatchCount = 0;          ///< Those of them that are dealt with.
     PatchTrouble mTrouble = PatchTrouble::None;
     bool mIsPreloaded = false;
 };

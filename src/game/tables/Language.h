@@ -11,10 +11,16 @@ namespace game {
 NAMED_ENUM(SystemLanguage, English = 10, Japanese = 22, Korean = 23, Portuguese = 28, Spanish = 34,
            ChineseSimplified = 40, ChineseTraditional = 41, Unknown = 42);
 
+enum class Letters {
+    Few, ///< A browser's page brings all of them along.
+    Many,
+};
+
 struct Language {
     SystemLanguage type;
-    std::string_view countryCode;     ///< Ends the names of its text files.
-    int fontRow;                      ///< In font.csv.
+    std::string_view countryCode; ///< Ends the names of its text files.
+    int fontRow;                  ///< In font.csv.
+    Letters letters;
     std::string_view thousands = ","; ///< Stands between them.
     std::string_view decimal = ".";
 };
@@ -24,13 +30,13 @@ inline constexpr std::string_view kHardBlank = "\u00a0";
 
 /// The first stands in for all that we don't have.
 inline constexpr std::array kLanguages{
-    Language{SystemLanguage::English, "en", 3},
-    Language{SystemLanguage::Korean, "kr", 1},
-    Language{SystemLanguage::Japanese, "jp", 2},
-    Language{SystemLanguage::ChineseSimplified, "cn", 4},
-    Language{SystemLanguage::ChineseTraditional, "tw", 5},
-    Language{SystemLanguage::Spanish, "es", 6, kHardBlank, ","},
-    Language{SystemLanguage::Portuguese, "pt", 7, ".", ","},
+    Language{SystemLanguage::English, "en", 3, Letters::Few},
+    Language{SystemLanguage::Korean, "kr", 1, Letters::Many},
+    Language{SystemLanguage::Japanese, "jp", 2, Letters::Many},
+    Language{SystemLanguage::ChineseSimplified, "cn", 4, Letters::Many},
+    Language{SystemLanguage::ChineseTraditional, "tw", 5, Letters::Many},
+    Language{SystemLanguage::Spanish, "es", 6, Letters::Few, kHardBlank, ","},
+    Language{SystemLanguage::Portuguese, "pt", 7, Letters::Few, ".", ","},
 };
 
 constexpr const Language& LanguageOf(SystemLanguage type) {

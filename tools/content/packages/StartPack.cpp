@@ -22,8 +22,18 @@ constexpr std::array<std::string_view, 5> kWritten{"builtin", "materials", "shad
 
 constexpr std::string_view kFontTable = "tables/font.csv";
 
-/// What is typed, and shown in every language.
-constexpr std::array<std::string_view, 2> kForAll{"20-ff", "2010-2027"};
+/// What is typed, and shown in every language: also the box for letters that are still to come, and the ⓒ of a licence.
+constexpr std::array<std::string_view, 4> kForAll{"20-ff", "2010-2027", "25a1-25a1", "24d2-24d2"};
+/// The same: the languages' own names, from which a player chooses.
+constexpr std::string_view kLanguageNames = "tables/team_language.csv";
+
+/// As `CutFont` wants them.
+std::set<std::string> LettersOf(std::string_view text) {
+    std::set<std::string> letters;
+    for (size_t offset = 0; offset < text.size();)
+        letters.insert(fmt::format("{0:x}-{0:x}", static_cast<uint32_t>(ReadCodePoint(text, offset))));
+    return letters;
+}
 
 /// Of each font, the letters of the built-in texts whose language it serves.
 Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& sources) {
@@ -34,9 +44,7 @@ Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& so
         const Result<std::string> text =
             ReadFile(sources / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
         if (!text) return text.Why();
-        std::set<std::string> letters;
-        for (size_t offset = 0; offset < text->size();)
-            letters.insert(fmt::format("{0:x}-{0:x}", static_cast<uint32_t>(ReadCodePoint(*text, offset))));
+        const std::set<std::string> letters = LettersOf(*text);
         for (const std::string_view row : Split(*table, '\n')) {
             if (!row.starts_with(fmt::format("{},", language.fontRow))) continue;
             for (const std::string_view font : Split(Trim(row), ','))
@@ -49,10 +57,13 @@ Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& so
 Result<> PackFonts(const Path& sources, const Path& made, const TemporaryFolder& work, const Path& zip) {
     Result<std::map<std::string, std::set<std::string>>> lettersOf = FirstLetters(sources);
     if (!lettersOf) return lettersOf.Why();
+    const Result<std::string> names = ReadFile(sources / kLanguageNames);
+    if (!names) return names.Why();
     Entries entries{{"fonts/roles.txt", sources / "fonts/roles.txt"}};
     for (const Path& font : FilesBelow(made / "fonts", ".otf")) {
         std::set<std::string>& letters = (*lettersOf)[font.stem()];
         letters.insert(kForAll.begin(), kForAll.end());
+        letters.merge(LettersOf(*names));
         const Result<std::string> whole = ReadFile(font);
         const Result<std::string> cut =
             whole ? CutFont(*whole, "0", std::vector(letters.begin(), letters.end())) : whole.Why();

@@ -1,10 +1,13 @@
 #include "game/patch/PatchManager.h"
 
+#include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/Fonts.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/frame/LoginState.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/ResourcesManager.h"
+#include "game/tables/LocailManager.h"
 #include "support/EngineTest.h"
 #include "support/ScriptedServer.h"
 #include "support/Zip.h"
@@ -18,17 +21,21 @@ using testing::ElementsAre;
 
 TemporaryFolder gPage;
 
+struct AnyAsset {
+    static Result<Asset<AnyAsset>> Load(Assets&, std::string_view) { return std::make_shared<AnyAsset>(); }
+};
+
 /// The game in a browser: its folder holds the list of the packages, and a small one that stands in for the fonts.
 class PageTest : public EngineTest {
 protected:
     PageTest() : EngineTest({.contentFolders = {gPage.Where()}, .playerFolder = gPage / "player"}) {
         BundleManifest manifest{.mBundleVersion = "1.2.3"};
-        for (const std::string name : {"levels", "fonts"}) {
+        for (const std::string name : {"fonts", "levels"}) {
             const std::string zip = MakeZip({{name + "/x.txt", "all of " + name}});
             server->pages["http://loft/built-in/" + name] = zip;
             manifest.Add(name, zip);
         }
-        std::filesystem::remove_all(gPage / "player/caches");
+        std::filesystem::remove_all(gPage / "player");
         EXPECT_TRUE(WriteFile(gPage / GameConfiguration::kFile, "{}"));
         EXPECT_TRUE(WriteFile(gPage / "fonts/roles.txt", ""));
         EXPECT_TRUE(WriteFile(gPage / "assetbundles/version.txt", manifest.ToText()));
@@ -37,6 +44,24 @@ protected:
         AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
         AssetBundleManager::Instance()->LoadFileAssetBundle("fonts");
         PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/");
+        Speak(SystemLanguage::Korean);
+    }
+    ~PageTest() override { LoginState::Set({}); }
+
+    static void Speak(SystemLanguage language) {
+        LocailManager::Instance()->ChangeLanguage(language, LocailManager::Choice::ForThisRun);
+    }
+
+    /// From then on the game may ask for patches and films.
+    void LogIn() {
+        LoginState::Set({.loggedIn = true, .hasSession = true});
+        const Version ours{.version = Device::Get().AppVersion(), .resource = "http://loft/patch"};
+        GameConfiguration::Current().SetDomainAndVesionCheck(DomainInfo{.resource = "http://loft", .versions = {ours}});
+        server->pages["http://loft/patch/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
+        BundleManifest films{.mBundleVersion = "1.2.3"};
+        films.Add("loop.mp4", server->pages["http://loft/video/1.2.3/loop.mp4"] = "a film");
+        server->pages["http://loft/video/1.2.3/version.txt"] = films.ToText();
+        EXPECT_TRUE(WriteFile(gPage / "videoclips/version.txt", films.ToText()));
     }
 
     /// As the patch scene does.
@@ -44,6 +69,7 @@ protected:
         PatchManager& patch = *PatchManager::Instance();
         co_await patch.PatchChecksumProcess();
         co_await patch.PatchAssetDownloadProcess();
+        co_await patch.PatchVideoDownloadProcess();
         co_await patch.PatchAssetPreloadProcess();
     }
 
@@ -52,6 +78,9 @@ protected:
     std::string TextsAfterAPatch() {
         StartPatch();
         EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->IsPreloaded(); }));
+        return Texts();
+    }
+    static std::string Texts() {
         return ResourcesManager::LoadText("levels/x.txt", Origin::Package).value_or("none") + ", " +
                ResourcesManager::LoadText("fonts/x.txt", Origin::Package).value_or("none");
     }
@@ -72,6 +101,54 @@ TEST_F(PageTest, FetchesTheFontsOnceThoughALetterIsMissingBeforeThePatch) {
     Fonts::Get().onMissingLetter();
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_THAT(server->fetched, ElementsAre("http://loft/built-in/fonts", "http://loft/built-in/levels"));
+}
+
+TEST_F(PageTest, FetchesNoFontsForALanguageWithFewLettersUntilAnotherIsMissing) {
+    Speak(SystemLanguage::Spanish);
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, few letters");
+    EXPECT_THAT(server->fetched, ElementsAre("http://loft/built-in/levels"));
+    const Asset<AnyAsset> inUse = Assets::Get().Load<AnyAsset>("");
+    Fonts::Get().onMissingLetter();
+    EXPECT_TRUE(TickUntil([] { return Texts() == "all of levels, all of fonts"; }));
+    EXPECT_EQ(Assets::Get().Load<AnyAsset>(""), inUse) << "The game goes on meanwhile.";
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+    EXPECT_EQ(server->fetched.size(), 2u);
+}
+
+TEST_F(PageTest, BeginsWithoutFontsThatCannotBeHadAndTriesAgainLater) {
+    const std::string fonts = std::exchange(server->pages["http://loft/built-in/fonts"], "");
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, few letters");
+    Fonts::Get().onMissingLetter();
+    TickFor(60);
+    EXPECT_THAT(server->fetched.size(), testing::AllOf(testing::Ge(4u), testing::Le(6u)));
+    server->pages["http://loft/built-in/fonts"] = fonts;
+    EXPECT_TRUE(TickUntil([] { return Texts() == "all of levels, all of fonts"; }, 30));
+}
+
+TEST_F(PageTest, AsksOnlyOnceForFontsThatTheServerNoLongerHas) {
+    Speak(SystemLanguage::Portuguese);
+    TextsAfterAPatch();
+    server->pages["http://loft/built-in/fonts"] = "newer fonts";
+    for (int text = 0; text < 3; ++text) {
+        if (Fonts::Get().onMissingLetter) Fonts::Get().onMissingLetter();
+        TickFor(20);
+    }
+    EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/built-in/fonts"), 1);
+}
+
+TEST_F(PageTest, AnotherLanguageCanBeChosenWithoutAConnectionThoughAPatchIsInForce) {
+    LogIn();
+    const std::string zip = MakeZip({{"levels/x.txt", "newer levels"}});
+    BundleManifest patch{.mBundleVersion = "1.2.4"};
+    patch.Add("levels", zip);
+    server->pages["http://loft/patch/aos/version.txt"] = patch.ToText();
+    server->pages["http://loft/patch/aos/levels"] = zip;
+    Speak(SystemLanguage::English);
+    EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
+
+    Speak(SystemLanguage::Japanese);
+    for (auto& [address, page] : server->pages) page.clear();
+    EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
 }
 
 TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {

@@ -40,13 +40,19 @@ protected:
                       .playerFolder = Unpacked() / "player"}) {}
 };
 
-TEST_F(StartPack, ShowsTheFirstWindowsTextsInEachLanguage) {
+TEST_F(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
+    const Path content = game::ContentFolders().back();
     game::AssetBundleManager::Instance()->Initialize(game::PackageForm::Zips);
     for (const game::Language& language : game::kLanguages) {
         game::LocailManager::Instance()->ChangeLanguage(language.type, game::LocailManager::Choice::ForThisRun);
         game::LocailManager::Instance()->LoadResourceFont();
-        std::string text =
-            *Assets::Get().Read(fmt::format("builtin/tables/text_system_{}.csv", language.countryCode)) + "Lumi’s";
+        std::string text = "Lumi’s□" + *ReadFile(content / "tables/team_language.csv") +
+                           *ReadFile(content / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
+        if (language.letters == game::Letters::Few) {
+            for (const std::string_view table : {"text", "text_server"})
+                text += *ReadFile(content / fmt::format("tables/{}_{}.csv", table, language.countryCode));
+            text += *ReadFile(content / "site/licences.html");
+        }
         std::erase(text, '\n');
         for (const FontRole role : {FontRole::Title, FontRole::Description})
             EXPECT_EQ(Fonts::Get().ChainOf(role).MissingLetters(text), "") << language.countryCode;
