@@ -160,12 +160,13 @@ Routine PatchManager::LoadVideoManifest() {
     mBuiltVideoManifest =
         AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR).value_or(BundleManifest());
     mBuiltVideoManifest.ChecksumVersion(mVideoBundleHashs);
-    if (const auto cached = DownloadCache::LoadVideoManifestFromCache(mBuiltVideoManifest.ToVersionCode()))
-        cached->ChecksumVersion(mVideoBundleHashs);
+    const auto cached = DownloadCache::LoadVideoManifestFromCache(mBuiltVideoManifest.ToVersionCode());
+    if (cached) cached->ChecksumVersion(mVideoBundleHashs);
 
     // The kept manifest learns of a new video only once that has arrived, or the old file would pass for it.
     co_await DownloadAssetsManifest(GameConfiguration::Current().GetVideoUrl(mBuiltVideoManifest.mBundleVersion));
     if (mServerManifest) mServerManifest->ChecksumVersion(mVideoBundleHashs);
+    if (cached) cached->ChangeCacheHash(mVideoBundleHashs);
 }
 
 Routine PatchManager::DownloadAssetsManifest(std::string url) {

@@ -151,6 +151,14 @@ TEST_F(PageTest, AnotherLanguageCanBeChosenWithoutAConnectionThoughAPatchIsInFor
     EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
 }
 
+TEST_F(PageTest, FetchesAFilmOnce) {
+    LogIn();
+    for (int visit = 0; visit < 2; ++visit) {
+        TextsAfterAPatch();
+        EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/video/1.2.3/loop.mp4"), 1);
+    }
+}
+
 TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
     server->pages["http://loft/built-in/levels"] = "newer levels";
     StartPatch();
