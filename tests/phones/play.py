@@ -7,7 +7,7 @@ from pathlib import Path
 
 import msgpack
 
-from delivery import events
+from delivery import events, loaded
 from phone import ADDRESS, Phone
 from server import PROGRAM, Server
 
@@ -22,6 +22,14 @@ STAGE = (0.4, 0.83)
 DIAMONDS = (0.935, 0.032)
 MAIL = (0.69, 0.953)
 OFFLINE_MARK = (0.741, 0.938)
+
+# The way to another language.
+MENU = (0.91, 0.08)
+OPTIONS = (0.755, 0.585)
+LANGUAGE = (0.67, 0.63)
+KOREAN = (0.5, 0.437)
+CHANGE = (0.33, 0.567)
+RETRY = (0.33, 0.636)
 
 # What wins the first stage, whose board always begins alike: the pair that the lesson shows, the other hearts from
 # below, so that none has moved when its turn comes, and the button that follows a loss.
@@ -134,3 +142,17 @@ def test_the_lobby_tells_when_the_server_is_gone():
         press(phone, OK)
         server.start()
         phone.wait(lambda: phone.colour(*OFFLINE_MARK) == unmarked)
+
+
+def test_another_language_is_chosen_without_the_server_and_its_letters_follow():
+    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+        open_lobby(phone, server)
+        for place in (MENU, OPTIONS, LANGUAGE, KOREAN):
+            phone.tap(*place)
+            time.sleep(2)
+        server.stop()
+        for button in (CHANGE, RETRY, RETRY):
+            press(phone, button)
+        phone.wait(lambda: is_green(phone, STAGE), 60)
+        server.start()
+        phone.wait(lambda: loaded(phone, 'transferSize').get('/packages/built-in/fonts'), 60)
