@@ -64,6 +64,18 @@ check_quotes() (
         xargs -s 1000000 awk -f tools/check/quotes.awk docs/add-*.md docs/widgets.md >&2
 )
 
+# What the version before this one stores and sends is in tests/former/, where tests find whether its players can play on.
+# Git knows which one that was.
+check_former() (
+    cd "$project"
+    number='s/^-?project\(.* VERSION ([0-9.]+).*/\1/p'
+    present=$(sed -nE "$number" CMakeLists.txt)
+    former=$({ git diff HEAD -- CMakeLists.txt; git log -p -G'^project' -- CMakeLists.txt; cat CMakeLists.txt; } 2>/dev/null |
+        sed -nE "$number" | sort -Vu | grep -Fx -B 1 "$present" | head -n 1)
+    [ "$former" = "$present" ] || [ -d "tests/former/$former" ] ||
+        { echo "tests/former/ lacks version $former: CMakeLists.txt tells how to raise the version" >&2 && return 1; }
+)
+
 # Each library and font of others that players get has its notice on one page, or its name among those that need none.
 # A name there that stands for nothing is wrong too: it tells if the lists are no longer read as they are written.
 check_licences() (
