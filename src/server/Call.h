@@ -36,6 +36,8 @@ struct Call {
 
     /// That of the socket. An endpoint may begin or end it.
     std::optional<Session> session;
+    /// The request's body. Read once more over what is stored, it leaves alone all that an older game doesn't know.
+    std::string_view packed;
     /// The session's, for `Access::Player` and `Access::Change`.
     Account account;
     /// The sync id in the envelope; 0 if it is none of ours.

@@ -18,6 +18,7 @@ public:
         serve = [function](Call& call, std::string_view packed) -> Result<Answer<std::string>> {
             const Result<Request> request = FromMessagePack<Request>(packed);
             if (!request) return request.Why();
+            call.packed = packed;
             const Answer<Body> answer = function(call, *request);
             if (const auto* refusal = std::get_if<ResponseError>(&answer)) return *refusal;
             return ToMessagePack(std::get<Body>(answer));

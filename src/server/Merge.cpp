@@ -42,6 +42,21 @@ template <class Tab> Tab& Present(std::optional<Tab>& tab) {
 
 } // namespace
 
+RQCacheChangeUploadPacket TabsThatComeWhole(const AllTabs& tabs) {
+    return {.heart = tabs.heart,
+            .gold = tabs.gold,
+            .diamond = tabs.diamond,
+            .star = tabs.star,
+            .user = tabs.user,
+            .quest = tabs.quest,
+            .adreward = tabs.adreward,
+            .attend = tabs.attend,
+            .playpass = tabs.playpass,
+            .challenge = tabs.challenge,
+            .beginner = tabs.beginner,
+            .lastTime = tabs.lastTime};
+}
+
 void MergeItems(AllTabs& tabs, const std::vector<ItemApiData>& items) {
     Upsert(tabs.item.items, items, &ItemApiData::itemId);
 }

@@ -137,9 +137,15 @@ private:
         case ValueKind::Record: return ReadRecord(type.record(), value, token, depth);
         case ValueKind::List: return ReadList(type, value, token, depth);
         case ValueKind::Map: return ReadMap(type, value, token, depth);
-        case ValueKind::Optional: return ReadValue(*type.element, type.fill(value), token, depth);
+        case ValueKind::Optional: return ReadValue(*type.element, Held(type, value), token, depth);
         default: return Expect(token, Text) && ((type.parse && type.parse(value, token.text)) || Refuse("it is unfit"));
         }
+    }
+
+    /// What is there already is read over, like any other field.
+    static void* Held(const ValueType& type, void* optional) {
+        const void* held = type.held(optional);
+        return held ? const_cast<void*>(held) : type.fill(optional);
     }
 
     bool ReadReal(const ValueType& type, void* value, const Token& token) {

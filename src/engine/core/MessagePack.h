@@ -2,8 +2,9 @@
 
 // MessagePack to and from described records. A record is a map from its fields' exact names, inherited ones included;
 // a list is an array; a map has its keys as decimal text; an absent optional is nil; an enum is its number.
-// Reading skips unknown keys, and leaves a field as it was constructed where its key is missing. Nil empties a text, a
-// list, a map or an optional, and leaves everything else as it was.
+// Reading skips unknown keys, and leaves a field as it was where its key is missing, also within an optional that is
+// there. Lists and maps are replaced whole. Nil empties a text, a list, a map or an optional, and leaves all else as
+// it was.
 // A record of which a member lacks its `FIELD` stops the program, wherever it stands inside the one that is handed in.
 
 #include "engine/core/TypeInfo.h"

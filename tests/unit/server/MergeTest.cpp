@@ -5,8 +5,8 @@
 #include "game/protocol/SaveBodies.h"
 #include "game/save/Download.h"
 #include "game/save/UploadForms.h"
-
-#include <gtest/gtest.h>
+#include "server/Endpoint.h"
+#include "unit/server/ServerTest.h"
 
 namespace server {
 namespace {
@@ -95,6 +95,28 @@ TEST(Merge, AChangeOfOneValueAloneReachesTheServerAndTheNextDevice) {
         ASSERT_TRUE(type.parse(value, "1"));
     };
     ForEachValue(kValueType<AllTabs>, static_cast<AllTabs*>(&tabs), "", change);
+}
+
+using ServerMerge = ServerTest;
+
+// Players update when they like, and one of their devices may be behind. This one knows a single tab, and none of its
+// fields.
+TEST_F(ServerMerge, WhatAnOlderGameDoesNotKnowStaysAsItWas) {
+    RQCacheUploadAllPacket filled;
+    Fill(kValueType<AllTabs>, static_cast<AllTabs*>(&filled));
+    ASSERT_EQ(ann.Ask<RSCacheAllUploadPacket>(filled).code, NONE);
+    const std::string stored = ToJson(TabsOf(ann));
+
+    for (const TypeInfo* request : {&RQCacheUploadAllPacket::StaticType(), &RQCacheChangeUploadPacket::StaticType()}) {
+        for (const Field& tab : request->fields) {
+            const ValueType& type = tab.type->kind == ValueKind::Optional ? *tab.type->element : *tab.type;
+            if (type.kind != ValueKind::Record) continue;
+            const char key = static_cast<char>(0xA0 + tab.name.size());
+            ann.SendPacked(request->name, fmt::format("\x81{}{}\x80", key, tab.name));
+            ASSERT_EQ(ann.ReceivePacked(Endpoint::Find(request->name)->answerName).code, NONE);
+            ASSERT_EQ(ToJson(TabsOf(ann)), stored) << request->name << " with " << tab.name;
+        }
+    }
 }
 
 /// A wrong date begins the round that is announced for it, and the present one goes on after that.

@@ -61,7 +61,7 @@ Answer<RSCacheAllUploadPacket> UploadAll(Call& call, const RQCacheUploadAllPacke
         if (replacesOther) ForgetOtherGame(call.account, request.formerSyncId);
         RememberOrigin(call.account, isChosen ? request.formerSyncId : call.sentId);
         RememberDeeds(call.account, request.deeds);
-        tabs = request;
+        if (!ReadMessagePack(AllTabs::StaticType(), &tabs, call.packed)) return ResponseError::SYSTEM_ERROR;
         answer.openedMails = KeepOpenedMails(call, request.openedMails);
         return ResponseError::NONE;
     });

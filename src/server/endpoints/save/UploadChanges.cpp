@@ -8,7 +8,10 @@ namespace {
 Answer<RSCacheChangeUploadPacket> UploadChanges(Call& call, const RQCacheChangeUploadPacket& request) {
     RSCacheChangeUploadPacket answer;
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
-        Merge(tabs, request);
+        RQCacheChangeUploadPacket change = TabsThatComeWhole(tabs);
+        if (!ReadMessagePack(RQCacheChangeUploadPacket::StaticType(), &change, call.packed))
+            return ResponseError::SYSTEM_ERROR;
+        Merge(tabs, change);
         RememberDeeds(call.account, request.deeds);
         answer.openedMails = KeepOpenedMails(call, request.openedMails);
         return ResponseError::NONE;
