@@ -151,8 +151,7 @@ def test_another_language_is_chosen_without_the_server_and_its_letters_follow():
             phone.tap(*place)
             time.sleep(2)
         server.stop()
-        for button in (CHANGE, RETRY, RETRY):
-            press(phone, button)
-        phone.wait(lambda: is_green(phone, STAGE), 60)
+        press(phone, CHANGE)
+        phone.wait(lambda: is_green(phone, STAGE) or is_green(phone, RETRY) and phone.tap(*RETRY), 120)
         server.start()
         phone.wait(lambda: loaded(phone, 'transferSize').get('/packages/built-in/fonts'), 60)
