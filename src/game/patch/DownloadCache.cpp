@@ -83,8 +83,8 @@ std::optional<Path> FindPackage(const BundleHash& package) {
     return std::nullopt;
 }
 
-void KeepOnly(const BundleSet& packages) {
-    std::set<Path> wanted;
+void KeepOnly(const BundleSet& packages, const BundleHash& open) {
+    std::set<Path> wanted{FindPackage(open).value_or(Path())};
     for (const auto& [name, package] : packages) {
         if (package.Place() != AssetCacheType::Built) wanted.insert(FindPackage(package).value_or(Path()));
     }

@@ -26,8 +26,8 @@ void WriteAssetCachedManifest(std::string_view name, std::string_view url, Bundl
 Path PackageFile(std::string_view version, const BundleHash& package);
 /// In the folder of any version; empty if it is in none.
 std::optional<Path> FindPackage(const BundleHash& package);
-/// Deletes all packages but those of this set, and the folders that it leaves empty.
-void KeepOnly(const BundleSet& packages);
+/// Deletes all packages but those of this set and the one that is `open`, and the folders that it leaves empty.
+void KeepOnly(const BundleSet& packages, const BundleHash& open);
 
 Path VideoFile(std::string_view name);
 

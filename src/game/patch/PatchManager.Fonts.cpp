@@ -49,7 +49,7 @@ void PatchManager::LeaveOutNeedlessFonts() {
 
 void PatchManager::LeaveOutMissingFonts() {
     const BundleHash* fonts = mAssetBundleHashs.Find(kFonts);
-    if (mBuiltInAddress.empty() || !fonts || fonts->loaded) return;
+    if (mBuiltInAddress.empty() || !fonts || fonts->loaded || DownloadCache::FindPackage(*fonts)) return;
     mFonts = *fonts;
     mAssetBundleHashs.Erase(kFonts);
 }

@@ -93,7 +93,7 @@ void PatchManager::NoteTrouble(PatchTrouble trouble) {
 }
 
 Routine PatchManager::PatchChecksumProcess() {
-    Fonts::Get().onMissingLetter = nullptr; // During the patch they come with the others.
+    Fonts::Get().onMissingLetter = nullptr; // The patch brings them, or leaves them out.
     co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
     mIsPreloaded = false;
@@ -258,7 +258,7 @@ Routine PatchManager::PatchAssetDownloadProcess() {
     co_await Frames(2);
     if (mTrouble != PatchTrouble::None) LeaveOutMissingFonts();
     // The next round may need the room that earlier versions take.
-    if (mTrouble == PatchTrouble::Storage) DownloadCache::KeepOnly(mAssetBundleHashs);
+    if (mTrouble == PatchTrouble::Storage) DownloadCache::KeepOnly(mAssetBundleHashs, mOpenFonts);
 }
 
 Routine PatchManager::PatchVideoDownloadProcess() {
@@ -311,12 +311,12 @@ Routine PatchManager::PatchAssetPreloadProcess() {
         if (!Open(package)) co_return package.SetPlace(AssetCacheType::CDN);
         UIWindowLoading::SetDownloadProgress(++opened, count, 1);
     }
-    if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs);
+    if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs, mOpenFonts);
     mIsPreloaded = count > 0;
     if (!mAssetBundleHashs.contains(kFonts)) FetchFontsForMissingLetters();
 }
 
-bool PatchManager::Open(const BundleHash& package) const {
+bool PatchManager::Open(const BundleHash& package) {
     AssetBundleManager& packages = *AssetBundleManager::Instance();
     if (package.Place() == AssetCacheType::Built) packages.LoadFileAssetBundle(package.name);
     if (package.Place() == AssetCacheType::Built) return packages.IsOpen(package.name);
@@ -331,6 +331,7 @@ bool PatchManager::Open(const BundleHash& package) const {
         return false;
     }
     packages.Register(package.name, *opened);
+    if (package.name == kFonts) mOpenFonts = package;
     return true;
 }
 

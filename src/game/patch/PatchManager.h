@@ -84,7 +84,7 @@ private:
     bool HasServer() const;
     void NoteTrouble(PatchTrouble trouble);
     void NoteDownloadedVideo(const BundleHash& video) const;
-    bool Open(const BundleHash& package) const;
+    bool Open(const BundleHash& package);
 
     BundleSet mAssetBundleHashs;
     BundleSet mVideoBundleHashs;
@@ -97,7 +97,8 @@ private:
     std::function<bool()> mAreDownloadsBack;
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;
-    BundleHash mFonts; ///< As the patch wants them, or before it the game.
+    BundleHash mFonts;     ///< As the patch wants them, or before it the game.
+    BundleHash mOpenFonts; ///< Those that were downloaded and are in use, also where newer ones can't be had.
 
     int mDownloadCount = 0;       ///< Packages and videos that are missing.
     uint64_t mDownloadVolume = 0; ///< Their bytes.

@@ -24,7 +24,7 @@ constexpr std::string_view kFontTable = "tables/font.csv";
 
 /// What is typed, and shown in every language: also the box for letters that are still to come, and the ⓒ of a licence.
 constexpr std::array<std::string_view, 4> kForAll{"20-ff", "2010-2027", "25a1-25a1", "24d2-24d2"};
-/// The same: the languages' own names, from which a player chooses.
+/// Has the languages' own names, from which a player chooses. Each font gets these letters, too.
 constexpr std::string_view kLanguageNames = "tables/team_language.csv";
 
 /// As `CutFont` wants them.

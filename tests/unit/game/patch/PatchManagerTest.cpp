@@ -151,6 +151,21 @@ TEST_F(PageTest, AnotherLanguageCanBeChosenWithoutAConnectionThoughAPatchIsInFor
     EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
 }
 
+TEST_F(PageTest, KeepsTheFontsInUseUntilNewerOnesAreThere) {
+    LogIn();
+    BundleManifest patch{.mBundleVersion = "1.2.4"};
+    patch.Add("fonts", "newer fonts");
+    server->pages["http://loft/patch/aos/fonts"] = ""; // They can't be had.
+    for (const SystemLanguage next : {SystemLanguage::Japanese, SystemLanguage::Spanish}) {
+        Speak(SystemLanguage::Korean);
+        server->pages["http://loft/patch/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
+        EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+        Speak(next);
+        server->pages["http://loft/patch/aos/version.txt"] = patch.ToText();
+        EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+    }
+}
+
 TEST_F(PageTest, FetchesAFilmOnce) {
     LogIn();
     for (int visit = 0; visit < 2; ++visit) {
