@@ -70,7 +70,7 @@ check_former() (
     cd "$project"
     number='s/^-?project\(.* VERSION ([0-9.]+).*/\1/p'
     present=$(sed -nE "$number" CMakeLists.txt)
-    former=$({ git diff HEAD -- CMakeLists.txt; git log -p -G'^project' -- CMakeLists.txt; cat CMakeLists.txt; } 2>/dev/null |
+    former=$({ git diff --no-color HEAD -- CMakeLists.txt; git log --no-color -p -G'^project' -- CMakeLists.txt; cat CMakeLists.txt; } 2>/dev/null |
         sed -nE "$number" | sort -Vu | grep -Fx -B 1 "$present" | head -n 1)
     [ "$former" = "$present" ] || [ -d "tests/former/$former" ] ||
         { echo "tests/former/ lacks version $former: CMakeLists.txt tells how to raise the version" >&2 && return 1; }
