@@ -1,8 +1,8 @@
 """The browser takes the canvas away, with all pictures, as phones do when memory is short."""
-from delivery import events, open_title
+from delivery import open_title
 from hands import LOSE_CANVAS
 from phone import ADDRESS, Phone
-from play import DENSITY, PLAY, STAGE, begin_first_stage, is_green, open_lobby, press, save
+from play import DENSITY, PLAY, STAGE, begin_first_stage, is_green, open_lobby, press, save, win_first_stage
 from server import Server
 
 
@@ -22,7 +22,7 @@ def test_a_drawing_that_is_lost_in_lobby_or_stage_brings_the_title_and_all_goods
     with Phone(ADDRESS, density=DENSITY) as phone:
         begin_first_stage(phone)
         lose()
-        phone.wait(lambda: 'A731_Exp1GameReady' in events(phone), 60)
+        win_first_stage(phone)
 
 
 def test_a_drawing_that_is_lost_while_the_page_loads_or_refused_later_is_no_fault_of_the_browser():

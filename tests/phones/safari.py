@@ -1,9 +1,11 @@
 """Safari's engine plays the game, too."""
+import time
+
 from delivery import events, open_title
 from hands import SKY, leave
 from phone import ADDRESS, Safari
 from play import FIRST_STAGE, begin_first_stage, reload, save, win_first_stage
-from storage import SAVING, saved, wait_for_folder
+from storage import save_on_and_on, saved, wait_for_folder
 
 
 def test_the_program_comes_once_and_a_won_stage_is_kept():
@@ -35,18 +37,6 @@ def test_a_game_that_was_left_is_found_again_with_its_picture():
         phone.wait(lambda: phone.tell('PageWindow.resting') and phone.colour(*SKY) != bare_page)
 
 
-def save_on_and_on(phone):
-    """Up from what is there: each number once the one before is on the disk, and so on the screen."""
-    phone.driver.execute_script(SAVING + '''
-        const go = count => {
-            save(String(count));
-            PageDisk.whenSettled(() => { window.shown = count; setTimeout(go, 0, count + 1); });
-        };
-        go(Number(arguments[0]) + 1);''', saved(phone)[0] or 0)
-    phone.wait(lambda: phone.tell('window.shown > 0'))
-    return phone.tell('window.shown')
-
-
 def test_whoever_leaves_the_page_gets_in_again_and_finds_the_last_deed():
     with Safari(ADDRESS) as phone:
         wait_for_folder(phone)
@@ -75,3 +65,14 @@ def test_a_page_that_was_left_saves_again_after_the_back_key():
         phone.driver.refresh()
         wait_for_folder(phone)
         assert int(saved(phone)[0]) >= shown
+
+
+def test_whoever_leaves_while_the_page_loads_gets_in_by_the_back_key():
+    with Safari(ADDRESS) as phone:
+        for seconds in (0, 0.1, 0.2, 0.3, 0.4):
+            wait_for_folder(phone)
+            phone.driver.refresh()
+            time.sleep(seconds)
+            phone.open(ADDRESS + 'licences')
+            phone.back()
+        wait_for_folder(phone)

@@ -36,6 +36,18 @@ def wait_for_folder(phone):
     phone.wait(lambda: phone.tell('Module.calledRun && PageStore.number > 0'), 60)
 
 
+def save_on_and_on(phone):
+    """Up from what is there: each number once the one before is on the disk, and so on the screen."""
+    phone.driver.execute_script(SAVING + '''
+        const go = count => {
+            save(String(count));
+            PageDisk.whenSettled(() => { localStorage.shown = window.shown = count; setTimeout(go, 0, count + 1); });
+        };
+        go(Number(arguments[0]) + 1);''', saved(phone)[0] or 0)
+    phone.wait(lambda: phone.tell('window.shown > 0'))
+    return phone.tell('window.shown')
+
+
 def wait_for_notice(phone):
     phone.wait(lambda: phone.tell('document.querySelector(".notice button") !== null'), 60)
 
@@ -96,18 +108,20 @@ def test_the_older_tab_stops_and_can_take_over():
 
 def test_the_back_key_leads_to_what_was_played_since():
     with Phone(ADDRESS) as phone:
-        wait_for_folder(phone)
-        phone.driver.get(ADDRESS + 'licences')
-        phone.driver.get(ADDRESS + '?')  # Another step in the browser's history.
-        wait_for_folder(phone)
-        phone.driver.execute_script(SAVING + 'save("1")')
-        phone.wait(lambda: not phone.tell('PageStore.isOwing()'))
-        phone.driver.execute_script('history.go(-2)')
-        phone.wait(lambda: phone.tell('location.href') == ADDRESS)
-        wait_for_folder(phone)
-        phone.wait(lambda: saved(phone) == ['1', '1'])
-        time.sleep(2)
-        assert not phone.tell('document.querySelector(".notice")')
+        for visit in range(4):
+            wait_for_folder(phone)
+            phone.driver.execute_script('PageNotice.show = words => { localStorage.told = words; }')
+            save_on_and_on(phone)
+            phone.driver.get(ADDRESS + 'licences')
+            phone.driver.get(f'{ADDRESS}?{visit}')
+            wait_for_folder(phone)
+            save_on_and_on(phone)
+            phone.driver.execute_script('setTimeout(() => history.go(-2))')
+            phone.wait(lambda: phone.tell('document.readyState === "complete" && window.shown === undefined'))
+            wait_for_folder(phone)
+            shown = phone.tell('localStorage.shown')
+            assert saved(phone) == [shown, shown]
+        assert phone.tell('localStorage.told') is None
 
 
 def test_on_a_full_disk_downloads_give_way_and_then_the_game_waits():

@@ -12,8 +12,9 @@ const PageStore = {
     waiting: [], ///< What is to happen once all that was promised is stored.
     failures: 0, ///< In a row.
     running: new Set(), ///< Transactions.
-    isLeaving: false,
-    isLeft: false, ///< For another page, and the browser keeps this one.
+    isHidden: false,
+    isFrozen: false, ///< The player has left, and the browser keeps the page.
+    departures: 0,
     hasStopped: false,
 
     /// Takes the folder over from whichever page had it. Answers the records of its files.
@@ -38,12 +39,14 @@ const PageStore = {
 
     /// Without the old files the game would begin anew, and write over them. If they can't be had, it only shows why.
     async insist(work) {
-        for (let tries = 1; !this.hasStopped; ++tries) {
+        for (let failures = 0; !this.hasStopped;) {
+            const { departures } = this;
             try {
                 return await work();
             } catch (trouble) {
                 console.warn(`The player's folder can't be read yet: ${trouble}`);
-                if (tries === this.mostTries) this.stop('SaveFailed', 'Ok');
+                if (departures === this.departures) ++failures; // Else we have broken it off.
+                if (failures === this.mostTries) this.stop('SaveFailed', 'Ok');
                 else await this.pause();
             }
         }
@@ -89,21 +92,22 @@ const PageStore = {
     },
 
     hearPage() {
-        const leave = isLeaving => {
-            this.isLeaving = isLeaving;
+        const hide = isHidden => {
+            this.isHidden = isHidden;
             this.keepJournal();
         };
         window.addEventListener('pagehide', ({ persisted }) => {
-            leave(true);
-            if (persisted) this.letGo();
+            hide(true);
+            if (persisted) this.freeze();
         }, true);
         window.addEventListener('pageshow', ({ persisted }) => {
-            this.isLeft = false;
-            leave(false);
-            const owner = this.recall('owner');
-            if (persisted && owner && owner !== this.owner) location.reload(); // The player has gone on elsewhere.
+            this.isFrozen = false;
+            hide(false);
+            if (!persisted || !this.isOutdated()) return;
+            this.hasStopped = true;
+            location.reload();
         }, true);
-        document.addEventListener('visibilitychange', () => leave(document.hidden), true);
+        document.addEventListener('visibilitychange', () => hide(document.hidden), true);
     },
 
     /// At once, and not only when there is something to store.
@@ -113,11 +117,19 @@ const PageStore = {
         });
     },
 
-    /// A page that the browser keeps is frozen. What has begun would never end there, and the next page would wait for it. So
-    /// it is broken off, and done anew when the player comes back; but only if the journal has it, too.
-    letGo() {
-        if (this.batches.some(batch => !batch.isInJournal)) return;
-        this.isLeft = true;
+    /// Whether the player has gone on with this folder in another page.
+    isOutdated() {
+        const owner = this.recall('owner');
+        return owner !== null && owner !== this.owner;
+    },
+
+    /// What has begun would never end in a frozen page, and the next one would wait for it. So it is broken off, and done
+    /// anew when the player comes back; but only if the journal has it, too.
+    freeze() {
+        if (!this.isOutdated() && this.batches.some(batch => !batch.isInJournal)) return;
+        this.isFrozen = true;
+        this.failures = 0;
+        ++this.departures;
         for (const work of this.running) {
             try {
                 work.abort();
@@ -171,7 +183,7 @@ const PageStore = {
 
     finish(number) {
         this.batches = this.batches.filter(batch => batch.number > number);
-        if (this.batches.length === 0) this.remember('journal', null);
+        if (this.batches.length === 0) this.replaceJournal(null);
         this.endWaits();
     },
 
@@ -205,7 +217,7 @@ const PageStore = {
         const isFull = trouble && trouble.name === 'QuotaExceededError';
         const dispensable = isFull ? PageDisk.makeRoom(this.batches) : [];
         while (!this.database && !this.hasStopped) {
-            if (++this.failures > 1 || this.isLeft) await this.pause();
+            if (++this.failures > 1 || this.isFrozen) await this.pause();
             if (this.failures > this.mostTries) await PageNotice.show('SaveFailed', 'Ok');
             try {
                 await this.reopen(dispensable);
@@ -251,13 +263,18 @@ const PageStore = {
     // left out as if it had never come. What a closing page has to tell the server waits only for this.
 
     keepJournal() {
-        if (!this.isLeaving || this.batches.length === 0) return;
+        if (!this.isHidden || this.batches.length === 0) return;
         const toText = (_, value) => value instanceof Uint8Array
             ? btoa(value.reduce((text, byte) => text + String.fromCharCode(byte), '')) : value;
         const batches = this.batches.map(batch => PageDisk.withoutReplaceable(batch));
-        const isKept = this.remember('journal', JSON.stringify({ owner: this.owner, batches }, toText));
+        const isKept = this.replaceJournal(JSON.stringify({ owner: this.owner, batches }, toText));
         for (const batch of this.batches) batch.isInJournal = isKept;
         this.endWaits();
+    },
+
+    /// Unless it's that of a newer page, which may have nothing else of its last moment.
+    replaceJournal(text) {
+        return !this.isOutdated() && this.remember('journal', text);
     },
 
     readJournal(last) {
@@ -323,7 +340,7 @@ const PageStore = {
             const silence = setTimeout(fail, this.patience, 'no answer');
             asked.onsuccess = asked.oncomplete = () => {
                 clearTimeout(silence);
-                if (this.isLeft) fail('the page was left'); // Nothing more may begin.
+                if (this.isFrozen) fail('the page was left'); // Nothing more may begin.
                 else done(asked.result);
             };
             asked.onerror = asked.onabort = () => fail(asked.error);
@@ -333,7 +350,7 @@ const PageStore = {
     /// While somebody deletes what pages keep, nothing can be opened, and a hidden page may be refused what it gets once
     /// it's seen again. Not every browser tells of that.
     async pause() {
-        if (this.isLeft) return new Promise(then => window.addEventListener('pageshow', then, { once: true }));
+        if (this.isFrozen) return new Promise(then => window.addEventListener('pageshow', then, { once: true }));
         do await new Promise(then => setTimeout(then, 1000));
         while (document.hidden);
     },

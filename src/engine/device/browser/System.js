@@ -51,8 +51,7 @@ const PageSystem = {
     /// A browser that has taken the canvas away no longer tells.
     graphicsName() {
         const names = GLctx.getExtension('WEBGL_debug_renderer_info');
-        const name = GLctx.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : GLctx.RENDERER);
-        return this.graphics = name || this.graphics || '';
+        return this.graphics ||= GLctx.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : GLctx.RENDERER) || '';
     },
 };
 PageSystem.timeZone();
