@@ -14,7 +14,7 @@ const PageStore = {
     running: new Set(), ///< Transactions.
     isHidden: false,
     isFrozen: false, ///< The player has left, and the browser keeps the page.
-    departures: 0,
+    departures: 0, ///< How often it was frozen.
     hasStopped: false,
 
     /// Takes the folder over from whichever page had it. Answers the records of its files.
