@@ -72,7 +72,8 @@ Mail MailGift(Call& call, int title, int itemId, int quantity, int numberInTitle
                                .gm = numberInTitle,
                                .title = title,
                                .arrived = call.now,
-                               .expire = call.now + call.catalogue.settings.mailDays * kDaySeconds});
+                               .expire = call.now + call.catalogue.settings.mailDays * kDaySeconds},
+                              call.catalogue.PackageOf(itemId));
 }
 
 } // namespace server

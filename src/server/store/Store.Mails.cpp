@@ -1,4 +1,5 @@
 #include "server/store/Store.h"
+#include "engine/core/Describe.h"
 #include "engine/core/MessagePack.h"
 #include "game/protocol/MailBodies.h"
 
@@ -6,6 +7,13 @@
 
 namespace server {
 namespace {
+
+/// As it is stored. Former versions of the server skip what they don't know.
+struct StoredMail : Mail {
+    std::optional<PackageTable> package;
+
+    DESCRIBED(StoredMail, Mail);
+};
 
 /// Ids begin with the time of arrival, by which the mailbox is sorted.
 constexpr int64_t kMailsPerSecond = 1'000'000'000;
@@ -20,12 +28,24 @@ std::string ListWithout(std::span<const int64_t> ids, std::span<const int64_t> o
 
 } // namespace
 
-Mail Store::AddMail(int64_t userKey, Mail mail) {
+DESCRIBE(StoredMail) {
+    FIELD(package);
+}
+
+Mail Store::AddMail(int64_t userKey, Mail mail, const PackageTable* package) {
     if (mail.id == 0) mail.id = std::max<int64_t>(mail.arrived, 1) * kMailsPerSecond + Draw(kMailsPerSecond);
     constexpr Sql kAdd = "INSERT INTO mails VALUES (?, ?, FALSE, ?, ?) ON CONFLICT DO UPDATE "
                          "SET expire = excluded.expire, record = excluded.record WHERE length(record) = 0";
-    mDatabase.Run(kAdd, {userKey, mail.id, mail.expire, Blob{ToMessagePack(mail)}});
+    const StoredMail stored{mail, package ? std::optional(*package) : std::nullopt};
+    mDatabase.Run(kAdd, {userKey, mail.id, mail.expire, Blob{ToMessagePack(stored)}});
     return mail;
+}
+
+std::optional<PackageTable> Store::PackageIn(int64_t userKey, int64_t mailId) {
+    const std::optional<std::string> record =
+        mDatabase.Bytes("SELECT record FROM mails WHERE userKey = ? AND id = ?", {userKey, mailId});
+    Result<StoredMail> mail = record ? FromMessagePack<StoredMail>(*record) : Failure();
+    return mail ? std::move(mail->package) : std::nullopt;
 }
 
 std::vector<Mail> Store::Mailbox(int64_t userKey, int64_t now) {

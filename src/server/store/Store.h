@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/protocol/GuildBodies.h"
 #include "game/protocol/SaveBodies.h"
+#include "game/tables/rows/ItemRows.h"
 #include "server/store/Account.h"
 #include "server/store/Database.h"
 #include "server/store/GuildPlace.h"
@@ -74,7 +75,10 @@ public:
 
     // Store.Mails.cpp
     /// Answers the mail, with a new id unless it has one. If there is a mail with that id already, it stays as it is.
-    Mail AddMail(int64_t userKey, Mail mail);
+    /// `package` is what its item holds, if that is one.
+    Mail AddMail(int64_t userKey, Mail mail, const PackageTable* package = nullptr);
+    /// What came with the mail, opened or not.
+    std::optional<PackageTable> PackageIn(int64_t userKey, int64_t mailId);
     /// One answer must have room for them.
     static constexpr int kMostMails = 500;
     /// What is neither opened nor expired: bought goods, and then the others, oldest first. Those beyond `kMostMails`

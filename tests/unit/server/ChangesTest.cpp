@@ -151,6 +151,16 @@ TEST_F(ServerChangesTest, MailsOpenOnceAndAllOrNone) {
     }
 }
 
+TEST_F(ServerChangesTest, ALetterWithAnUnknownItemKeepsNoOtherClosed) {
+    const Mail unknown = server->AddMail(ann.envelope.userKey, {.itemId = 777777, .quantity = 1});
+    const std::string gold = SendGold(5);
+    const auto [code, opened] = Open({std::to_string(unknown.id), gold}, 505);
+    ASSERT_EQ(code, NONE);
+    EXPECT_THAT(opened.openMails, ElementsAre(std::stoll(gold)));
+    EXPECT_THAT(opened.mails, ElementsAre(testing::Field(&Mail::id, unknown.id)));
+    EXPECT_EQ(Open({std::to_string(unknown.id)}, 505).code, NO_PRODUCT);
+}
+
 TEST_F(ServerChangesTest, AFullMailboxIsOpenedInPortionsThatBeginWithBoughtGoods) {
     constexpr int kGifts = 1200;
     for (int i = 0; i < kGifts; ++i)

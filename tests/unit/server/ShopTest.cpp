@@ -139,9 +139,24 @@ TEST_F(ServerShopTest, APackageIsUnpackedOnceThoughTheAnswerIsLost) {
     for (const Mail& mail : MailboxOf(ann)) EXPECT_EQ(mail.expire, kMailNeverExpires);
 }
 
-TEST_F(ServerShopTest, APackageThatTheServerKnowsNoMoreStaysInTheMailbox) {
+TEST_F(ServerShopTest, WhatWasPaidForIsGivenWhateverThePackageHoldsLater) {
     ASSERT_EQ(UploadGold(ann, 5), NONE);
-    const Mail parcel = Buy(ann, Paid(kBasket, "t")).body.mail;
+    const Mail parcel = Buy(ann, Paid(kBasket, "t1")).body.mail;
+    for (PackageTable& package : server->Content().packages) package.count.assign(package.content.size(), 1);
+    ASSERT_EQ(ann.Ask<RSMailOpenPacketBody>(RQMailOpenPacketBody{.mails = {std::to_string(parcel.id)}}).code, NONE);
+    EXPECT_THAT(GoodsFor(ann), ElementsAre(Pair(6, 100), Pair(10, 1000), Pair(1003, 2), Pair(1011, 2)));
+}
+
+TEST_F(ServerShopTest, APackageThatNoGameKnowsAnyMoreIsUnpackedInTheMailbox) {
+    ASSERT_EQ(Buy(ann, Paid(kBasket, "t")).code, NONE);
+    std::erase_if(server->Content().items, [&](const ItemTable& row) { return row.index == Row(kBasket).itemId; });
+    EXPECT_EQ(ann.Ask<RSMailListPacketBody>(RQMailListPacketBody()).body.count, 4);
+    EXPECT_THAT(GoodsFor(ann), ElementsAre(Pair(6, 100), Pair(10, 1000), Pair(1003, 2), Pair(1011, 2)));
+}
+
+TEST_F(ServerShopTest, AParcelOfAFormerServerStaysInTheMailboxWhileNobodyKnowsWhatIsInIt) {
+    ASSERT_EQ(UploadGold(ann, 5), NONE);
+    const Mail parcel = server->AddMail(ann.envelope.userKey, {.itemId = Row(kBasket).itemId, .quantity = 1});
     const auto expectItStays = [&] {
         EXPECT_EQ(ann.Ask<RSMailOpenPacketBody>(RQMailOpenPacketBody{.mails = {std::to_string(parcel.id)}}).code,
                   NO_PRODUCT);

@@ -121,9 +121,20 @@ void AddMailItems(Rs& opened) {
     }
 }
 
-void TakeGoods(Rs& opened) {
+/// The server has the totals of all mails, but may have left some closed. What the save lacks altogether no upload
+/// takes back, so it gets a stack of none.
+void TellWhatIsNotOwned(const CarriedTotals& carried) {
+    auto& owned = Save().GameCache().inventoryCache.items;
+    for (const ItemApiData& item : carried.items) {
+        const auto row = TableStore::GetNullableData<ItemTable>(item.itemId);
+        if (row && !owned.contains(item.itemId)) owned[item.itemId] = CachingManager::CreateItemAPiData(*row);
+    }
+}
+
+void TakeGoods(Rs& opened, const CarriedTotals& carried) {
     Save().PlayPassSeasonRefrsh(); // It may have begun during the request, too.
     AddMailItems(opened);
+    TellWhatIsNotOwned(carried);
     Save().SetMailList(opened.mails);
     for (const int64_t id : opened.openMails) Save().RemoveMailFailLogCache(id);
 }
@@ -156,7 +167,7 @@ Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
     const auto makeBody = [mails = std::move(mails), carried] { return BeginOpening(mails, *carried); };
     const auto onAnswer = [carried, callback = std::move(callback)](RSCallBackData<Rs> answer) {
         if (answer.success) {
-            Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body); }, *carried);
+            Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body, *carried); }, *carried);
             UIEvent::Invoke<EventGoodsChange>();
             UIEvent::Invoke<InGameSkillUseCountRefresh>();
         }

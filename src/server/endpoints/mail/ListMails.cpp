@@ -1,10 +1,12 @@
 #include "game/protocol/MailBodies.h"
 #include "server/Endpoint.h"
+#include "server/Parcels.h"
 
 namespace server {
 namespace {
 
 Answer<RSMailListPacketBody> ListMails(Call& call, const RQMailListPacketBody&) {
+    UnpackForgottenParcels(call);
     const std::vector<Mail> mails = call.store.Mailbox(call.account.userKey, call.now);
     return RSMailListPacketBody{static_cast<int>(mails.size()), mails};
 }

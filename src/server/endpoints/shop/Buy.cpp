@@ -41,7 +41,7 @@ Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacket
                      .paidQty = product->itemCount,
                      .arrived = call.now,
                      .expire = kMailNeverExpires};
-    return Booking{call.store.AddMail(buyer.userKey, goods), isFirstPay};
+    return Booking{call.store.AddMail(buyer.userKey, goods, catalogue.PackageOf(goods.itemId)), isFirstPay};
 }
 
 Answer<RSBShopBuyPacketBody> Buy(Call& call, const RQBShopBuyPacketBody& request) {

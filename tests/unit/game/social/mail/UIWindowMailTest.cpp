@@ -1,5 +1,6 @@
 #include "game/social/mail/UIWindowMail.h"
 
+#include "game/account/SaveSync.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
@@ -201,6 +202,30 @@ TEST_F(UIWindowMailTest, APackageTurnsIntoItsContents) {
     Take(0);
     EXPECT_FALSE(MailBadge::IsShown());
     EXPECT_EQ(Save().GetItemCount(kCocoaFlask), 0);
+}
+
+TEST_F(UIWindowMailTest, WhatTheServerKeepsClosedIsGrantedToNeither) {
+    std::erase_if(Server().Content().items, [](const ItemTable& row) { return row.index == kHammersTwin; });
+    std::erase_if(Server().Content().items, [](const ItemTable& row) { return row.index == kStrawHat; });
+    OpenWith({{.itemId = kGold, .quantity = 100},
+              {.itemId = kStrawHat, .quantity = 1},
+              {.itemId = kHammersTwin, .quantity = 2}});
+    const int64_t gold = Save().GetGoldCount();
+    const int64_t hammers = Save().GetItemCount(kHammer);
+    RequestMailOpen(Save().GetMailList(), {});
+    Settle();
+    EXPECT_EQ(Save().GetGoldCount(), gold + 100);
+    EXPECT_EQ(Save().GetItemCount(kHammer), hammers);
+    EXPECT_EQ(Save().GetItemCount(kStrawHat), 0);
+    EXPECT_THAT(ListedItems(), testing::UnorderedElementsAre(kStrawHat, kHammersTwin));
+
+    SaveSync::RequestUploadChangedCache();
+    Settle();
+    std::map<int, int64_t> stored;
+    for (const ItemApiData& item : Server().TabsOf(LoginState::Current().userKey)->item.items)
+        stored[item.itemId] = item.quantity;
+    EXPECT_EQ(stored[kHammer], hammers);
+    EXPECT_EQ(stored[kStrawHat], 0);
 }
 
 TEST_F(UIWindowMailTest, TheServerIsSentJustWhatTheSaveGains) {
