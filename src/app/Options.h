@@ -50,7 +50,8 @@ constexpr std::string_view kUsage =
   --device NAME=X    pretends a fact of the device: language=ko-KR, freeDiskMegabytes=3 (see Device.h)
   --ads MODE         how the stand-in for advertisements answers: Fills, NoAds, Throttled, PlayFails, Expires, NeverAnswers
   --seed N           fixes all chance
-  --zips             reads the zip packages instead of their folders, and patches them, as the released game does
+  --zips             reads the zip packages instead of their folders, and patches them, as the released game does;
+                     --server means this too, but not in our tools
   --developer        shows the frame rate, the console's button and the debug lines
 )";
 
