@@ -21,7 +21,7 @@ public:
 
 private:
     LiveCatalogue(std::vector<Path> contentFolders, const Path& dataFolder)
-        : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders.front() / "assetbundles", dataFolder) {}
+        : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders, dataFolder) {}
 
     std::vector<Path> mContentFolders;
     Packages mPackages;

@@ -2,6 +2,7 @@
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
+#include "game/packages/PackageList.h"
 #include "game/protocol/LimitedEvent.h"
 #include "server/ChangedGoods.h"
 #include "server/Journal.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr std::string_view kUsage =
     R"(./serve [OPTIONS]                   a server for several players: ./play --server HOST:PORT
-./serve publish FOLDER [--data ...] patches the server and their games with a folder that is laid out like content/
+./serve publish FOLDER [--data ...] gives that server and its players what a folder laid out like content/ changes
   --phones            hands out the game too, for the browsers of phones in the same network, and has neighbours
   --port N            8080 unless told; 0 takes any that is free
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
@@ -37,7 +38,8 @@ struct Options {
     ListenerOptions listener;
     std::string listen; ///< An address, if one was told.
     Path data = PlayerFolder() / "shared-server";
-    /// `./serve publish` has filled it: made/ is a content build, and for-server/ what the server itself reads.
+    /// `./serve publish` has filled it: `files` lists what its owner has changed, one a line, made/ is a content build
+    /// with that, and for-server/ has what the server itself reads.
     Path toPublish;
     std::vector<std::pair<WebFault, std::string>> faults;
     std::vector<std::string> events;
@@ -116,19 +118,27 @@ void DieWithTheGame() {
 
 Result<> Publish(const Packages& packages, const Path& folder, const Path& data) {
     umask(S_IWGRP | S_IWOTH); // The server may run as another user.
+    const Result<std::string> list = ReadFile(folder / "files");
+    if (!list) return list.Why();
+    for (const std::string_view file : Split(*list, '\n')) {
+        if (!file.empty() && !file.starts_with("server/") && !IsInPackages(file))
+            LogWarning("{} is left out: it is in no package, and nothing for the server.", file);
+    }
     const Path forServer = folder / "for-server";
     std::vector<Path> nextFolders = ContentFolders();
     nextFolders.push_back(forServer);
     const Result<Catalogue> next = Catalogue::Load(nextFolders);
     if (!next) return next.Why();
     const Result<Catalogue> former = Catalogue::Load(packages.WithPublished(ContentFolders()));
-    const Result<std::vector<std::string>> names = packages.Publish(folder / "made/assetbundles", forServer);
+    using enum Packages::IfNothingDiffers;
+    const Result<std::vector<std::string>> names =
+        packages.Publish(folder / "made/assetbundles", forServer, list->empty() ? Withdraw : Refuse);
     if (!names) return names.Why();
 
-    if (names->empty()) fmt::print("Nothing differs from the built-in packages, so the server offers those.\n");
+    if (names->empty()) fmt::print("What was published before is withdrawn.\n");
     else fmt::print("Published: {}\n", fmt::join(*names, ", "));
     if (!Store::IsInUse(data))
-        fmt::print("No server runs with the data in {}. The next one there offers it.\n", data.string());
+        fmt::print("No server runs with the data in {}. The next one there takes it over.\n", data.string());
     const std::vector<std::string> changes = former ? ChangedGoods(*former, *next) : std::vector<std::string>();
     if (changes.empty()) return {};
     fmt::print(
@@ -168,8 +178,7 @@ Result<> Run(std::span<const std::string_view> words) {
     // The bundled server's one player has a save, which then goes up again.
     Result<Store> store = Store::Open(options->data, isBundled ? Damaged::SetAside : Damaged::Refused);
     if (!store) return store.Why();
-    const Result<> noted = isBundled ? Result<>() : site.OfferedPackages().LeaveNote();
-    if (!noted) LogWarning("{}", noted.Reason());
+    if (const Result<> noted = site.OfferedPackages().LeaveNote(); !noted) LogWarning("{}", noted.Reason());
 
     SettleNeighbours(*store, options->hasNeighbours ? Neighbours::Yes : Neighbours::No, Now());
     AllowManyPlayers();

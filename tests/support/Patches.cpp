@@ -27,7 +27,21 @@ void PreparePatch(const Path& folder, const std::map<std::string, std::string>& 
         ASSERT_TRUE(WriteFile(built / name, zip));
     }
     ASSERT_TRUE(WriteFile(built / BundleManifest::kFileName, manifest.ToText()));
-    for (const auto& [name, text] : files) ASSERT_TRUE(WriteFile(folder / "for-server" / name, text));
+    std::string list;
+    for (const auto& [name, text] : files) {
+        ASSERT_TRUE(WriteFile(folder / "for-server" / name, text));
+        list += name + '\n';
+    }
+    ASSERT_TRUE(WriteFile(folder / "files", list));
+}
+
+void Publish(const server::Packages& packages, const std::map<std::string, std::string>& files,
+             std::string_view furtherPackage) {
+    using enum server::Packages::IfNothingDiffers;
+    const TemporaryFolder patch;
+    PreparePatch(patch.Where(), files, furtherPackage);
+    ASSERT_TRUE(packages.LeaveNote());
+    ASSERT_TRUE(packages.Publish(patch / "made/assetbundles", patch / "for-server", files.empty() ? Withdraw : Refuse));
 }
 
 std::string Edited(const Path& file, std::string_view words, std::string_view others) {
@@ -38,13 +52,9 @@ std::string Edited(const Path& file, std::string_view words, std::string_view ot
 }
 
 void PublishHeartSeconds(server::Site& site, int seconds, std::string_view furtherPackage) {
-    const TemporaryFolder patch;
     const Path file = "tables/config_FE.csv";
-    PreparePatch(patch.Where(), {{file, Edited(file, "heartRegen,1200", fmt::format("heartRegen,{}", seconds))}},
-                 furtherPackage);
-    const server::Packages& packages = site.OfferedPackages();
-    ASSERT_TRUE(packages.LeaveNote());
-    ASSERT_TRUE(packages.Publish(patch / "made/assetbundles", patch / "for-server"));
+    Publish(site.OfferedPackages(), {{file, Edited(file, "heartRegen,1200", fmt::format("heartRegen,{}", seconds))}},
+            furtherPackage);
 }
 
 } // namespace game

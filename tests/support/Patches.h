@@ -6,8 +6,9 @@
 #include <map>
 
 namespace server {
+class Packages;
 class Site;
-}
+} // namespace server
 
 namespace game {
 
@@ -15,6 +16,10 @@ namespace game {
 /// other texts. A further package is merely packed anew. Only a game with `--zips` can take it.
 void PreparePatch(const Path& folder, const std::map<std::string, std::string>& files,
                   std::string_view furtherPackage = {});
+
+/// Such a patch, as a server takes it that was just started. Without files it withdraws the former.
+void Publish(const server::Packages& packages, const std::map<std::string, std::string>& files,
+             std::string_view furtherPackage = {});
 
 /// A file of content/ in which `words`, which it must hold, are others.
 std::string Edited(const Path& file, std::string_view words, std::string_view others);

@@ -4,6 +4,16 @@
 
 namespace game {
 
+bool IsInPackages(std::string_view contentPath) {
+    constexpr std::string_view kAtlases = "art/";
+    if (contentPath.starts_with(kAtlases)) {
+        const std::string_view name = contentPath.substr(kAtlases.size());
+        return std::ranges::count(kBuiltInAtlases, name.substr(0, name.find('/'))) == 0;
+    }
+    return std::ranges::any_of(
+        kPackages, [&](const PackageFolder& folder) { return contentPath.starts_with(folder.contentPath); });
+}
+
 std::string ToContentPath(std::string_view packagePath) {
     for (const PackageFolder& folder : kPackages) {
         const size_t length = folder.packagePath.size();

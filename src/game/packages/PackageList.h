@@ -45,6 +45,9 @@ inline constexpr std::array<std::string_view, 2> kBuiltInSounds{kBuiltInMusic, "
 /// package is there, under the same content paths.
 inline constexpr std::string_view kBuiltInFolder = "builtin/";
 
+/// Whether the file, or what is made from it, is in one of the packages. It takes a content path.
+bool IsInPackages(std::string_view contentPath);
+
 /// A path in none of the folders above stays as it is.
 std::string ToContentPath(std::string_view packagePath);
 

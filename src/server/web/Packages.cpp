@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 
-// In the folder of published files, a package is named by its hash, and a manifest by the hash of the built-in
-// manifest that it was made over. A folder with files for the server has the hash of the manifest that it came with.
+// In the folder of published files, a package is named by its hash. A manifest is named by a hash of the server's own
+// content that it was made over, and a folder with files for the server by the hash of the manifest that it came with.
 
 namespace server {
 namespace {
@@ -17,10 +17,6 @@ Result<BundleManifest> ReadManifest(const Path& file) {
 
 std::string HashOf(const BundleManifest& manifest) {
     return HashCodeOf(manifest.ToText());
-}
-
-std::string NameOver(std::string_view hashOfBuiltIn) {
-    return fmt::format("{}.txt", hashOfBuiltIn);
 }
 
 /// "0.1.0" is followed by "0.1.0.1", and that by "0.1.0.2". A number has three digits.
@@ -51,24 +47,54 @@ void RemoveAllBut(const Path& folder, const std::set<std::string>& names) {
     }
 }
 
-/// `to` then holds nothing else. Answers their names, sorted.
-Result<std::vector<std::string>> CopyFiles(const Path& from, const Path& to) {
+/// Sorted, as paths below the folder.
+std::vector<std::string> FilesIn(const Path& folder) {
     std::vector<std::string> names;
     std::error_code missing;
-    fs::remove_all(to, missing);
-    for (const fs::directory_entry& file : fs::recursive_directory_iterator(from, missing)) {
-        if (!file.is_regular_file()) continue;
-        const Result<std::string> bytes = ReadFile(file);
-        if (!bytes) return bytes.Why();
-        const Path name = file.path().lexically_relative(from);
-        if (const Result<> written = WriteFile(to / name, *bytes); !written) return written.Why();
-        names.push_back(name);
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder, missing)) {
+        if (file.is_regular_file()) names.push_back(file.path().lexically_relative(folder));
     }
     std::ranges::sort(names);
     return names;
 }
 
+/// Empty for a file that can't be read.
+std::string HashOfFile(const Path& file) {
+    const Result<std::string> bytes = ReadFile(file);
+    return bytes ? HashCodeOf(*bytes) : "";
+}
+
+std::string HashOfFiles(const Path& folder) {
+    std::string hashes;
+    for (const std::string& name : FilesIn(folder)) hashes += fmt::format("{} {}\n", HashOfFile(folder / name), name);
+    return HashCodeOf(hashes);
+}
+
+/// `to` then holds nothing else.
+Result<> CopyFiles(const Path& from, const Path& to) {
+    std::error_code missing;
+    fs::remove_all(to, missing);
+    for (const std::string& name : FilesIn(from)) {
+        const Result<std::string> bytes = ReadFile(from / name);
+        if (!bytes) return bytes.Why();
+        if (Result<> written = WriteFile(to / name, *bytes); !written) return written;
+    }
+    return {};
+}
+
 } // namespace
+
+Packages::Packages(const std::vector<Path>& contentFolders, const Path& dataFolder)
+    : mBuiltIn(contentFolders.front() / "assetbundles"), mWritten(contentFolders.back()) {
+    if (dataFolder.empty()) return;
+    mPublished = dataFolder / "published";
+    mNote = dataFolder / "built-in-packages";
+    mHashOfOwnFiles = HashOfFiles(mWritten / "server");
+}
+
+std::string Packages::NameOver(std::string_view hashOfBuiltIn) const {
+    return fmt::format("{}.txt", HashCodeOf(fmt::format("{} {}", hashOfBuiltIn, mHashOfOwnFiles)));
+}
 
 std::shared_ptr<const Packages::Offer> Packages::Present() const {
     std::shared_ptr<const Offer> builtIn = Renewed(mLastBuiltIn, mBuiltIn / BundleManifest::kFileName);
@@ -89,24 +115,36 @@ std::vector<Path> Packages::WithPublished(std::vector<Path> contentFolders) cons
     return contentFolders;
 }
 
+Packages::Published Packages::LastPublished() const {
+    if (Present() != mLastBuiltIn) return Published::Holds;
+    // One that was withdrawn has left no more than its manifest.
+    std::error_code missing;
+    const auto isMore = [](const fs::directory_entry& file) { return file.path().extension() != ".txt"; };
+    return std::ranges::any_of(fs::directory_iterator(mPublished, missing), isMore) ? Published::HasEnded
+                                                                                    : Published::Nothing;
+}
+
 Result<> Packages::LeaveNote() const {
-    return WriteFile(mNote, mBuiltIn.native());
+    return WriteFile(mNote, fmt::format("{}\n{}", mHashOfOwnFiles, mBuiltIn.native()), Readers::OwnerOnly);
 }
 
 Result<> Packages::CompareWithNote(const BundleManifest& builtIn) const {
-    const Result<std::string> folder = ReadFile(mNote);
-    if (!folder)
+    const Result<std::string> note = ReadFile(mNote);
+    if (!note)
         return Fail("No server has run with the data in {}. Start yours first, or name its folder with --data.",
                     mNote.parent_path().string());
-    const Result<BundleManifest> theirs = ReadManifest(Path(*folder) / BundleManifest::kFileName);
+    const size_t hashEnd = note->find('\n');
+    const std::string folder = note->substr(hashEnd + 1);
+    const Result<BundleManifest> theirs = ReadManifest(Path(folder) / BundleManifest::kFileName);
     if (!theirs) return Fail("The packages of the server can't be read; start it anew: {}", theirs.Reason());
-    if (HashOf(*theirs) == HashOf(builtIn)) return {};
-    return Fail("The server in {} was built from another state of content/, so its players would get nothing. Publish "
-                "from that state, or update the server first.",
-                *folder);
+    if (HashOf(*theirs) == HashOf(builtIn) && note->substr(0, hashEnd) == mHashOfOwnFiles) return {};
+    return Fail("The server with {} was started with another state of content/, so its players would get nothing. "
+                "Publish from that state, or first update the server and start it anew.",
+                folder);
 }
 
-Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, const Path& forServer) const {
+Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, const Path& forServer,
+                                                   IfNothingDiffers ifNothingDiffers) const {
     const Result<BundleManifest> builtIn = ReadManifest(mBuiltIn / BundleManifest::kFileName);
     if (!builtIn) return builtIn.Why();
     if (const Result<> same = CompareWithNote(*builtIn); !same) return same.Why();
@@ -136,12 +174,16 @@ Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, cons
         files.insert(hash);
     }
 
-    const std::string& folderForServer = *files.insert(HashOf(next)).first;
-    const Result<std::vector<std::string>> copied = CopyFiles(forServer, mPublished / folderForServer);
-    if (!copied) return copied.Why();
     // The tables are in a package, too.
-    std::ranges::copy_if(*copied, std::back_inserter(names),
-                         [](const auto& name) { return name.starts_with("server/"); });
+    std::ranges::copy_if(FilesIn(forServer), std::back_inserter(names), [&](const std::string& name) {
+        return name.starts_with("server/") && HashOfFile(forServer / name) != HashOfFile(mWritten / name);
+    });
+    if (names.empty() && ifNothingDiffers == IfNothingDiffers::Refuse)
+        return Fail("Nothing was published, since nothing of it differs from content/. An empty folder withdraws what "
+                    "was published before.");
+
+    const std::string& folderForServer = *files.insert(HashOf(next)).first;
+    if (const Result<> copied = CopyFiles(forServer, mPublished / folderForServer); !copied) return copied.Why();
 
     // With this all of it begins to hold.
     if (const Result<> written = WriteFile(mPublished / NameOver(HashOf(*builtIn)), next.ToText()); !written)

@@ -68,9 +68,7 @@ bool IsForAnotherVersion(std::string_view folder) {
 } // namespace
 
 Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now)
-    : mContentFolders(std::move(contentFolders)),
-      mPackages(mContentFolders.front() / "assetbundles", dataFolder),
-      mNow(std::move(now)) {}
+    : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders, dataFolder), mNow(std::move(now)) {}
 
 Site::Page Site::Get(const Visitor& visitor, std::string_view target) {
     const std::string_view path = target.substr(0, target.find('?'));

@@ -21,11 +21,7 @@ protected:
     }
 
     void Publish(const std::map<std::string, std::string>& files) const {
-        const TemporaryFolder patch;
-        PreparePatch(patch.Where(), files);
-        const Packages& packages = server->Web().OfferedPackages();
-        ASSERT_TRUE(packages.LeaveNote());
-        ASSERT_TRUE(packages.Publish(patch / "made/assetbundles", patch / "for-server"));
+        game::Publish(server->Web().OfferedPackages(), files);
     }
 
     ResponseError Redeem(std::string code) {
@@ -63,6 +59,35 @@ TEST_F(ServerPublishingTest, AMistakeChangesNothing) {
     Restart();
     EXPECT_THAT(log.Take(), testing::Contains(testing::HasSubstr("coupons.csv")));
     EXPECT_EQ(Redeem("HELLOLUMI"), NONE);
+}
+
+TEST_F(ServerPublishingTest, ANewBuildOfTheServersContentEndsItAndTheOwnerIsTold) {
+    using testing::ElementsAre;
+    using testing::HasSubstr;
+    const TemporaryFolder build;
+    std::vector<Path> folders = ContentFolders();
+    folders.insert(folders.begin(), build.Where());
+    const auto make = [&](std::string version) {
+        const BundleManifest manifest{.mBundleVersion = std::move(version)};
+        ASSERT_TRUE(WriteFile(build / "assetbundles" / BundleManifest::kFileName, manifest.ToText()));
+    };
+    make("0.0.1");
+    LiveCatalogue live = *LiveCatalogue::Load(folders, data.Where());
+    const auto renew = [&] {
+        std::vector<std::string> said;
+        live.Renew([&](std::string_view line) { said.emplace_back(line); });
+        return said;
+    };
+    game::Publish(Packages(folders, data.Where()), {{kCoupons, std::string(kHead)}});
+    EXPECT_THAT(renew(), ElementsAre(HasSubstr("taken over what was published")));
+    EXPECT_THAT(renew(), ElementsAre());
+    make("0.0.2");
+    EXPECT_THAT(renew(), ElementsAre(HasSubstr("has ended")));
+    EXPECT_FALSE(live.Present().coupons.empty());
+
+    LogLines log;
+    EXPECT_TRUE(LiveCatalogue::Load(folders, data.Where()));
+    EXPECT_THAT(log.Take(), ElementsAre(HasSubstr("has ended")));
 }
 
 TEST_F(ServerPublishingTest, TellsWhichGoodsAreGoneOrOthersButNotOfNewLooksAndPrices) {

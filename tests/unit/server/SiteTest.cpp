@@ -114,11 +114,25 @@ TEST_F(ServerSiteTest, WhatIsPublishedHoldsUntilTheNextPublishingOrRebuild) {
     EXPECT_EQ(Offer(), "1.2.3: rebuilt rows, stages");
 }
 
+TEST_F(ServerSiteTest, WhatIsPublishedEndsWithNewFilesOfTheServerToo) {
+    ASSERT_TRUE(site.OfferedPackages().Publish(Build("first", {{"tables", "new rows"}, {"levels", "stages"}})));
+    ASSERT_TRUE(WriteFile(folder / "written/server/coupons.csv", "those of the next release"));
+    site = Site({folder / "made", folder / "written"}, folder / "data", [] { return 1234; });
+    EXPECT_EQ(Offer(), "1.2.3: old rows, stages");
+}
+
 TEST_F(ServerSiteTest, WhatNoPlayerWouldGetIsRefusedAndTheFormerPatchStays) {
     const Path next = Build("next", {{"tables", "new rows"}, {"levels", "stages"}});
     ASSERT_TRUE(site.OfferedPackages().Publish(next));
-    const Path newer = Build("newer", {{"tables", "old rows"}, {"levels", "stages of the next release"}});
+    Build("newer", {{"tables", "old rows"}, {"levels", "stages of the next release"}});
+    const std::vector newer{folder / "newer", folder / "written"};
     EXPECT_THAT(Packages(newer, folder / "data").Publish(next).Reason(), testing::HasSubstr("another state"));
+    EXPECT_EQ(Offer(), "1.2.3.1: new rows, stages");
+    ASSERT_TRUE(WriteFile(folder / "next release/server/coupons.csv", "other coupons"));
+    EXPECT_THAT(Packages({folder / "made", folder / "next release"}, folder / "data").Publish(next).Reason(),
+                testing::HasSubstr("another state"));
+    const Path same = folder / "made/assetbundles";
+    EXPECT_THAT(site.OfferedPackages().Publish(same).Reason(), testing::HasSubstr("empty folder"));
     EXPECT_EQ(Offer(), "1.2.3.1: new rows, stages");
     EXPECT_THAT(Packages(newer, folder / "elsewhere").Publish(next).Reason(), testing::HasSubstr("No server"));
 }
