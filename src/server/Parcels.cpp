@@ -34,11 +34,17 @@ void Unpack(Call& call, const Mail& parcel, const PackageTable& package) {
     }
 }
 
-void UnpackForgottenParcels(Call& call) {
-    for (const Mail& mail : call.store.Mailbox(call.account.userKey, call.now)) {
+std::vector<Mail> ReadMailbox(Call& call) {
+    std::vector<Mail> mails = call.store.Mailbox(call.account.userKey, call.now);
+    bool hasUnpacked = false;
+    for (const Mail& mail : mails) {
         if (mail.itemId == 0 || FindRow(call.catalogue.items, mail.itemId)) continue;
-        if (const std::optional<PackageTable> package = PackageIn(call, mail)) Unpack(call, mail, *package);
+        const std::optional<PackageTable> package = PackageIn(call, mail);
+        if (!package) continue;
+        Unpack(call, mail, *package);
+        hasUnpacked = true;
     }
+    return hasUnpacked ? call.store.Mailbox(call.account.userKey, call.now) : mails;
 }
 
 } // namespace server

@@ -13,7 +13,8 @@ std::optional<PackageTable> PackageIn(Call& call, const Mail& mail);
 /// For a letter of `call.account`.
 void Unpack(Call& call, const Mail& parcel, const PackageTable& package);
 
-/// Games skip letters with items that they don't know, and so would never open a parcel that has left the tables.
-void UnpackForgottenParcels(Call& call);
+/// That of `call.account`. Parcels that have left the tables are unpacked first: a game skips letters with items that
+/// it doesn't know, and so would never open them.
+std::vector<Mail> ReadMailbox(Call& call);
 
 } // namespace server

@@ -135,7 +135,7 @@ Result<> Publish(const Packages& packages, const Path& folder, const Path& data)
         packages.Publish(folder / "made/assetbundles", forServer, list->empty() ? Withdraw : Refuse);
     if (!names) return names.Why();
 
-    if (names->empty()) fmt::print("What was published before is withdrawn.\n");
+    if (list->empty()) fmt::print("What was published before is withdrawn.\n");
     else fmt::print("Published: {}\n", fmt::join(*names, ", "));
     if (!Store::IsInUse(data))
         fmt::print("No server runs with the data in {}. The next one there takes it over.\n", data.string());

@@ -119,6 +119,12 @@ TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
     Player ben(mAddress, {"--zips", "--reached", "24"});
     ben.Play("enter; wait 1; tap @basket; until \"Packed twice.\"");
     ben.Play("wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2");
+
+    const TemporaryFolder nothing;
+    PreparePatch(nothing.Where(), {});
+    const ChildProgram withdrawing({"loft-server", "--publish", nothing.Where(), "--data", mData.Where()});
+    EXPECT_THAT(withdrawing.ReadLine().value_or(""), HasSubstr("withdrawn"));
+    while (withdrawing.ReadLine()) continue;
     ben.Play("enter; tap @mail; wait 1; tap @take_all; until \"5,000\"; until \"500\"");
 }
 

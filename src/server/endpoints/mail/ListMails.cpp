@@ -6,8 +6,7 @@ namespace server {
 namespace {
 
 Answer<RSMailListPacketBody> ListMails(Call& call, const RQMailListPacketBody&) {
-    UnpackForgottenParcels(call);
-    const std::vector<Mail> mails = call.store.Mailbox(call.account.userKey, call.now);
+    const std::vector<Mail> mails = ReadMailbox(call);
     return RSMailListPacketBody{static_cast<int>(mails.size()), mails};
 }
 

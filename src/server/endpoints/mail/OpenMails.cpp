@@ -58,7 +58,7 @@ Answer<RSMailOpenPacketBody> OpenMails(Call& call, const RQMailOpenPacketBody& r
     });
     if (refusal != ResponseError::NONE) return refusal;
 
-    answer.mails = call.store.Mailbox(call.account.userKey, call.now);
+    answer.mails = ReadMailbox(call);
     answer.count = static_cast<int>(answer.mails.size());
     return answer;
 }
