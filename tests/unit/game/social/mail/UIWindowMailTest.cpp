@@ -221,9 +221,9 @@ TEST_F(UIWindowMailTest, WhatTheServerKeepsClosedIsGrantedToNeither) {
 
     SaveSync::RequestUploadChangedCache();
     Settle();
+    const auto tabs = Server().TabsOf(LoginState::Current().userKey);
     std::map<int, int64_t> stored;
-    for (const ItemApiData& item : Server().TabsOf(LoginState::Current().userKey)->item.items)
-        stored[item.itemId] = item.quantity;
+    for (const ItemApiData& item : tabs->item.items) stored[item.itemId] = item.quantity;
     EXPECT_EQ(stored[kHammer], hammers);
     EXPECT_EQ(stored[kStrawHat], 0);
 }
