@@ -155,7 +155,8 @@ Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, cons
     const std::shared_ptr<const Offer> present = Present();
     next.mBundleVersion = VersionAfter(present ? present->manifest : *builtIn);
     std::vector<std::string> names;
-    std::set<std::string> files{NameOver(HashOf(*builtIn))};
+    const std::string manifestFile = NameOver(HashOf(*builtIn));
+    std::set<std::string> files{manifestFile};
     for (const BundleHash& package : built->mBuildHash) {
         const auto old = std::ranges::find(next.mBuildHash, package.name, &BundleHash::name);
         if (old != next.mBuildHash.end() && old->hashCode == package.hashCode) continue;
@@ -186,8 +187,7 @@ Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, cons
     if (const Result<> copied = CopyFiles(forServer, mPublished / folderForServer); !copied) return copied.Why();
 
     // With this all of it begins to hold.
-    if (const Result<> written = WriteFile(mPublished / NameOver(HashOf(*builtIn)), next.ToText()); !written)
-        return written.Why();
+    if (const Result<> written = WriteFile(mPublished / manifestFile, next.ToText()); !written) return written.Why();
     RemoveAllBut(mPublished, files);
     return names;
 }
