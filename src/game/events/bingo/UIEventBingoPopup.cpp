@@ -1,6 +1,7 @@
 #include "game/events/bingo/UIEventBingoPopup.h"
 
 #include "engine/core/Describe.h"
+#include "engine/device/Input.h"
 #include "engine/motion/Tweens.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
@@ -56,7 +57,7 @@ void UIEventBingoPopup::OnCreated() {
 void UIEventBingoPopup::OnActivated() {
     UIEventBasePopup::OnActivated();
     mSewn.clear();
-    mExplain->SetActive(false);
+    mDay = 0;
 }
 
 void UIEventBingoPopup::OnDayChange() {
@@ -78,6 +79,21 @@ void UIEventBingoPopup::Refresh() {
     }
     ShowOnly(mBingoBtnState, static_cast<int>(StateOf(*mRewardTable.back(), Progress())));
     ShowLines();
+    const int64_t day = BingoCard::kDay.Of(Progress());
+    if (std::exchange(mDay, day) != day) ExplainFirstTask();
+}
+
+/// Whoever sees one task knows that the patches have some.
+void UIEventBingoPopup::ExplainFirstTask() {
+    const auto open = std::ranges::find_if_not(mQuests, &BingoQuest::IsDone);
+    mExplainTime.Cancel();
+    if (open == mQuests.end()) mExplain->SetActive(false);
+    else Explain(static_cast<int>(open - mQuests.begin()));
+}
+
+void UIEventBingoPopup::Update() {
+    UIEventBasePopup::Update();
+    if (std::ranges::any_of(Input::Get().Touches(), &Touch::began)) mExplain->SetActive(false);
 }
 
 /// A line whose reward still waits is sewn before the player's eyes, once in each opening.
@@ -112,13 +128,17 @@ void UIEventBingoPopup::OnAllCompleteRewadClick() {
 
 void UIEventBingoPopup::OnClickQuestIndex(int cell) {
     if (!IsInOfRange(mQuests, cell)) return;
+    Explain(cell);
+    mExplainTime.Cancel();
+    mExplainTime = CallLater(*this, kExplainSeconds, Time::Game, [this] { mExplain->SetActive(false); });
+}
+
+void UIEventBingoPopup::Explain(int cell) {
     mExplainLabel->SetText(mQuests[cell].GetDescription());
     const Vec2 patch = mQuestList[cell]->Object().Position();
     mExplain->SetPosition({mExplain->Position().x, patch.y});
     mExplainTail->SetPosition({patch.x - mExplain->Position().x, mExplainTail->Position().y});
     mExplain->SetActive(true);
-    mExplainTime.Cancel();
-    mExplainTime = CallLater(*this, kExplainSeconds, Time::Game, [this] { mExplain->SetActive(false); });
 }
 
 } // namespace game

@@ -26,12 +26,15 @@ public:
 
 protected:
     void Refresh() override;
+    void Update() override;
     size_t ListsNeeded() const override { return 4; }
 
 private:
     void ShowLines();
     Routine Sew(std::vector<size_t> lines);
     void TakeReward(size_t line);
+    void ExplainFirstTask();
+    void Explain(int cell);
     void OnClickQuestIndex(int cell);
     void OnAllCompleteRewadClick();
     void OnDayChange();
@@ -40,12 +43,13 @@ private:
     std::vector<Link<Picture>> mQuestCompleteLine;
     std::vector<Link<ClaimSlot>> mRewards;         ///< By line; the last is for all nine patches.
     std::vector<Link<SceneObject>> mBingoBtnState; ///< By `ClaimState`.
-    Link<SceneObject> mExplain;                    ///< A bubble over the patch that was tapped.
+    Link<SceneObject> mExplain;                    ///< A bubble that tells a patch's task.
     Link<SceneObject> mExplainTail;                ///< It points at the patch.
     Link<Label> mExplainLabel;
 
     std::vector<BingoQuest> mQuests;
     RowList<EventBingoRewardTable> mRewardTable;
+    int64_t mDay = 0;       ///< Of the quilt; 0 while the popup opens.
     std::vector<int> mSewn; ///< The lines whose yarn is drawn, by the reward's index.
     Timer mExplainTime;
 };

@@ -31,6 +31,24 @@ TEST_F(BingoTest, PlayingFillsThePatches) {
     EXPECT_EQ(mProgress.data[2], (std::vector<int64_t>{day * 1000 + 5, day * 1000 + 1}));
 }
 
+TEST_F(BingoTest, ItOpensWithTheFirstOpenTaskUntilATap) {
+    Finish({1, 3});
+    const std::string task = QuestManager::Instance()->GetBingoQuest()[1].GetDescription();
+    auto* popup = &OpenPopup<UIEventBingoPopup>(LimitedEvent::BINGO);
+    TickFor(5);
+    EXPECT_TRUE(Shows(task));
+    Tap(*popup, "title");
+    EXPECT_FALSE(Shows(task));
+    Tap(*popup, "patch_2");
+    EXPECT_TRUE(Shows(task));
+
+    popup->Close();
+    Settle();
+    Finish({2, 4, 5, 6, 7, 8, 9});
+    popup = &OpenPopup<UIEventBingoPopup>(LimitedEvent::BINGO);
+    EXPECT_FALSE(PartOf(*popup, "explain").IsActive());
+}
+
 TEST_F(BingoTest, ALineIsTakenOnceByATapAndTheWholeQuiltPaysToo) {
     Finish({1, 2, 3});
     const int64_t gold = Save().GetGoldCount();
