@@ -5,9 +5,12 @@
 #include "game/frame/Motion.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
 #include "game/shop/ShopBadges.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
 
@@ -19,23 +22,31 @@ DESCRIBE(HeartPurse) {
     FIELD(mStatus);
 }
 
+bool HeartPurse::Takes(int itemId) {
+    return itemId == static_cast<int>(GoodsType::Heart) || itemId == Settings().heartUnlimit;
+}
+
 HeartPurse::State HeartPurse::ReadSave() {
     CachingManager& save = *CachingManager::Instance();
     save.UpdateHeartTime();
-    const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Now();
+    const int endless = Settings().heartUnlimit;
+    const int64_t waitingSeconds = WaitingReward::CountOf(endless) * TableStore::GetData<ItemTable>(endless)->limitTime;
+    const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Now() - waitingSeconds;
     if (endlessSeconds > 0) return {.areEndless = true, .seconds = endlessSeconds};
     const int64_t seconds = save.GetHeartUpdateRemainTime();
     const bool isOneFree = seconds > 0 && ShopFreeHeartBadge::IsShown();
-    return {.count = save.GetTotalHeartCount(), .seconds = seconds, .isOneFree = isOneFree};
+    const auto waiting = static_cast<int>(WaitingReward::CountOf(static_cast<int>(GoodsType::Heart)));
+    return {.count = std::max(0, save.GetTotalHeartCount() - waiting), .seconds = seconds, .isOneFree = isOneFree};
 }
 
 void HeartPurse::OnActivated() {
     mShown.reset(); // The language may have changed meanwhile.
+    mRewardArrives = {};
     Refresh();
 }
 
 void HeartPurse::Refresh() {
-    if (!GameTableManager::Instance()->ContentsConf()) return;
+    if (!GameTableManager::Instance()->ContentsConf() || !Clock::Get().Reached(mRewardArrives)) return;
     const State state = ReadSave();
     if (state == mShown) return;
     if (mShown && state.count > mShown->count) motion::Swell(mIcon->Object()).In(Time::Real);

@@ -12,9 +12,13 @@ class HeartPurse : public Component {
     COMPONENT(HeartPurse, Component); // Fields: mIcon, mCount, mStatus.
 
 public:
+    /// Hearts, and what makes them endless for a while.
+    static bool Takes(int itemId);
     Picture& Icon() const { return *mIcon; }
     /// Writes its texts only when they would change.
     void Refresh();
+    /// It stays as it is for so many seconds, while a reward is on its way.
+    void WaitForReward(float seconds) { mRewardArrives = Clock::Get().After(seconds, Time::Real); }
 
 private:
     struct State {
@@ -35,6 +39,7 @@ private:
     Link<Label> mCount;
     Link<Label> mStatus;
     std::optional<State> mShown;
+    Deadline mRewardArrives;
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/Motion.h"
 #include "game/save/CachingManager.h"
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/util/CountTexts.h"
 
 namespace game {
@@ -30,17 +31,23 @@ void Purse::Show(int64_t amount) {
     if (std::exchange(mShown, amount) != amount) mAmount->SetText(UIUtils::GetCountComma(amount));
 }
 
-void Purse::ShowAtOnce() {
-    mWait.Kill();
-    mCount.Kill();
-    Show(CachingManager::Instance()->GetItemCount(mGoods));
+int64_t Purse::Amount() const {
+    const int item = static_cast<int>(mGoods);
+    return std::max<int64_t>(0, CachingManager::Instance()->GetItemCount(item) - WaitingReward::CountOf(item));
 }
 
-void Purse::Count() {
-    if (mWait.IsActive()) return;
-    const int64_t to = CachingManager::Instance()->GetItemCount(mGoods);
-    const int64_t from = mShown.value_or(to);
-    const bool counts = IsRunning() && LoginState::Current().hasSession && Clock::Get().TimeScale() > 0;
+void Purse::ShowAtOnce() {
+    mIsDue = false;
+    mWait.Kill();
+    mCount.Kill();
+    Show(Amount());
+}
+
+void Purse::LateUpdate() {
+    if (mWait.IsActive() || !std::exchange(mIsDue, false)) return;
+    const int64_t to = Amount();
+    const int64_t from = *mShown;
+    const bool counts = LoginState::Current().hasSession && Clock::Get().TimeScale() > 0;
     if (!counts || from == to) return ShowAtOnce();
 
     if (mSound != 0) SoundManager::PlaySound(mSound);

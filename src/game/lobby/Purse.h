@@ -16,13 +16,17 @@ public:
     Picture& Icon() const { return *mIcon; }
 
     void ShowAtOnce();
-    /// Runs from the number that it shows now, in real time. A purse that is hidden shows the new one at once.
-    void Count();
+    /// Runs from the number that it shows now, in real time. It begins late in this tick: by then a window may have
+    /// opened that still holds the goods.
+    void Count() { mIsDue = true; }
     /// It keeps its number for so many seconds, while a reward is on its way, and then counts.
     void WaitForReward(float seconds);
 
 private:
+    void OnActivated() override { ShowAtOnce(); }
+    void LateUpdate() override;
     void OnDeactivated() override { mWait.Kill(); }
+    int64_t Amount() const;
     void Show(int64_t amount);
 
     GoodsType mGoods = GoodsType::Gold;
@@ -31,6 +35,7 @@ private:
     int mSound = 0; ///< While it counts; 0 for none.
 
     std::optional<int64_t> mShown;
+    bool mIsDue = false;
     Tween mCount;
     Tween mWait;
 };

@@ -3,7 +3,6 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Timers.h"
 #include "game/frame/UIEvent.h"
-#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/ObjectHelpers.h"
 #include "game/ui/util/UIExtension.h"
@@ -38,9 +37,10 @@ void UIBoxRewardPopup::SetItemInfo(int itemIndex, int itemCount) {
     SetText(mItemCount, UIUtils::GetCountForX(itemCount));
     mStandardItem->SetItem(itemIndex);
     CancelCalls(*this);
-    CallLater(*this, kSecondsToFlight, Time::Real, [this, itemIndex, itemCount] {
-        if (IsClose()) return;
-        UIEvent::Invoke<EventRewardFlies>({itemIndex, itemCount, mStandardItem->Object().WorldPosition()});
+    mWaiting.emplace(itemIndex, itemCount);
+    CallLater(*this, kSecondsToFlight, Time::Real, [this] {
+        if (!IsClose()) mWaiting->FlyFrom(mStandardItem->Object().WorldPosition());
+        mWaiting.reset();
     });
     UIUtils::DelayUnScaledTime(kSecondsToCounting, TellGoodsChange);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIWindowCache.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ private:
 
     Link<UIStandardItem> mStandardItem;
     Link<Label> mItemCount;
+    std::optional<WaitingReward> mWaiting;
 };
 
 } // namespace game

@@ -1,9 +1,9 @@
 #include "game/lobby/UIWindowTopWidget.h"
 
 #include "engine/core/Describe.h"
-#include "engine/motion/Timers.h"
 #include "engine/scene/Clone.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/HitBox.h"
 #include "engine/ui/Tweeners.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
@@ -35,14 +35,14 @@ bool TopWindowAskedForBar() {
     return top && GameTableManager::Instance()->GetWidgetSwitchTable(top->Object().Name());
 }
 
-/// What goes away does so at once.
+constexpr float kFadeSeconds = 0.25f;
+
+/// What a window doesn't want goes away at once.
 void ShowSoftly(SceneObject& part, bool isShown) {
-    constexpr float kSeconds = 0.25f;
     const bool comes = isShown && !part.IsActiveSelf();
     part.SetActive(isShown);
-    if (!comes) return;
-    BeginTweener<AlphaTweener>(part, 0, 0);
-    BeginTweener<AlphaTweener>(part, kSeconds, 1);
+    if (comes) BeginTweener<AlphaTweener>(part, 0, 0);
+    if (isShown) BeginTweener<AlphaTweener>(part, kFadeSeconds, 1);
 }
 
 } // namespace
@@ -89,19 +89,50 @@ void UIWindowTopWidget::OnActivated() {
 }
 
 void UIWindowTopWidget::SetInfo(const IUIInfoData& data) {
-    OnRefreshEvent(); // First, so that a purse that appears now has its number already.
-    if (const auto* slots = data.As<UIWindowTopWidgetData>()) TopWidgetItemActive(*slots);
+    OnRefreshEvent();
+    if (const auto* slots = data.As<UIWindowTopWidgetData>()) mSlots = *slots;
+    TopWidgetItemActive();
     UpdateBadges();
     UpdateProfileImage();
     LobbyInterface::SetInfo(data);
 }
 
-void UIWindowTopWidget::TopWidgetItemActive(const UIWindowTopWidgetData& slots) {
-    const std::vector<int>& flags = slots.mTopWidgetType;
-    for (size_t slot = 0; slot < mObjects.size(); ++slot)
-        ShowSoftly(*mObjects[slot], slot < flags.size() && flags[slot] == 1);
-    for (const Link<SceneObject>& part : mObjectsInLobby) ShowSoftly(*part, slots.mIsLobby);
+void UIWindowTopWidget::TopWidgetItemActive() {
+    for (size_t slot = 0; slot < mObjects.size(); ++slot) {
+        const bool isAsked = IsAsked(slot);
+        ShowSoftly(*mObjects[slot], isAsked || mGuests.contains(slot));
+        // A tap on a guest is meant for what lies below.
+        if (auto* box = mObjects[slot]->Find<HitBox>()) box->SetEnabled(isAsked);
+    }
+    for (const Link<SceneObject>& part : mObjectsInLobby) ShowSoftly(*part, mSlots.mIsLobby);
     mTable->Reposition();
+}
+
+bool UIWindowTopWidget::IsAsked(size_t slot) const {
+    const std::vector<int>& flags = mSlots.mTopWidgetType;
+    return slot < flags.size() && flags[slot] == 1;
+}
+
+/// The purse stays for as long as it takes to receive a reward and to count it, whichever window opens or closes
+/// meanwhile. Its whole row does, since a purse that came later would push it aside.
+void UIWindowTopWidget::Invite(const SceneObject& purse) {
+    constexpr float kStaySeconds = 2;
+    for (size_t slot = 0; slot < mObjects.size(); ++slot) {
+        if (mObjects[slot]->Parent() == purse.Parent()) mGuests.insert(slot);
+    }
+    TopWidgetItemActive();
+    mGuestsStay.Cancel();
+    mGuestsStay = CallLater(*this, kStaySeconds, Time::Real, [this] { SendGuestsHome(); });
+}
+
+void UIWindowTopWidget::SendGuestsHome() {
+    for (const size_t slot : std::exchange(mGuests, {})) {
+        SceneObject& guest = *mObjects[slot];
+        if (!IsAsked(slot))
+            BeginTweener<AlphaTweener>(guest, kFadeSeconds, 0).onFinished.Add(*this, [&guest] {
+                guest.SetActive(false);
+            });
+    }
 }
 
 void UIWindowTopWidget::UpdateProfileImage() {
@@ -126,23 +157,30 @@ void UIWindowTopWidget::OnRefreshEvent() {
 }
 
 void UIWindowTopWidget::OnRewardFlies(const RewardFlight& flight) {
-    if (flight.itemId == static_cast<int>(GoodsType::Heart) && mHearts->IsRunning()) Fly(flight, mHearts->Icon());
+    const auto receive = [&](auto& purse) {
+        Invite(purse.Object());
+        if (!purse.IsRunning()) return; // The whole bar is away.
+        Fly(flight, purse.Icon());
+        purse.WaitForReward(motion::kFly.seconds);
+    };
+    if (HeartPurse::Takes(flight.itemId)) return receive(*mHearts);
+    Purse* receiver = nullptr; // Of the two for diamonds, the one that shows.
     for (const Link<Purse>& purse : mPurses) {
-        if (flight.itemId != static_cast<int>(purse->Goods()) || !purse->IsRunning()) continue;
-        Fly(flight, purse->Icon());
-        purse->WaitForReward(motion::kFly.seconds);
+        const bool takes = static_cast<int>(purse->Goods()) == flight.itemId;
+        if (takes && (!receiver || purse->IsRunning())) receiver = purse.Get();
     }
+    if (receiver) receive(*receiver);
 }
 
-void UIWindowTopWidget::Fly(const RewardFlight& flight, Picture& purseIcon) {
+void UIWindowTopWidget::Fly(const RewardFlight& flight, Picture& purseIcon) const {
     constexpr int kMostFlyers = 6;
     constexpr float kSecondsApart = 0.06f;
     constexpr float kScatter = 56;
     constexpr float kScatterTurn = 137; // Degrees from one to the next, so that no two lie close.
-    for (int number = 0; number < std::min(flight.quantity, kMostFlyers); ++number) {
+    for (int number = 0; number < std::min<int64_t>(flight.quantity, kMostFlyers); ++number) {
         const auto place = static_cast<float>(number);
         SceneObject& flyer = Clone(*mFlyerModel, mFlyerModel->Parent());
-        flyer.Get<Picture>().SetSprite(purseIcon.GetSprite());
+        flyer.Get<Picture>().SetSprite(TableStore::GetData<ItemTable>(flight.itemId)->icon);
         flyer.SetWorldPosition(flight.worldPosition);
         flyer.SetPosition(flyer.Position() + UnitVector(place * kScatterTurn) * kScatter);
         flyer.SetActive(true);

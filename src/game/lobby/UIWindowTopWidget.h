@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/motion/Timers.h"
 #include "game/lobby/LobbyInterface.h"
+
+#include <set>
 
 namespace engine {
 class Grid;
@@ -39,11 +42,14 @@ public:
     void OnActivated() override;
 
 private:
-    void TopWidgetItemActive(const UIWindowTopWidgetData& slots);
+    void TopWidgetItemActive();
+    bool IsAsked(size_t slot) const;
+    void Invite(const SceneObject& purse);
+    void SendGuestsHome();
     void UpdateBadges();
     void OnRefreshEvent();
     void OnRewardFlies(const RewardFlight& flight);
-    void Fly(const RewardFlight& flight, Picture& purseIcon);
+    void Fly(const RewardFlight& flight, Picture& purseIcon) const;
 
     void OnLifeClick();
     void OnGoldClick();
@@ -61,6 +67,10 @@ private:
     Link<UICustomBadgeButton> mMenuButton;
     Link<Picture> mProfileImage;
     Link<SceneObject> mFlyerModel;
+
+    UIWindowTopWidgetData mSlots;
+    std::set<size_t> mGuests; ///< Slots that are there only until a reward has arrived.
+    Timer mGuestsStay;
 };
 
 } // namespace game

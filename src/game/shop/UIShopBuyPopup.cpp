@@ -116,7 +116,7 @@ void UIShopBuyPopup::SendShopBuyMessage(const Purchase& purchase) {
     }
     SoundManager::PlaySound(kTillSound);
     if (offer.package == 1) UIUtils::ShowRewards(GoodsOf(offer));
-    else UIEvent::Invoke<EventRewardFlies>({offer.itemId, TotalOf(offer), mStandardItem->Object().WorldPosition()});
+    else WaitingReward(offer.itemId, TotalOf(offer)).FlyFrom(mStandardItem->Object().WorldPosition());
     UIEvent::Invoke<EventGoodsChange>();
     if (purchase.onBought) purchase.onBought();
     Close();

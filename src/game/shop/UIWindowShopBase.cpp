@@ -71,7 +71,7 @@ void UIWindowShopBase::OnBuytem(const RowRef<ShopTable>& offer) {
     if (MoneyOf(*offer) == GoodsType::Cash) return BuyWithMoney(offer);
     if (MoneyOf(*offer) == GoodsType::Advertisement) {
         if (!Send(ShopBuyMsg{offer->index})) return;
-        UIEvent::Invoke<EventRewardFlies>({offer->itemId, TotalOf(*offer), Object().WorldPosition()});
+        WaitingReward(offer->itemId, TotalOf(*offer)).FlyFrom(Object().WorldPosition());
         ShopBuySuccessCallBack();
         UIEvent::Invoke<EventGoodsChange>();
         return;

@@ -78,6 +78,7 @@ Routine UIEventTreasurePopup::Reveal(int place, RowRef<GachaTable> prize) {
     constexpr Vec2 kAboveChest{0, 130};
     constexpr float kPrizeScale = 1.5f;
     UIUtils::SetClickLock(true, *this);
+    WaitingReward waiting(prize->itemId, prize->count);
     for (const auto& box : mTreasureBoxes) box->InvokeExplainInActive();
     co_await mTreasureBoxes[place]->Burst();
 
@@ -93,7 +94,7 @@ Routine UIEventTreasurePopup::Reveal(int place, RowRef<GachaTable> prize) {
     co_await TweenMove(reward, chest + kAboveChest, kRise).With(Ease::QuadOut);
     co_await Seconds(kShown);
 
-    UIEvent::Invoke<EventRewardFlies>({prize->itemId, prize->count, reward.WorldPosition()});
+    waiting.FlyFrom(reward.WorldPosition());
     UIEvent::Invoke<EventGoodsChange>();
     reward.SetActive(false);
     mBurst->SetActive(false);

@@ -135,6 +135,7 @@ bool UIScrollItemShopCostumeGacha::IsInView() const {
 }
 
 Routine UIScrollItemShopCostumeGacha::Reveal(int drawnItem, RewardItem prize) {
+    mWaiting.emplace(prize.itemId, prize.quantity);
     ShowTickets();
     UIUtils::SetClickLock(true, *this);
     mGachaPimIcon->SetSprite(CostumeDraw::PictureOf(drawnItem));
@@ -159,6 +160,7 @@ void UIScrollItemShopCostumeGacha::SetPopupInfo(const RewardItem& prize) {
 }
 
 void UIScrollItemShopCostumeGacha::OnClosePopup() {
+    if (mWaiting) mWaiting->FlyFrom(mPopupItemIcon->Object().WorldPosition());
     mPriceStateAni->SetBool("open", false);
     mPopupAni->SetBool("on", false);
 }

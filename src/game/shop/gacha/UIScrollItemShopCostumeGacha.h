@@ -3,6 +3,7 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 #include "game/protocol/RewardItem.h"
+#include "game/ui/rewards/RewardFlight.h"
 
 namespace engine {
 class Animator;
@@ -36,6 +37,7 @@ private:
     void OnCostumeGachaClick();
     void OnCostumeGachaInfoClick();
     void OnClosePopup();
+    void OnDeactivated() override { mWaiting.reset(); }
 
     std::vector<Link<SceneObject>> mRewardButton; ///< For the price, and for a ticket.
     Link<Picture> mCostumePerchaseIcon;
@@ -54,6 +56,7 @@ private:
     Link<Picture> mPopupPimIcon;
     Link<Label> mDesc;
     Link<SceneObject> mReplaceText;
+    std::optional<WaitingReward> mWaiting;
 
     /// From the tap to the server's answer, even if the shop is closed in between.
     bool mIsRequesting = false;

@@ -9,6 +9,8 @@
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
 #include "game/social/friends/UIWindowFriend.h"
+#include "game/tables/rows/ItemRows.h"
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -49,13 +51,14 @@ void UIScrollItemFriendHeart::OnSendClick() {
 
 void UIScrollItemFriendHeart::OnClaimClick() {
     if (!FriendManager::Instance()->IsCanClaimFromFriend(mFriendKey) || !UIUtils::IsRecivedHeart(1)) return;
-    RequestFriendHeartReceive(mFriendKey, [](const auto& answer) {
+    RequestFriendHeartReceive(mFriendKey, [from = mClaimButton->Object().WorldPosition()](const auto& answer) {
         if (answer.IsSkipped()) return;
         if (answer.code == ResponseError::FRIEND_HEART_FULL) {
             UIUtils::WebErrPopup(answer.code);
         } else if (!answer.success) {
             UIWindowFriend::ShowErrorAndSynchronize(answer.code);
         } else {
+            WaitingReward(static_cast<int>(GoodsType::Heart), 1).FlyFrom(from);
             LogManager::Send("HeartGet", {{"Friend", 1}});
             UIWindowFriend::RedrawShown();
         }

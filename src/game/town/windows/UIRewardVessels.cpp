@@ -21,10 +21,17 @@ void UIRewardVessels::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
     const auto* gift = data.As<Data>();
     const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(gift ? gift->itemId : 0);
+    mWaiting.reset();
     if (!item) return Close();
+    mWaiting.emplace(gift->itemId, gift->quantity);
     mIcon->SetSprite(item->icon);
     mDesc->SetText(
         FilledText(TextId::ItemReceived, TextTables::GetText(item->name), UIUtils::GetCountComma(gift->quantity)));
+}
+
+void UIRewardVessels::Close() {
+    if (mWaiting && !IsClose()) mWaiting->FlyFrom(mIcon->Object().WorldPosition());
+    UIBasePopup::Close();
 }
 
 } // namespace game

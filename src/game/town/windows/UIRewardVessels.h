@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/protocol/RewardItem.h"
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIBasePopup.h"
 
 namespace engine {
@@ -18,10 +19,12 @@ public:
     using Data = RewardItem;
 
     void SetInfo(const IUIInfoData& data) override;
+    void Close() override;
 
 private:
     Link<Picture> mIcon;
     Link<Label> mDesc;
+    std::optional<WaitingReward> mWaiting;
 };
 
 } // namespace game

@@ -1,6 +1,5 @@
 #include "game/town/world/World.h"
 #include "game/assets/EffectManager.h"
-#include "game/frame/UIEvent.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/EffectRows.h"
 #include "game/tables/rows/ItemRows.h"
@@ -43,7 +42,7 @@ void World::PlayGoldGetEffect(std::span<const int64_t> pimIds) {
         if (!pim) continue;
         PlayEffect(PIM_GOLD_GET_FX, *pim, &pim->Object());
         const Vec2 from = WorldToUIPosition(pim->GetProduceGetButtonTarget().WorldPosition());
-        UIEvent::Invoke<EventRewardFlies>({static_cast<int>(GoodsType::Gold), kCoinsOfEach, from});
+        WaitingReward(static_cast<int>(GoodsType::Gold), kCoinsOfEach).FlyFrom(from);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "game/frame/UIEvent.h"
-#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowToast.h"
 
@@ -19,8 +18,7 @@ UIEventRewardPopup* UIEventRewardPopup::Open(int itemId, int64_t count, float cl
 }
 
 void UIEventRewardPopup::SetItemInfo(int itemId, int64_t count, float closeDelay, std::string_view toast) {
-    mItemId = itemId;
-    mCount = count;
+    mWaiting.emplace(itemId, count);
     mToastPopup = toast;
     mReward->Show(itemId, count);
     mClosing.Cancel();
@@ -30,7 +28,7 @@ void UIEventRewardPopup::SetItemInfo(int itemId, int64_t count, float closeDelay
 void UIEventRewardPopup::Close() {
     mClosing.Cancel();
     if (IsClose()) return;
-    UIEvent::Invoke<EventRewardFlies>({mItemId, static_cast<int>(mCount), mReward->Object().WorldPosition()});
+    mWaiting->FlyFrom(mReward->Object().WorldPosition());
     UIEvent::Invoke<EventGoodsChange>();
     if (!mToastPopup.empty()) UIWindowToast::Open(std::string_view(mToastPopup));
     UIBasePopup::Close();

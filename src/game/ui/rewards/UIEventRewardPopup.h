@@ -2,6 +2,7 @@
 
 #include "engine/motion/Timers.h"
 #include "game/ui/rewards/RewardCell.h"
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/windows/UIBasePopup.h"
 
 namespace game {
@@ -25,8 +26,7 @@ public:
 private:
     Link<RewardCell> mReward;
 
-    int mItemId = 0;
-    int64_t mCount = 0;
+    std::optional<WaitingReward> mWaiting;
     std::string mToastPopup;
     Timer mClosing;
 };

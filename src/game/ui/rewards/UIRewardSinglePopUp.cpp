@@ -3,12 +3,10 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/Grid.h"
 #include "game/frame/ObjectExtensions.h"
-#include "game/frame/UIEvent.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/TownRows.h"
-#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
 
@@ -40,7 +38,10 @@ DESCRIBE(UIRewardSinglePopUp) {
 void UIRewardSinglePopUp::SetInfo(const IUIInfoData& data) {
     const UIRewardPopUpData nothing;
     const UIRewardPopUpData& record = data.As<UIRewardPopUpData>() ? *data.As<UIRewardPopUpData>() : nothing;
-    ShowReward(record.mRewards.empty() ? RewardItem() : record.mRewards.front());
+    const RewardItem reward = record.mRewards.empty() ? RewardItem() : record.mRewards.front();
+    ShowReward(reward);
+    const bool comesByMail = reward.byMail || !record.mMailbox.empty();
+    mWaiting.emplace(reward.itemId, comesByMail ? 0 : reward.quantity);
     ShowLine(mLabelMsg, record.mStringKey >= 1 ? TextTables::GetText(record.mStringKey) : "");
     ShowLine(mLabelMailBox, record.mMailbox);
     mDescTable->Reposition();
@@ -65,13 +66,10 @@ void UIRewardSinglePopUp::ShowReward(const RewardItem& item) {
 void UIRewardSinglePopUp::Close() {
     const auto* shown = GetInfoData().As<UIRewardPopUpData>();
     // A copy, since the closing may open this window again with another record.
-    const UIRewardPopUpData record = shown && !IsClose() ? *shown : UIRewardPopUpData();
-    if (!record.mRewards.empty() && !record.mRewards.front().byMail && record.mMailbox.empty()) {
-        const RewardItem& item = record.mRewards.front();
-        UIEvent::Invoke<EventRewardFlies>({item.itemId, item.quantity, mItemIcon->Object().WorldPosition()});
-    }
+    const auto onClosed = shown && !IsClose() ? shown->mCloseCallback : nullptr;
+    if (mWaiting && !IsClose()) mWaiting->FlyFrom(mItemIcon->Object().WorldPosition());
     UIBasePopup::Close();
-    if (record.mCloseCallback) record.mCloseCallback();
+    if (onClosed) onClosed();
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/rewards/UIRewardPopUpData.h"
 #include "game/ui/windows/UIBasePopup.h"
 
@@ -31,6 +32,8 @@ private:
     Link<Grid> mDescTable;
     Link<Label> mLabelMsg;
     Link<Label> mLabelMailBox;
+
+    std::optional<WaitingReward> mWaiting;
 };
 
 } // namespace game

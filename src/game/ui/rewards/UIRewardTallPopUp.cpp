@@ -5,9 +5,7 @@
 #include "engine/ui/Anchor.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/ObjectExtensions.h"
-#include "game/frame/UIEvent.h"
 #include "game/ui/list/UIListView.h"
-#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/rewards/UIScrollItemReward.h"
 
 namespace game {
@@ -33,6 +31,9 @@ void UIRewardTallPopUp::OnCreated() {
 void UIRewardTallPopUp::SetInfo(const IUIInfoData& data) {
     const auto* record = data.As<UIRewardPopUpData>();
     mRewardDataList = record ? record->mRewards : std::vector<RewardItem>();
+    mWaiting.clear();
+    for (const RewardItem& item : mRewardDataList)
+        mWaiting.emplace_back(item.itemId, item.byMail || record->mIsPackage ? 0 : item.quantity);
     SetActiveSelf(mSendMaillExplainObject, record && record->mIsPackage);
     SetActiveSelf(mRewardAllText, record && !record->mIsPackage && record->mReciveAllItem);
     FitFrameToRows();
@@ -56,13 +57,10 @@ void UIRewardTallPopUp::OnScrollUpdateItem(int index, SceneObject& row) const {
 }
 
 void UIRewardTallPopUp::Close() {
-    const bool handsOver = !IsClose() && !mSendMaillExplainObject->IsActiveSelf();
-    for (int index = 0; handsOver && index < std::ssize(mRewardDataList); ++index) {
-        const RewardItem& item = mRewardDataList[index];
-        const SceneObject* row = mRewardScroll->GetItemObject(index);
-        if (!row || item.byMail) continue;
-        const Vec2 from = row->Get<UIScrollItemReward>().IconWorldPosition();
-        UIEvent::Invoke<EventRewardFlies>({item.itemId, item.quantity, from});
+    for (int index = 0; !IsClose() && index < std::ssize(mWaiting); ++index) {
+        const SceneObject* row = mRewardScroll->GetItemObject(index); // Only those in sight have one.
+        mWaiting[index].FlyFrom(row ? row->Get<UIScrollItemReward>().IconWorldPosition()
+                                    : mRewardScroll->Object().WorldPosition());
     }
     UIBasePopup::Close();
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/rewards/UIRewardPopUpData.h"
 #include "game/ui/windows/UIBasePopup.h"
+
+#include <deque>
 
 namespace engine {
 class Widget;
@@ -31,6 +34,7 @@ private:
     Link<SceneObject> mRewardAllText;
     Link<SceneObject> mSendMaillExplainObject;
     std::vector<RewardItem> mRewardDataList;
+    std::deque<WaitingReward> mWaiting; ///< One for each of these.
 };
 
 } // namespace game

@@ -2,8 +2,10 @@
 #include "engine/scene/Prefab.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
+#include "game/events/quests/UIWindowQuest.h"
 #include "game/frame/UIEvent.h"
 #include "game/shop/ShopBadges.h"
+#include "game/shop/UIWindowShop.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/rewards/Rewards.h"
 #include "support/Allocations.h"
@@ -23,6 +25,18 @@ protected:
     static void Gain(int gold) {
         Save().AddItem(GoodsType::Gold, gold);
         UIEvent::Invoke<EventGoodsChange>();
+    }
+    void OpenReward(int itemId, int quantity) {
+        Save().AddItem(itemId, quantity);
+        UIEvent::Invoke<EventGoodsChange>();
+        UIUtils::ShowRewardPopup(std::array{RewardItem{.itemId = itemId, .quantity = quantity}});
+        Settle();
+    }
+    static std::string PursesShown() {
+        std::string shown;
+        for (const char* purse : {"hearts", "gold", "diamonds", "star_purse"})
+            shown += IsShown(Bar(), purse) ? std::string(purse) + " " : "";
+        return shown;
     }
     static uint32_t TextLayoutsSoFar() {
         uint32_t layouts = 0;
@@ -59,18 +73,19 @@ TEST_F(UIWindowTopWidgetTest, ASecondChangeCountsOnFromTheNumberThatShows) {
 TEST_F(UIWindowTopWidgetTest, PausedOrOfflineItShowsTheNumberAtOnce) {
     Clock::Get().SetTimeScale(0);
     Gain(1000);
+    Tick();
     EXPECT_EQ(TextOf("gold/amount"), "1,500");
     Clock::Get().SetTimeScale(1);
     LoginState::Set({});
     Gain(1000);
+    Tick();
     EXPECT_EQ(TextOf("gold/amount"), "2,500");
 }
 
 TEST_F(UIWindowTopWidgetTest, ARewardCountsWhenItHasFlownIntoItsPurse) {
     const size_t partsAtRest = Bar().Object().FindAllBelow<Widget>(Inactive::Skip).size();
-    Save().AddItem(GoodsType::Gold, 300);
-    UIUtils::ShowRewardPopup(std::array{RewardItem{.itemId = 10, .quantity = 300}});
-    Settle();
+    OpenReward(10, 300);
+    EXPECT_EQ(TextOf("gold/amount"), "500") << "behind the window";
     PressBack();
     TickFor(0.4f);
     EXPECT_GT(Bar().Object().FindAllBelow<Widget>(Inactive::Skip).size(), partsAtRest);
@@ -78,6 +93,49 @@ TEST_F(UIWindowTopWidgetTest, ARewardCountsWhenItHasFlownIntoItsPurse) {
     TickFor(0.6f);
     EXPECT_EQ(Bar().Object().FindAllBelow<Widget>(Inactive::Skip).size(), partsAtRest);
     EXPECT_EQ(TextOf("gold/amount"), "800");
+}
+
+TEST_F(UIWindowTopWidgetTest, OverAWindowWithoutPursesTheyComeForARewardAndTakeNoTaps) {
+    Windows().OpenModalWindow<UIWindowQuest>();
+    Settle();
+    OpenReward(10, 300);
+    EXPECT_EQ(PursesShown(), "");
+    PressBack();
+    TickFor(0.4f);
+    EXPECT_EQ(PursesShown(), "hearts gold diamonds ");
+    EXPECT_EQ(TextOf("gold/amount"), "500");
+    TickFor(0.6f);
+    EXPECT_EQ(TextOf("gold/amount"), "800");
+    Tap(Bar(), "gold");
+    EXPECT_FALSE(Shown<UIWindowShop>());
+
+    OpenReward(8, 2);
+    PressBack();
+    TickFor(1.9f);
+    EXPECT_EQ(PursesShown(), "hearts gold diamonds star_purse ") << "all wait for the last reward";
+    Settle();
+    EXPECT_EQ(PursesShown(), "");
+    OpenReward(1011, 1);
+    PressBack();
+    Settle();
+    EXPECT_EQ(PursesShown(), "") << "a hammer has no purse";
+}
+
+TEST_F(UIWindowTopWidgetTest, HeartsWaitForTheirRewardToo) {
+    Save().SetHeart(2, Now());
+    OpenReward(5, 1);
+    EXPECT_EQ(TextOf("held"), "2");
+    PressBack();
+    Settle();
+    EXPECT_EQ(TextOf("held"), "2");
+    Settle();
+    EXPECT_EQ(TextOf("held"), "3");
+
+    OpenReward(2001, 1);
+    EXPECT_TRUE(IsShown(Bar(), "held")) << "not endless yet";
+    PressBack();
+    TickFor(1);
+    EXPECT_FALSE(IsShown(Bar(), "held"));
 }
 
 TEST_F(UIWindowTopWidgetTest, HeartsShowTheirTimeUntilTheyAreFullOrEndless) {
