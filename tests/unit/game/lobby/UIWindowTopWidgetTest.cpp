@@ -7,7 +7,9 @@
 #include "game/shop/ShopBadges.h"
 #include "game/shop/UIWindowShop.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/town/windows/UIRewardVessels.h"
 #include "game/ui/rewards/Rewards.h"
+#include "game/ui/rewards/UIEventRewardPopup.h"
 #include "support/Allocations.h"
 #include "support/LobbyTest.h"
 
@@ -93,6 +95,25 @@ TEST_F(UIWindowTopWidgetTest, ARewardCountsWhenItHasFlownIntoItsPurse) {
     TickFor(0.6f);
     EXPECT_EQ(Bar().Object().FindAllBelow<Widget>(Inactive::Skip).size(), partsAtRest);
     EXPECT_EQ(TextOf("gold/amount"), "800");
+}
+
+TEST_F(UIWindowTopWidgetTest, EachWindowWithARewardKeepsItFromThePurseUntilItCloses) {
+    const RewardItem gold{.itemId = 10, .quantity = 100};
+    const std::function<void()> windows[] = {
+        [&] { UIUtils::ShowRewards(std::array{RewardItem{.itemId = 1011, .quantity = 1}, gold}); },
+        [&] { UIEventRewardPopup::Open(gold.itemId, gold.quantity, UIEventRewardPopup::kUntilTapped); },
+        [&] { Windows().OpenModalWindow<UIRewardVessels>(gold); },
+    };
+    for (const auto& open : windows) {
+        const std::string before = TextOf("gold/amount");
+        Gain(100);
+        open();
+        TickFor(1);
+        EXPECT_EQ(TextOf("gold/amount"), before);
+        PressBack();
+        TickFor(1.2f);
+        EXPECT_EQ(TextOf("gold/amount"), std::to_string(Save().GetGoldCount()));
+    }
 }
 
 TEST_F(UIWindowTopWidgetTest, OverAWindowWithoutPursesTheyComeForARewardAndTakeNoTaps) {
