@@ -28,7 +28,7 @@ void UIEventRewardPopup::SetItemInfo(int itemId, int64_t count, float closeDelay
 void UIEventRewardPopup::Close() {
     mClosing.Cancel();
     if (IsClose()) return;
-    mWaiting->FlyFrom(mReward->Object().WorldPosition());
+    if (mWaiting) mWaiting->FlyFrom(mReward->Object().WorldPosition());
     UIEvent::Invoke<EventGoodsChange>();
     if (!mToastPopup.empty()) UIWindowToast::Open(std::string_view(mToastPopup));
     UIBasePopup::Close();
