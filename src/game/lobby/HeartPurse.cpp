@@ -36,7 +36,10 @@ HeartPurse::State HeartPurse::ReadSave() {
     const int64_t seconds = save.GetHeartUpdateRemainTime();
     const bool isOneFree = seconds > 0 && ShopFreeHeartBadge::IsShown();
     const auto waiting = static_cast<int>(WaitingReward::CountOf(static_cast<int>(GoodsType::Heart)));
-    return {.count = std::max(0, save.GetTotalHeartCount() - waiting), .seconds = seconds, .isOneFree = isOneFree};
+    return {.count = std::max(0, save.GetTotalHeartCount() - waiting),
+            .seconds = seconds,
+            .isOneFree = isOneFree,
+            .areMoreComing = waiting > 0};
 }
 
 void HeartPurse::OnActivated() {
@@ -60,7 +63,7 @@ void HeartPurse::Show(const State& state) {
     mCount->Object().SetActive(!state.areEndless);
     mCount->SetText(std::to_string(state.count));
     if (state.areEndless) mStatus->SetText(UIUtils::GetTimeStringAuto(state.seconds));
-    else if (state.seconds == 0) mStatus->SetText(TextTables::GetText(TextId::Full));
+    else if (state.seconds == 0) mStatus->SetText(state.areMoreComing ? "" : TextTables::GetText(TextId::Full));
     else mStatus->SetText(UIUtils::GetTimeString(state.seconds, TimeStringType::LongTimePattern2));
 }
 

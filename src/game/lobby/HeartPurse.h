@@ -26,6 +26,7 @@ private:
         int count = 0;
         int64_t seconds = 0; ///< To the next heart, or to the end of the endless ones; 0 while they are full.
         bool isOneFree = false;
+        bool areMoreComing = false;
 
         bool operator==(const State&) const = default;
     };
