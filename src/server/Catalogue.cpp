@@ -126,6 +126,7 @@ DESCRIBE(ServerSettings) {
     FIELD(presentItem);
     FIELD(presentCount);
     FIELD(newAccountsADay);
+    FIELD(networkSockets);
     FIELD(reportBytes);
     FIELD(frameBytes);
 }

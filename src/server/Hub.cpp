@@ -113,8 +113,10 @@ public:
         mStream.auto_fragment(false);
         mStream.async_accept(request, [this, self = shared_from_this(), network](Error error) {
             if (error) return;
+            if (!mHub.MakeRoomIn(network)) return mHub.mLog("A visitor is dropped: too many play in that network");
             mPeer = mHub.mServer.Open(network);
             mHub.mSockets[mPeer] = self;
+            mHub.mPeersByNetwork[mNetwork = network].insert(mPeer);
             Read();
         });
     }
@@ -130,6 +132,9 @@ public:
     void Close() {
         mHub.mServer.Close(mPeer);
         mHub.mSockets.erase(mPeer);
+        std::set<Server::PeerId>& neighbours = mHub.mPeersByNetwork[mNetwork];
+        neighbours.erase(mPeer);
+        if (neighbours.empty()) mHub.mPeersByNetwork.erase(mNetwork);
         mHub.mFrameBytes -= std::exchange(mFrameBytes, 0);
         Error closedAlready;
         mStream.next_layer().close(closedAlready);
@@ -185,6 +190,7 @@ private:
     beast::websocket::stream<Hub::Socket, false> mStream;
     beast::flat_buffer mBuffer;
     Server::PeerId mPeer = 0;
+    std::string mNetwork;
     std::list<std::string> mUnsent;
     size_t mUnsentBytes = 0;
     int64_t mFrameBytes = 0;
@@ -319,6 +325,17 @@ void Hub::Flush() {
         else socket->Close();
     }
     if (mFrameBytes > mServer.MostFrameBytes()) DropHeaviest();
+}
+
+bool Hub::MakeRoomIn(const std::string& network) {
+    const auto found = mPeersByNetwork.find(network);
+    if (network.empty() || found == mPeersByNetwork.end()) return true;
+    const std::set<Server::PeerId>& peers = found->second;
+    if (peers.size() < mServer.MostPeersOfNetwork()) return true;
+    const auto idle = std::ranges::find_if(peers, [this](auto peer) { return !mServer.HasSession(peer); });
+    if (idle == peers.end()) return false;
+    if (const auto socket = mSockets.at(*idle).lock()) socket->Drop("others of its network want to play");
+    return true;
 }
 
 void Hub::DropHeaviest() {

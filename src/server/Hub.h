@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <map>
+#include <set>
 
 namespace server {
 
@@ -38,6 +39,9 @@ private:
     void Serve(Clock::duration length);
     void Flush();
     void DropHeaviest();
+    /// Whether one more socket may come from there. The oldest on which nobody has logged in gives way to it, and
+    /// whoever plays stays.
+    bool MakeRoomIn(const std::string& network);
 
     Server& mServer;
     Site& mSite;
@@ -45,6 +49,8 @@ private:
     int64_t mFrameBytes = 0;
     Clock::duration mLastFlush{};
     std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> mSockets;
+    /// The oldest first.
+    std::unordered_map<std::string, std::set<Server::PeerId>> mPeersByNetwork;
     boost::asio::io_context mLoop{1};
     /// Those whose frame has come, by when it is their turn; the first is served even before that.
     std::multimap<Clock::time_point, std::shared_ptr<GameSocket>> mWaiting;

@@ -86,6 +86,11 @@ std::vector<Server::Outgoing> Server::Flush() {
     return std::exchange(mWaitingForFlush, {});
 }
 
+bool Server::HasSession(PeerId peer) const {
+    const auto found = mPeers.find(peer);
+    return found != mPeers.end() && found->second.session;
+}
+
 Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     const Endpoint* endpoint = Endpoint::Find(event.name);
     if (!endpoint) return Fail("there is no event {}", event.name);

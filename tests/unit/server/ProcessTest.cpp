@@ -150,6 +150,50 @@ TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
     EXPECT_TRUE(join(0, "198.51.100.8"));
 }
 
+TEST_F(ServerProcessTest, AStrangersCrowdGivesWayToThePlayersOfItsNetworkAndNeverTheyToIt) {
+    Start();
+    constexpr size_t kMost = 500;
+    const auto connect = [&](int host) {
+        return RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: 198.51.100.{}\r\n", host));
+    };
+    const auto logIn = [&](std::span<WirePlayer> players, const auto& link) {
+        for (WirePlayer& player : players) {
+            player.patience = 30;
+            player.Use(link());
+            player.SendLogin();
+        }
+        return std::ranges::count(players, ResponseError::NONE, [](auto& player) { return player.ReceiveLogin().code; });
+    };
+    const auto fromHere = [&] { return RawSocket::ToGame(process->Port()); }; // From where any number may be new.
+    const auto fromThere = [&] { return connect(7); };
+    const auto isOpen = [](const std::unique_ptr<RawSocket>& socket) {
+        std::optional<SocketEvent> event;
+        do event = socket->Next();
+        while (event && event->kind == SocketEvent::Kind::Text);
+        return !event;
+    };
+    std::vector<WirePlayer> players;
+    for (size_t i = 0; i <= kMost; ++i) players.emplace_back(fmt::format("player{}", i));
+    ASSERT_EQ(logIn(players, fromHere), kMost + 1);
+
+    const std::unique_ptr<RawSocket> elsewhere = connect(8);
+    std::vector<std::unique_ptr<RawSocket>> crowd;
+    for (size_t i = 0; i < kMost + 100; ++i) crowd.push_back(connect(7));
+    const std::span first(players.data(), 1);
+    EXPECT_EQ(logIn(first, fromThere), 1);
+    EXPECT_EQ(std::ranges::count_if(crowd, isOpen), kMost - 1);
+
+    const std::span rest(players.data() + 1, kMost - 1);
+    const std::span last(players.data() + kMost, 1);
+    EXPECT_EQ(logIn(rest, fromThere), kMost - 1);
+    EXPECT_EQ(std::ranges::count_if(crowd, isOpen), 0);
+    EXPECT_TRUE(isOpen(elsewhere));
+    EXPECT_EQ(logIn(last, fromThere), 0);
+    EXPECT_EQ(first[0].Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody()).code, ResponseError::NONE);
+    rest[0].link.reset();
+    EXPECT_EQ(logIn(last, fromThere), 1);
+}
+
 TEST_F(ServerProcessTest, WhoUploadsTheMostWaitsWhileANewcomerIsLetIn) {
     Start();
     constexpr int kSenders = 40;
