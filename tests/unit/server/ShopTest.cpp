@@ -101,6 +101,25 @@ TEST_F(ServerShopTest, AnothersPurchaseGoesToItsOwnerUnderTheOwnersSignature) {
     EXPECT_THAT(GoodsFor(ann), ElementsAre());
 }
 
+TEST_F(ServerShopTest, AFloodOfPurchasesEndsAndLeavesItsVictimRoomToBuy) {
+    WirePlayer bob = LoggedIn("bob-device");
+    int orders = 0;
+    const auto buyForAnn = [&](WirePlayer& sender) {
+        Sign(sender, ann.envelope.userKey, kDiamonds);
+        const RQShopBuyBasePacketBody paid = Paid(kDiamonds, fmt::format("t{}", ++orders));
+        const RQShopBuyOtherPacketBody request{paid, std::to_string(ann.envelope.userKey)};
+        return &sender == &ann ? Buy(ann, paid).code : sender.Ask<RSShopBuyOtherPacketBody>(request).code;
+    };
+    for (int day = 0; day < 2; ++day) {
+        for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(bob), NONE);
+        EXPECT_EQ(buyForAnn(bob), NOT_ALLOWED_ACCESS) << "the game leaves it at the store, and sends it again later";
+        for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(ann), NONE);
+        EXPECT_EQ(buyForAnn(ann), NOT_ALLOWED_ACCESS);
+        EXPECT_FALSE(server->Stored().IsBooked(fmt::format("t{}", orders)));
+        now += kDay;
+    }
+}
+
 TEST_F(ServerShopTest, ALimitOutlastsUploadsAndReachesTheNextDevice) {
     EXPECT_EQ(Check(kBasket), NONE);
     ASSERT_EQ(Buy(ann, Paid(kBasket, "t1")).code, NONE);

@@ -3,6 +3,7 @@
 #include "game/protocol/ShopBodies.h"
 #include "server/Endpoint.h"
 #include "server/Identities.h"
+#include "server/Players.h"
 #include "server/Purchases.h"
 
 namespace server {
@@ -19,6 +20,15 @@ bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const ShopTable& 
            !purchase.orderId.empty() && purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
 }
 
+/// Anyone may send what was bought by another account of their device, and so flood that. Its owner still has room then.
+bool IsTooMuchForToday(const Call& call, const Account& buyer, const std::vector<BookedPurchase>& booked) {
+    constexpr int64_t kMostByOthers = 100;
+    constexpr int64_t kMostInAll = 200;
+    const auto isToday = [&](const BookedPurchase& each) { return IsToday(buyer, each.time, call.now); };
+    const bool isOwn = buyer.userKey == call.account.userKey;
+    return std::ranges::count_if(booked, isToday) >= (isOwn ? kMostInAll : kMostByOthers);
+}
+
 /// A purchase is no change of the save: its goods wait as a mail, whatever becomes of the answer.
 Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacketBody& purchase) {
     const Catalogue& catalogue = call.catalogue;
@@ -32,8 +42,10 @@ Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacket
     // The purchase stays open at the store until the content is mended.
     if (!catalogue.CanGive(product->itemId)) return ResponseError::NO_PRODUCT;
     if (IsSoldOut(call, buyer, *product)) return ResponseError::PURCHASED_LIMIT;
+    const std::vector<BookedPurchase> booked = call.store.PurchasesOf(buyer.userKey);
+    // This isn't final either: the game sends it again with each new connection.
+    if (IsTooMuchForToday(call, buyer, booked)) return ResponseError::NOT_ALLOWED_ACCESS;
 
-    const bool isFirstPay = call.store.PurchasesOf(buyer.userKey).empty();
     call.store.AddPurchase(buyer.userKey, purchase.orderId, {product->index, call.now});
     const Mail goods{.itemId = product->itemId,
                      .quantity = product->itemCount + product->bonus,
@@ -41,7 +53,7 @@ Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacket
                      .paidQty = product->itemCount,
                      .arrived = call.now,
                      .expire = kMailNeverExpires};
-    return Booking{call.store.AddMail(buyer.userKey, goods, catalogue.PackageOf(goods.itemId)), isFirstPay};
+    return Booking{call.store.AddMail(buyer.userKey, goods, catalogue.PackageOf(goods.itemId)), booked.empty()};
 }
 
 Answer<RSBShopBuyPacketBody> Buy(Call& call, const RQBShopBuyPacketBody& request) {

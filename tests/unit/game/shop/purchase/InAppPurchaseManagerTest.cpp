@@ -199,6 +199,21 @@ TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
     EXPECT_TRUE(Mailbox().empty());
 }
 
+TEST_F(InAppPurchaseManagerTest, WhatIsTooMuchForOneDayArrivesOnTheNext) {
+    for (int i = 0; i < 200; ++i)
+        Server().Stored().AddPurchase(LoginState::Current().userKey, fmt::format("flood{}", i), {kPicnicBasket, Now()});
+    Choose(kFiftyDiamonds, "store_buy");
+    EXPECT_THAT(mEnds, ElementsAre(NO_ANSWER));
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>());
+    EXPECT_TRUE(Ledger().Holds("101") && Mailbox().empty());
+
+    SetDate(Now() + kDay);
+    StartStore();
+    TickFor(1);
+    EXPECT_TRUE(Ledger().Unconfirmed().empty());
+    EXPECT_EQ(Mailbox().size(), 1u);
+}
+
 TEST_F(InAppPurchaseManagerTest, ACheckThatFindsTheLimitReachedTeachesTheSave) {
     Server().Stored().AddPurchase(LoginState::Current().userKey, "unheard of", {kWelcomeBasket, Now()});
     RequestShopCheck(kWelcomeBasket, [&](const auto& answer) { mEnds.push_back(answer.code); });
