@@ -3,9 +3,27 @@
 namespace server {
 namespace {
 
-constexpr int64_t kReportsKept = 200;
+/// Nothing reads the logs yet, and they would fill most of the file.
+constexpr int64_t KeptOf(ReportKind kind) {
+    return kind == ReportKind::Logs ? 20 : 200;
+}
 
 } // namespace
+
+int Store::DeleteOldReports(int64_t reporter, ReportKind kind) {
+    int deleted = 0;
+    mDatabase.Run("DELETE FROM reports WHERE id IN "
+                  "(SELECT id FROM reports WHERE userKey = ? AND kind = ? ORDER BY id DESC LIMIT 10 OFFSET ?) "
+                  "RETURNING id",
+                  {reporter, static_cast<int64_t>(kind), KeptOf(kind)}, [&](const Database::Row&) { ++deleted; });
+    return deleted;
+}
+
+void Store::SweepLogs() {
+    const std::optional<int64_t> next =
+        mDatabase.Number("SELECT userKey FROM reports WHERE userKey >= ? ORDER BY userKey LIMIT 1", {mNextToSweep});
+    if (next) mNextToSweep = DeleteOldReports(*next, ReportKind::Logs) > 0 ? *next : *next + 1;
+}
 
 void Store::AddReport(int64_t reporter, ReportKind kind, int64_t now, std::string_view record, int64_t mostBytes) {
     constexpr Sql kBytes = "SELECT SUM(LENGTH(record)) FROM reports WHERE userKey = ? AND kind = ?";
@@ -13,9 +31,8 @@ void Store::AddReport(int64_t reporter, ReportKind kind, int64_t now, std::strin
         "DELETE FROM reports WHERE id = (SELECT MIN(id) FROM reports WHERE userKey = ? AND kind = ?)";
     const auto kindNumber = static_cast<int64_t>(kind);
     mDatabase.Run("INSERT INTO reports VALUES (NULL, ?, ?, ?, ?)", {reporter, kindNumber, now, Blob{record}});
-    mDatabase.Run("DELETE FROM reports WHERE id IN "
-                  "(SELECT id FROM reports WHERE userKey = ? AND kind = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
-                  {reporter, kindNumber, kReportsKept});
+    DeleteOldReports(reporter, kind);
+    SweepLogs();
     while (mDatabase.Number(kBytes, {reporter, kindNumber}).value_or(0) > mostBytes)
         mDatabase.Run(kDropOldest, {reporter, kindNumber});
 }

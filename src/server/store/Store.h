@@ -210,9 +210,15 @@ private:
     Store(Database database, uint64_t seed) : mDatabase(std::move(database)), mRandom(seed) {}
 
     void CountMembers(int64_t guildId);
+    /// A few of those that are too many. Answers how many.
+    int DeleteOldReports(int64_t reporter, ReportKind kind);
+    /// Former servers kept ten times as many logs, also of players who never send any again. Each call deletes a few,
+    /// so nobody waits for that.
+    void SweepLogs();
 
     Database mDatabase;
     Random mRandom;
+    int64_t mNextToSweep = std::numeric_limits<int64_t>::min();
 };
 
 } // namespace server

@@ -195,6 +195,23 @@ TEST_F(ServerAccountsTest, LogsAndInquiriesAreKeptWithoutTheDeviceIdAndNotForEve
     EXPECT_EQ(ann.Ask<RSCustomerSatisfactionBody>(endless).code, NOT_ALLOWED_ACCESS);
 }
 
+TEST_F(ServerAccountsTest, TheManyLogsOfAFormerServerLeaveByAndByAlsoThoseOfPlayersWhoAreGone) {
+    const TemporaryFolder folder;
+    ASSERT_TRUE(Store::Open(folder.Where()));
+    {
+        Result<Database> file = Database::Open(folder / "players.db", "", Damaged::Refused);
+        file->Run("WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 799) "
+                  "INSERT INTO reports SELECT NULL, 1 + i % 2, i / 2 % 2, i, x'' FROM n");
+        ASSERT_TRUE(file->Commit());
+    }
+    Result<Store> store = Store::Open(folder.Where());
+    const auto countOf = [&](int64_t reporter, ReportKind kind) { return store->Reports(reporter, kind).size(); };
+    ASSERT_EQ(countOf(2, ReportKind::Logs), 200U);
+    for (int i = 0; i < 50; ++i) store->AddReport(3, ReportKind::Logs, now, "new", 1000);
+    for (const int64_t reporter : {1, 2, 3}) EXPECT_EQ(countOf(reporter, ReportKind::Logs), 20U);
+    EXPECT_EQ(countOf(2, ReportKind::Inquiry), 200U);
+}
+
 TEST_F(ServerAccountsTest, AFloodOfReportsCrowdsOutOnlyItsSendersOwn) {
     const auto write = [this](std::string address, const std::string& words) {
         server->SetAddress(std::move(address));

@@ -162,7 +162,8 @@ TEST_F(ServerProcessTest, AStrangersCrowdGivesWayToThePlayersOfItsNetworkAndNeve
             player.Use(link());
             player.SendLogin();
         }
-        return std::ranges::count(players, ResponseError::NONE, [](auto& player) { return player.ReceiveLogin().code; });
+        return std::ranges::count(players, ResponseError::NONE,
+                                  [](auto& player) { return player.ReceiveLogin().code; });
     };
     const auto fromHere = [&] { return RawSocket::ToGame(process->Port()); }; // From where any number may be new.
     const auto fromThere = [&] { return connect(7); };
