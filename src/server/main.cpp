@@ -9,6 +9,7 @@
 #include "server/Letters.h"
 #include "server/Listener.h"
 #include "server/Neighbours.h"
+#include "server/Removal.h"
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
@@ -29,6 +30,7 @@ constexpr std::string_view kUsage =
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
   --letters           prints what players have written to support, and ends; their server may run on meanwhile
+  --remove PLAYER     deletes all of that player, by the number in a letter's head, and ends; stop the server first
   --neighbours        brings a dozen made-up players, as the bundled server has them
   --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
@@ -44,6 +46,7 @@ struct Options {
     std::vector<std::pair<WebFault, std::string>> faults;
     std::vector<std::string> events;
     bool listsLetters = false;
+    std::optional<int64_t> toRemove;
     bool hasNeighbours = false;
     bool help = false;
 };
@@ -67,6 +70,9 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
             return Fail("--event knows no \"{}\"; see LimitedEvent.h.{}", value,
                         DidYouMean(value, EnumOf<LimitedEvent>().Names()));
         options.events.emplace_back(value);
+    } else if (name == "--remove") {
+        options.toRemove = ParseNumber<int64_t>(value);
+        if (!options.toRemove) return Fail("--remove wants a player's number, as --letters shows it.");
     } else if (name == "--publish") {
         options.toPublish = value;
     } else {
@@ -157,6 +163,22 @@ Result<> PrintLetters(const Path& data) {
     return {};
 }
 
+Result<> Remove(int64_t player, const Path& data) {
+    if (Store::IsInUse(data))
+        return Fail("A server runs with the data in {}. Stop it, remove the player, and start it again.",
+                    data.string());
+    if (const Result<Store> exists = Store::OpenToRead(data); !exists) return exists.Why();
+    Result<Store> store = Store::Open(data);
+    if (!store) return store.Why();
+    const Result<std::string> removed = RemovePlayer(*store, player);
+    if (Result<> flushed = store->Flush(); !flushed) return flushed;
+    if (!removed) return removed.Why();
+    fmt::print("{}\n", *removed);
+    if (const Result<> rebuilt = store->Rebuild(); !rebuilt)
+        return Fail("Traces may be left in the file, since it can't be written anew: {}.", rebuilt.Reason());
+    return {};
+}
+
 Result<> Run(std::span<const std::string_view> words) {
     const Result<Options> options = ReadOptions(words);
     if (!options) return options.Why();
@@ -169,6 +191,7 @@ Result<> Run(std::span<const std::string_view> words) {
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish, options->data);
     if (options->listsLetters) return PrintLetters(options->data);
+    if (options->toRemove) return Remove(*options->toRemove, options->data);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
     if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");
 

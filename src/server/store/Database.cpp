@@ -189,6 +189,14 @@ void Database::Rollback() {
     mHealth = IsInTransaction() ? Execute("ROLLBACK") : Result<>();
 }
 
+Result<> Database::Rebuild() {
+    // In memory the copy might not find room.
+    for (const Sql step : {Sql("PRAGMA temp_store = FILE"), Sql("VACUUM"), Sql("PRAGMA wal_checkpoint(TRUNCATE)")}) {
+        if (Result<> done = Execute(step); !done) return done;
+    }
+    return {};
+}
+
 bool Database::IsInTransaction() const {
     return sqlite3_get_autocommit(mConnection.get()) == 0;
 }

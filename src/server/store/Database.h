@@ -68,6 +68,8 @@ public:
     /// Returns once the disk has it all. After a failure nothing of the transaction is left.
     Result<> Commit();
     void Rollback();
+    /// Leaves nothing of what was deleted. It takes as much room again while it runs, and some seconds for each 100 MB.
+    Result<> Rebuild();
     /// Whether any statement so far has met damage. No later one can mend it.
     bool IsDamaged() const { return mIsDamaged; }
 

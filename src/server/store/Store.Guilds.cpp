@@ -19,18 +19,24 @@ GuildPlace PlaceIn(const Database::Row& row) {
     return {row.Number(0), row.Number(1), row.Number(2) != 0, row.Number(3)};
 }
 
+/// The leader's name is that on their card, and stays nowhere else.
+std::string RecordOf(GuildData guild) {
+    guild.leaderName.clear();
+    return ToMessagePack(guild);
+}
+
 } // namespace
 
 int64_t Store::AddGuild(const GuildData& guild) {
     return mDatabase
         .Number("INSERT INTO guilds (name, members, record) VALUES (?, 0, ?) RETURNING id",
-                {ToLower(guild.name), Blob{ToMessagePack(guild)}})
+                {ToLower(guild.name), Blob{RecordOf(guild)}})
         .value_or(0);
 }
 
 void Store::WriteGuild(const GuildData& guild) {
     mDatabase.Run("UPDATE guilds SET name = ?, record = ? WHERE id = ?",
-                  {ToLower(guild.name), Blob{ToMessagePack(guild)}, guild.id});
+                  {ToLower(guild.name), Blob{RecordOf(guild)}, guild.id});
 }
 
 void Store::RemoveGuild(int64_t id) {

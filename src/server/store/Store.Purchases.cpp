@@ -2,10 +2,6 @@
 
 namespace server {
 
-bool Store::IsBooked(std::string_view orderId) {
-    return mDatabase.Number("SELECT 1 FROM purchases WHERE orderId = ?", {orderId}).has_value();
-}
-
 void Store::AddPurchase(int64_t userKey, std::string_view orderId, BookedPurchase purchase) {
     mDatabase.Run("INSERT INTO purchases VALUES (?, ?, ?, ?)",
                   {orderId, userKey, int64_t{purchase.productId}, purchase.time});

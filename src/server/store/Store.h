@@ -196,6 +196,13 @@ public:
     /// Their hits stay, or the others would win the points for them once more.
     void LeaveRaids(int64_t userKey);
 
+    // Store.Removal.cpp
+    /// All that is the player's own. What others have from the player stays theirs, but doesn't name the player any
+    /// more. For what others see, see `LeaveOthers`.
+    void RemoveAccount(const Account& account);
+    /// Writes the whole file anew. SQLite leaves traces of what it deletes, and gives no room back to the disk.
+    Result<> Rebuild();
+
     // Store.Reports.cpp
     /// For the operators to read. Only a reporter's newest of each kind are kept, `mostBytes` at most.
     void AddReport(int64_t reporter, ReportKind kind, int64_t now, std::string_view record, int64_t mostBytes);
@@ -210,6 +217,10 @@ private:
     Store(Database database, uint64_t seed) : mDatabase(std::move(database)), mRandom(seed) {}
 
     void CountMembers(int64_t guildId);
+    void ForgetHelped(const Account& account);
+    void ForgetLeader(const Account& account);
+    void ForgetSender(int64_t userKey);
+    void ForgetBuyer(int64_t userKey);
     /// A few of those that are too many. Answers how many.
     int DeleteOldReports(int64_t reporter, ReportKind kind);
     /// Former servers kept ten times as many logs, also of players who never send any again. Each call deletes a few,

@@ -1,6 +1,6 @@
 #include "game/protocol/AccountBodies.h"
 #include "server/Endpoint.h"
-#include "server/Guilds.h"
+#include "server/Removal.h"
 
 namespace server {
 namespace {
@@ -8,10 +8,7 @@ namespace {
 Answer<RSUserWithDrawPacket> Withdraw(Call& call, const RQUserWithDrawPacket&) {
     call.account.withdrawn = call.now;
     call.store.WriteAccount(call.account);
-    call.store.LeaveRankings(call.account.userKey);
-    call.store.LeaveRaids(call.account.userKey);
-    LeaveGuild(call.store, call.account.userKey);
-    call.store.RemoveFromPlayers(call.account.userKey);
+    LeaveOthers(call.store, call.account.userKey);
     call.session.reset();
     return RSUserWithDrawPacket();
 }

@@ -11,6 +11,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveFolder.h"
+#include "server/Removal.h"
 #include "support/SyncRig.h"
 
 #include <gtest/gtest.h>
@@ -548,6 +549,18 @@ TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
     LoseServerData();
     ExpectAtLast({20, 2});
     EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, WhoWasRemovedFromTheServerPlaysOnUnderANewKey) {
+    BeginInStep();
+    Win();
+    const int64_t former = LoginState::Current().userKey;
+    Server().Stop();
+    ASSERT_TRUE(server::RemovePlayer(Server().Stored(), former));
+    Server().Start();
+    ExpectAtLast({20, 2});
+    EXPECT_EQ(Questions(), 0);
+    EXPECT_NE(LoginState::Current().userKey, former);
 }
 
 TEST_F(SaveInStep, AServerFromABackupDoesNotTakeProgressBack) {

@@ -1,0 +1,107 @@
+#include "server/store/Store.h"
+#include "engine/core/MessagePack.h"
+#include "game/frame/Encodings.h"
+
+namespace server {
+namespace {
+
+/// Stands for a player who was removed.
+constexpr int64_t kNobody = 0;
+
+std::string FingerprintOf(std::string_view orderId) {
+    return GetHmacSHA256(orderId, "order");
+}
+
+} // namespace
+
+void Store::RemoveAccount(const Account& account) {
+    const int64_t userKey = account.userKey;
+    mDatabase.Run("DELETE FROM saves WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM names WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM identities WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM mails WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM productions WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM reports WHERE userKey = ?", {userKey});
+    // A device's logs name its player, and may have come after another one had logged in there, or nobody.
+    mDatabase.Run("DELETE FROM reports WHERE kind = ? AND INSTR(record, ?)",
+                  {static_cast<int64_t>(ReportKind::Logs), Blob{std::to_string(userKey)}});
+    ForgetHelped(account);
+    ForgetLeader(account);
+    ForgetSender(userKey);
+    ForgetBuyer(userKey);
+    // Without its hits a boss would bring the others their points once more.
+    mDatabase.Run("INSERT INTO raidHits SELECT bossKey, ?, damage FROM raidHits WHERE userKey = ? "
+                  "ON CONFLICT DO UPDATE SET damage = damage + excluded.damage",
+                  {kNobody, userKey});
+    mDatabase.Run("DELETE FROM raidHits WHERE userKey = ?", {userKey});
+    mDatabase.Run("DELETE FROM accounts WHERE userKey = ?", {userKey});
+}
+
+/// Who has given the player a heart says so in the chat, with the name that the player had then.
+void Store::ForgetHelped(const Account& account) {
+    std::set<std::string> names{account.name};
+    std::vector<std::pair<int64_t, std::string>> helped;
+    mDatabase.Run("SELECT id, record FROM guildLines", {}, [&](const Database::Row& row) {
+        const Result<GuildChatData> line = FromMessagePack<GuildChatData>(row.Bytes(1));
+        if (line && line->userKey == account.userKey) names.insert(line->name);
+        if (line && !line->sendName.empty()) helped.emplace_back(row.Number(0), line->sendName);
+    });
+    for (const auto& [id, name] : helped) {
+        if (names.contains(name)) mDatabase.Run("DELETE FROM guildLines WHERE id = ?", {id});
+    }
+}
+
+/// Former servers kept the leader's name with a guild, also when it was led by another.
+void Store::ForgetLeader(const Account& account) {
+    std::vector<int64_t> guilds;
+    mDatabase.Run("SELECT id FROM guilds WHERE INSTR(record, ?)", {Blob{account.name}},
+                  [&](const Database::Row& row) { guilds.push_back(row.Number(0)); });
+    for (const int64_t id : guilds) {
+        if (const std::optional<GuildData> guild = ReadGuild(id)) WriteGuild(*guild);
+    }
+}
+
+/// What the player has sent to others is theirs.
+void Store::ForgetSender(int64_t userKey) {
+    constexpr std::string_view kSender = "sender";
+    const std::string byThePlayer = ToMessagePack(Mail{.sender = userKey});
+    const std::string byNobody = ToMessagePack(Mail{.sender = kNobody});
+    struct Sent {
+        int64_t receiver;
+        int64_t id;
+        std::string record;
+    };
+    std::vector<Sent> allSent;
+    mDatabase.Run("SELECT userKey, id, record FROM mails", {}, [&](const Database::Row& row) {
+        const std::string_view record = row.Bytes(2);
+        const std::string_view sender = FindPackedMember(record, kSender);
+        if (sender.empty() || sender != FindPackedMember(byThePlayer, kSender)) return;
+        std::string changed(record);
+        changed.replace(static_cast<size_t>(sender.data() - record.data()), sender.size(),
+                        FindPackedMember(byNobody, kSender));
+        allSent.push_back({row.Number(0), row.Number(1), std::move(changed)});
+    });
+    for (const Sent& sent : allSent)
+        mDatabase.Run("UPDATE mails SET record = ? WHERE userKey = ? AND id = ?",
+                      {Blob{sent.record}, sent.receiver, sent.id});
+}
+
+/// The order numbers stay, or a receipt would count once more. Some name their buyer, so they are kept as hashes.
+void Store::ForgetBuyer(int64_t userKey) {
+    std::vector<std::string> orders;
+    mDatabase.Run("SELECT orderId FROM purchases WHERE userKey = ?", {userKey},
+                  [&](const Database::Row& row) { orders.emplace_back(row.Bytes(0)); });
+    mDatabase.Run("DELETE FROM purchases WHERE userKey = ?", {userKey});
+    for (const std::string& order : orders) AddPurchase(kNobody, FingerprintOf(order), {});
+}
+
+bool Store::IsBooked(std::string_view orderId) {
+    return mDatabase.Number("SELECT 1 FROM purchases WHERE orderId IN (?, ?)", {orderId, FingerprintOf(orderId)})
+        .has_value();
+}
+
+Result<> Store::Rebuild() {
+    return mDatabase.Rebuild();
+}
+
+} // namespace server
