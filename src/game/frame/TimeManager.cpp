@@ -15,8 +15,7 @@ constexpr seconds kTimeZoneChangeCoolTime = days(7);
 constexpr int64_t kLargestGap = seconds(days(1)).count();
 /// By so many seconds a clock may be wrong without anybody having set it.
 constexpr int64_t kClocksDiffer = 600;
-/// A journey or summer time moves the end of a day by less.
-constexpr int64_t kSameDay = seconds(hours(12)).count();
+constexpr int64_t kDay = seconds(days(1)).count();
 /// Every zone's midnight, and every change of its clocks, falls on a quarter of an hour.
 constexpr int64_t kQuarter = 900;
 
@@ -75,7 +74,7 @@ bool TimeManager::SetTimeZone(std::string_view timeZoneId) {
     if (timeZoneId.empty() || timeZoneId == mZone.id) return false;
     if (GetTimeZoneChangeAfterTIme() < kTimeZoneChangeCoolTime) return false;
 
-    mZone = {.id = std::string(timeZoneId), .gap = Device::Get().Facts().utcOffsetSeconds};
+    mZone = {.id = std::string(timeZoneId), .gap = Device::Get().Facts().utcOffsetSeconds, .day = mDayExpire};
     mZone.changed = GetLocalTimeLong();
     SetExpireTimes();
     return true;
@@ -99,7 +98,11 @@ void TimeManager::FollowSummerTime() {
 }
 
 void TimeManager::SetExpireTimes() {
-    const DateTime localNow = GetLocalTime();
+    DateTime localNow = GetLocalTime();
+    // After a journey west the day that had begun goes on. It leads back by a day, or over the date line by two.
+    const DateTime begun = UIUtils::GetDateTimeFromIntDate(mZone.day) - days(1);
+    const bool isClockWrong = GetTimeZoneChangeAfterTIme() == seconds::max();
+    if (!isClockWrong && begun < localNow + days(2)) localNow = std::max(localNow, begun);
     mNextLook = (Now() / kQuarter + 1) * kQuarter;
     mDayExprieLong = GetNextDayTimeUnixTimestamp(localNow);
     mDayExpire = GetNextDayIntTime(localNow);
@@ -119,23 +122,30 @@ int64_t TimeManager::SecondsLeft(int64_t end, int64_t longest) const {
 /// Here the device's clock alone can't tell what is too far: whoever set it back would get the gifts of the day again.
 bool TimeManager::IsPeriodOver(int64_t end, int64_t presentEnd, days longest) const {
     constexpr days kZonesDiffer{2};
-    return end + kSameDay <= presentEnd ||
-           (IsResponseServerTime() && IsTooFar(end, seconds(longest + kZonesDiffer).count()));
+    return end < presentEnd || (IsResponseServerTime() && IsTooFar(end, seconds(longest + kZonesDiffer).count()));
 }
 
-/// The moment when this date begins, if the days go on as the present one.
+/// If the days go on as the present one.
 int64_t TimeManager::EndOf(int date) const {
     const auto daysAhead = UIUtils::GetDateTimeFromIntDate(date) - UIUtils::GetDateTimeFromIntDate(mDayExpire);
     return mDayExprieLong + floor<seconds>(daysAhead).count();
 }
 
-bool TimeManager::IsDayExpireOver(int64_t time) const {
-    return IsPeriodOver(time, mDayExprieLong, days(1));
+/// When the date of a stored day ends here. Its end is a midnight, so it tells the zone in which it was named. But
+/// zones that are a whole day apart look alike: it was the present one, or else one between Hawaii and New Zealand.
+int64_t TimeManager::EndHere(int64_t dayEnd) const {
+    constexpr int64_t kFurthestEast = seconds(hours(14)).count();
+    int64_t east = (mDayExprieLong % kDay - dayEnd % kDay + kDay) % kDay;
+    if (east > 0 && mZone.gap + east >= kFurthestEast) east -= kDay;
+    return dayEnd + east;
 }
 
-/// After a journey west the day that had begun goes on, though its end is later than today's.
+bool TimeManager::IsDayExpireOver(int64_t time) const {
+    return IsPeriodOver(EndHere(time), mDayExprieLong, days(1));
+}
+
 bool TimeManager::IsToday(int64_t dayEnd) const {
-    return !IsDayExpireOver(dayEnd) && dayEnd < mDayExprieLong + seconds(days(1)).count();
+    return EndHere(dayEnd) == mDayExprieLong;
 }
 
 bool TimeManager::IsDateOver(int date) const {
@@ -170,7 +180,7 @@ int TimeManager::GetNextMonthIntTime(DateTime localNow) {
 
 void TimeManager::Update() {
     const int64_t now = Now();
-    const bool wasClockSetBack = now < mDayExprieLong - seconds(days(1)).count() - kClocksDiffer;
+    const bool wasClockSetBack = now < mNextLook - kQuarter - kClocksDiffer;
     const bool isLookDue = now >= mNextLook || wasClockSetBack || mIsServerTimeNews;
     if (!mInitializedTimeZone || !isLookDue) return;
     const int formerDay = mDayExpire;

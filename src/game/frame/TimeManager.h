@@ -11,6 +11,7 @@ struct PlayerTimeZone {
     std::string id;      ///< As the device names it; empty while none is chosen.
     int64_t gap = 0;     ///< Seconds east of UTC, at present: summer time changes it.
     int64_t changed = 0; ///< The local time of the last change, counted like Unix seconds.
+    int day = 0;         ///< The `DayExpire` at that moment.
 };
 
 /// The game's clocks, the player's day, and the pause. Times are Unix seconds; an int date is 20270301.
@@ -47,7 +48,8 @@ public:
     void StartTime(const PlayerTimeZone& saved);
     /// The device's zone, which may be changed again at once.
     void SetDefaultTimeZone();
-    /// Refuses the zone in use, and a change within seven days of the last. Its midnight holds at once.
+    /// Refuses the zone in use, and a change within seven days of the last. Its midnight holds at once. Where it's
+    /// still the day before, the day that had begun goes on until it ends there: so no date comes twice.
     bool SetTimeZone(std::string_view timeZoneId);
     const PlayerTimeZone& Zone() const { return mZone; }
     const std::string& GetTimeZoneId() const { return mZone.id; }
@@ -69,12 +71,14 @@ public:
 
     // What lasts until some moment is kept by its end. Ask these whether that has come: an end further ahead than any
     // can be was named by a clock that ran ahead, and is over too. Of a day, a week or a month only the server's clock
-    // can tell that. A day's end that a journey or summer time has moved is still that day's.
+    // can tell that. Days are compared by their dates, wherever their ends were named.
     /// Seconds until a wait ends, which takes `longest` at most. 0 when it's over.
     int64_t SecondsLeft(int64_t end, int64_t longest) const;
     /// Whether a stored `DayExprieLong` is that of an earlier day, and whether it is today's.
     bool IsDayExpireOver(int64_t time) const;
     bool IsToday(int64_t dayEnd) const;
+    /// When the day before this date ends here.
+    int64_t EndOf(int date) const;
     /// The same for a stored `DayExpire`, `WeekExpire` and `MonthExpire`.
     bool IsDateOver(int date) const;
     bool IsWeekOver(int date) const;
@@ -105,7 +109,7 @@ public:
 private:
     void FollowSummerTime();
     void SetExpireTimes();
-    int64_t EndOf(int date) const;
+    int64_t EndHere(int64_t dayEnd) const;
     bool IsTooFar(int64_t end, int64_t longest) const;
     bool IsPeriodOver(int64_t end, int64_t presentEnd, std::chrono::days longest) const;
 

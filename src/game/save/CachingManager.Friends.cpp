@@ -4,6 +4,11 @@
 #include "game/save/SaveFiles.h"
 
 namespace game {
+namespace {
+
+constexpr int64_t kLongestDay = 25 * 60 * 60; ///< When summer ends.
+
+} // namespace
 
 void CachingManager::SetFriendCache(FriendCache lists, int64_t hsRefresh, int hsCnt, int64_t snsFriendRwd) {
     mGameCache->friendCache = std::move(lists);
@@ -41,12 +46,13 @@ int CachingManager::GetHeartSendCount() const {
     return mGameCache->userCache.user.hsCnt;
 }
 
+/// The server counts the hearts, and a day of its own ends at each local midnight, also after a journey west.
 void CachingManager::CheckFriendHeartRefresh() {
     const TimeManager& time = *TimeManager::Instance();
     UserTabData& user = mGameCache->userCache.user;
-    if (!time.IsDayExpireOver(user.hsRefresh)) return;
+    if (time.SecondsLeft(user.hsRefresh, kLongestDay) > 0) return;
     user.hsCnt = 0;
-    user.hsRefresh = time.DayExprieLong();
+    user.hsRefresh = time.GetNextDayTimeUnixTimestamp(time.GetLocalTime());
     for (FriendData& each : mGameCache->friendCache.friends) each.sent = 0;
     UIEvent::Invoke<EventFriendHeartsRenewed>();
 }

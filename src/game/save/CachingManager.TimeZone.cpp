@@ -1,16 +1,36 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/events/EventRecords.h"
 
 namespace game {
+namespace {
+
+/// All that is of a day keeps its date.
+void MoveDays(GamePlayFile& play, int64_t today, int64_t later) {
+    FormerPeriodsCache& former = play.formerPeriods;
+    for (int64_t* end :
+         {&play.questCache.expire, &play.adrewardCache.expire, &former.quests.expire, &former.adrewards.expire})
+        *end = DayEndThere(*end, today, later);
+    for (auto& [id, record] : play.eventCache.events) MoveEventDay(record, today, later);
+}
+
+} // namespace
 
 void CachingManager::StartTime() {
-    TimeManager::Instance()->StartTime({.id = GetTimeZone(), .gap = GetTimeGap(), .changed = GetTimeZoneChangeTime()});
+    const PlayGameInfoCache& info = mGameCache->playGameInfoCache;
+    TimeManager::Instance()->StartTime(
+        {.id = info.timeZone, .gap = info.timeGap, .changed = info.timeZoneTime, .day = info.timeZoneDay});
     StoreTimeZone();
 }
 
 bool CachingManager::SetTimeZone(std::string_view timeZoneId) {
-    if (!TimeManager::Instance()->SetTimeZone(timeZoneId)) return false;
+    TimeManager& time = *TimeManager::Instance();
+    const int64_t today = time.DayExprieLong();
+    const int date = time.DayExpire();
+    if (!time.SetTimeZone(timeZoneId)) return false;
+    MoveDays(*mGameCache, today, time.EndOf(date) - today);
     StoreTimeZone();
     DirtyCaching();
     return true;
@@ -22,6 +42,7 @@ void CachingManager::StoreTimeZone() {
     info.timeZone = zone.id;
     info.timeGap = zone.gap;
     info.timeZoneTime = zone.changed;
+    info.timeZoneDay = zone.day;
 }
 
 const std::string& CachingManager::GetTimeZone() const {
@@ -35,7 +56,11 @@ int64_t CachingManager::GetTimeGap() const {
 void CachingManager::SetLoginTimeZone(std::string_view zone, int64_t gap) {
     PlayGameInfoCache& info = mGameCache->playGameInfoCache;
     info.loginTimeZone = zone;
-    if (info.timeZone.empty()) info.timeZone = zone;
+    if (info.timeZone.empty()) {
+        info.timeZone = zone;
+        // Another device may have taken the player west.
+        info.timeZoneDay = mGameCache->userCache.attend.lastAttend;
+    }
     if (info.timeZone != zone) return;
     info.timeGap = gap;
     StartTime();

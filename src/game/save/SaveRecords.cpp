@@ -121,6 +121,7 @@ DESCRIBE(PlayGameInfoCache) {
     FIELD(timeZone);
     FIELD(timeGap);
     FIELD(timeZoneTime);
+    FIELD(timeZoneDay);
 }
 
 DESCRIBE(MailCache) {

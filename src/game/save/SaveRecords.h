@@ -163,7 +163,8 @@ struct PlayGameInfoCache : GameCacheBase {
     std::string loginTimeZone; ///< The zone that the server knows.
     std::string timeZone;      ///< The zone in use.
     int64_t timeGap = 0;       ///< Seconds east of UTC.
-    int64_t timeZoneTime = 0;  ///< When it was last changed.
+    int64_t timeZoneTime = 0;  ///< When it was last changed,
+    int timeZoneDay = 0;       ///< and the date after the day that it then was.
 
     DESCRIBED(PlayGameInfoCache, GameCacheBase);
 };

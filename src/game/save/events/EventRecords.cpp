@@ -4,6 +4,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/protocol/LimitedEvent.h"
 #include "game/protocol/PlayerRecords.h"
+#include "game/save/DayRecords.h"
 #include "game/save/events/EventProgress.h"
 #include "game/save/quests/BingoCard.h"
 #include "game/tables/TableStore.h"
@@ -103,9 +104,9 @@ bool BeginDay(EventApiData& record, const EventMasterData& master) {
 /// Each day has a quilt of its own. False while it is still the same. Back from a wrong date the former one goes on.
 bool BeginBingoDay(EventApiData& record, EventApiData& former, int day, int64_t now) {
     if (!record.data.empty() && BingoCard::kDay.Of(record) == day) return false;
-    // After some days the same quilt comes anew.
-    const bool goesOn = former.eventId == record.eventId && BingoCard::kDay.Of(former) == day && former.time <= now &&
-                        now < former.time + kDaySeconds;
+    // After a week the same quilt comes anew. A journey west makes a day last for two.
+    const bool goesOn = former.eventId == record.eventId && BingoCard::kDay.Of(former) == day &&
+                        std::abs(now - former.time) < 3 * kDaySeconds;
     EventApiData begun = goesOn ? former : record;
     if (!goesOn) begun.data = {{day}, std::vector<int64_t>(BingoCard::kQuests), {}, {}};
     former = std::exchange(record, std::move(begun));
@@ -137,6 +138,10 @@ void RenewEventRecord(EventApiData& record, EventApiData& formerQuilt, const Eve
     const bool isNewDay =
         isBingo ? BeginBingoDay(record, formerQuilt, BingoCard::Today(master), now) : BeginOtherDay(record, master);
     if (isNewDay) record.time = now;
+}
+
+void MoveEventDay(EventApiData& record, int64_t today, int64_t later) {
+    kDayEnd.Set(record, DayEndThere(kDayEnd.Of(record), today, later));
 }
 
 } // namespace game

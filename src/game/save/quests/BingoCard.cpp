@@ -10,10 +10,11 @@ int Today(const EventMasterData& master) {
     using std::chrono::days;
     const int cards = GameTableManager::Instance()->mMaxBingoDay;
     if (cards < 1) return 0;
-    const TimeManager& time = *TimeManager::Instance();
-    const auto begin = std::chrono::floor<days>(time.GetLocalTimeFromUnix(master.begin));
-    const auto today = std::chrono::floor<days>(time.GetLocalTime());
-    return static_cast<int>(std::max<int64_t>((today - begin).count(), 0) % cards) + 1;
+    // In no time zone, so that a journey changes no quilt. West of UTC the last one may come first.
+    const auto begin = std::chrono::floor<days>(UIUtils::GetUnixTime(master.begin));
+    const auto today = UIUtils::GetDateTimeFromIntDate(TimeManager::Instance()->DayExpire()) - days(1);
+    const int64_t passed = std::chrono::floor<days>(today - begin).count() % cards;
+    return static_cast<int>((passed + cards) % cards) + 1;
 }
 
 } // namespace game::BingoCard

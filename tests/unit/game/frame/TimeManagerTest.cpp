@@ -166,23 +166,35 @@ TEST_F(TimeManagerTest, AWrongDateBringsNoOtherSeasonsMidnight) {
     EXPECT_EQ(Times().DayExprieLong(), midnight);
 }
 
-TEST_F(TimeManagerTest, AJourneyMovesTheDaysEndAndGivesNoDayTwice) {
+TEST_F(TimeManagerTest, AStoredDayIsReadByItsDateWhereverItsEndWasNamed) {
     struct Case {
+        const char* from;
         const char* to;
         hours at;          ///< UTC, on 17 March.
         bool isAnotherDay; ///< There it is the next one already.
     };
-    for (const Case& each : {Case{"America/New_York", 12h, false}, Case{"America/New_York", 23h, false},
-                             Case{"Asia/Tokyo", 12h, false}, Case{"Asia/Tokyo", 16h, true}}) {
+    for (const Case& each : {Case{"Europe/Lisbon", "America/New_York", 12h, false},
+                             {"Europe/Lisbon", "America/New_York", 23h, false},
+                             {"Europe/Lisbon", "Asia/Tokyo", 12h, false},
+                             {"Europe/Lisbon", "Asia/Tokyo", 16h, true},
+                             {"America/Los_Angeles", "Asia/Seoul", 23h, true},
+                             {"Asia/Seoul", "America/Los_Angeles", 9h, false},
+                             {"Asia/Seoul", "America/Los_Angeles", 23h, false},
+                             {"Pacific/Honolulu", "Pacific/Auckland", 20h, true},
+                             {"Pacific/Auckland", "Pacific/Honolulu", 20h, false}}) {
+        SCOPED_TRACE(fmt::format("{} to {} at {}", each.from, each.to, each.at.count()));
         SetDate(sys_days(2027y / 3 / 17) + each.at);
-        SetPlace("Europe/Lisbon");
+        SetPlace(each.from);
         Times().StartTime({});
         const int64_t end = Times().DayExprieLong();
         const int date = Times().DayExpire();
         SetPlace(each.to);
         ASSERT_TRUE(Times().SetTimeZone(each.to));
-        EXPECT_EQ(Times().IsDayExpireOver(end), each.isAnotherDay) << each.to << " " << each.at.count();
-        EXPECT_EQ(Times().IsDateOver(date), each.isAnotherDay) << each.to << " " << each.at.count();
+        EXPECT_EQ(Times().IsDayExpireOver(end), each.isAnotherDay);
+        EXPECT_EQ(Times().IsDateOver(date), each.isAnotherDay);
+        // So does another device, which knows of no journey.
+        Times().StartTime({});
+        EXPECT_EQ(Times().IsDayExpireOver(end), each.isAnotherDay);
     }
 }
 

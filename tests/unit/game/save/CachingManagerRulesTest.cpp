@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "engine/device/Device.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
@@ -248,6 +249,69 @@ TEST_F(CachingManagerRulesTest, WhatWasUsedUpFurtherEastDoesNotComeBackAfterAWro
         EXPECT_EQ(Save().GetLimitUseCount(1), wrong == 0) << wrong;
         EXPECT_EQ(attend.shipCnt, wrong == 0 ? 7 : 0) << wrong;
     }
+}
+
+TEST_F(CachingManagerRulesTest, AJourneyTakesTheDateAlongAndEachDateGivesItsThingsOnce) {
+    struct Place {
+        const char* zone;
+        int hoursEast;
+    };
+    constexpr Place kLosAngeles{"America/Los_Angeles", -8};
+    constexpr Place kSeoul{"Asia/Seoul", 9};
+    constexpr Place kKiritimati{"Pacific/Kiritimati", 14};
+    constexpr Place kPagoPago{"Pacific/Pago_Pago", -11};
+    struct Case {
+        Place from;
+        Place to;
+        int hourOfJourney; ///< UTC, on 2 March.
+        int hoursToNextDay;
+    };
+    const auto setPlace = [](const Place& place) {
+        ASSERT_TRUE(Device::Get().Override("timeZone", place.zone));
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", std::to_string(place.hoursEast * 3600)));
+    };
+    for (const Case& each : {
+             Case{kLosAngeles, kSeoul, 23, 0}, // It's the next date there.
+             Case{kLosAngeles, kSeoul, 9, 6},
+             Case{kSeoul, kLosAngeles, 9, 23},
+             Case{kSeoul, kLosAngeles, 23, 33}, // It's still the day before.
+             Case{kPagoPago, kKiritimati, 11, 0},
+             Case{kKiritimati, kPagoPago, 11, 48},
+         }) {
+        SCOPED_TRACE(fmt::format("{} to {} at {}", each.from.zone, each.to.zone, each.hourOfJourney));
+        const int64_t journey = kNow + (14 + each.hourOfJourney) * 3600;
+        SetDate(journey - kDay);
+        setPlace(each.from);
+        Save().Initialize(std::make_shared<MemoryDisk>());
+        // The day before is remembered, and must not come back.
+        for (const int64_t time : {journey - kDay, journey}) {
+            WakeUpAt(time);
+            Save().SetAdRewardCache(7, 3);
+            Save().LimitCountAdd(1, 0, Paid::No);
+            Save().SetLoginReward(1);
+        }
+        setPlace(each.to);
+        ASSERT_TRUE(Save().SetTimeZone(each.to.zone));
+        for (int hours = 0; hours <= 50; ++hours) {
+            WakeUpAt(journey + hours * 3600);
+            const bool isNext = hours >= each.hoursToNextDay;
+            ASSERT_EQ(!Save().GetAdRewardCache(7), isNext) << hours;
+            ASSERT_EQ(Save().GetLimitUseCount(1) == 0, isNext) << hours;
+            ASSERT_EQ(Save().IsLoginRewardWaiting(), isNext) << hours;
+        }
+    }
+}
+
+TEST_F(CachingManagerRulesTest, SentHeartsCountByTheServersDayWhereAJourneyHasMadeThePlayersLonger) {
+    Save().GameCache().playGameInfoCache = {.timeZone = "Pacific/Kiritimati", .timeGap = 14 * 3600};
+    Save().StartTime();
+    ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "-36000"));
+    ASSERT_TRUE(Save().SetTimeZone("Pacific/Honolulu"));
+    ASSERT_EQ(TimeManager::Instance()->DayExprieLong(), kNow + 2 * kDay);
+    Save().SetFriendCache({}, kNow + 3600, 2, 0);
+    EXPECT_EQ(Save().GetHeartSendCount(), 2);
+    WakeUpAt(kNow + 3600);
+    EXPECT_EQ(Save().GetHeartSendCount(), 0);
 }
 
 TEST_F(CachingManagerRulesTest, ProgressOnlyGrows) {

@@ -1,11 +1,14 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "game/events/attendance/Attendance.h"
+#include "game/protocol/LimitedEvent.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/Download.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/save/UploadForms.h"
+#include "game/save/events/EventProgress.h"
+#include "game/save/quests/BingoCard.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/ShopRows.h"
 #include "server/TimeZones.h"
@@ -18,9 +21,11 @@ namespace {
 constexpr int kSteps = 80;
 constexpr int kDailyOffer = 202;
 constexpr int kWeeklyOffer = 502;
+constexpr int kAdvertisement = 7;
+constexpr EventNumber kSpinsLeft{1, 2};
 
-/// The days of a player who travels, and at times plays a stage with a wrong date. Nothing of a day comes twice, and
-/// nothing goes before its time.
+/// The days of a player who travels, and at times plays a stage with a wrong date. What a date gives comes once, and
+/// stays as long as that date does. Each date that is later than all before gives it, whatever the journey.
 class DaysSoak : public SaveTest {
 protected:
     enum class ServerKind { None, OnThisDevice, Remote };
@@ -30,12 +35,18 @@ protected:
         mRandom = Random(seed);
         mStory = mTrouble = "";
         mServer = static_cast<ServerKind>(mRandom.Range(0, 3));
+        Tell(std::array{"without a server", "with its own server", "with a far server"}[static_cast<size_t>(mServer)]);
         mPlace = AnyPlace();
+        Tell("in " + mPlace);
         // Some two years, in which each change of the clocks is often met.
         mNow = kStartTime + mRandom.Range(0, 24) * 30 * kDay;
         mGifts.clear();
         mBought.clear();
         mMissions = {};
+        mDay = {};
+        mDates.clear();
+        mSpins = 0;
+        mIsTimeTrue = true;
         mSteps = {};
         mNoAdsUntil = 0;
         mDatesAhead = 0;
@@ -56,6 +67,13 @@ private:
         std::set<int> done;
         std::set<int> rewarded;
     };
+    /// What else was done on a date.
+    struct Day {
+        int date = 0;
+        int ads = 0;
+        bool hasSpun = false;
+        size_t patches = 0; ///< Of the quilt.
+    };
     struct Steps {
         int64_t season = 0;
         int count = 0;
@@ -69,7 +87,8 @@ private:
         if (mTrouble.empty()) mTrouble = std::move(trouble);
     }
     std::string AnyPlace() {
-        constexpr std::array kPlaces{"Europe/Berlin", "America/Santiago", "America/New_York", "Asia/Kolkata"};
+        constexpr std::array kPlaces{"Europe/Berlin", "America/Santiago",    "America/New_York",   "Asia/Kolkata",
+                                     "Asia/Seoul",    "America/Los_Angeles", "Pacific/Kiritimati", "Pacific/Pago_Pago"};
         return kPlaces[mRandom.Range(0, static_cast<int>(kPlaces.size()))];
     }
     static TimeManager& Times() { return *TimeManager::Instance(); }
@@ -82,8 +101,18 @@ private:
             const std::string zone = Save().GetTimeZone();
             Save().SetLoginTimeZone(zone, *server::TimeGapOf(zone, Times().Now()));
         }
+        auto& masters = Save().GameCache().eventCache.eventMasterDatas;
+        masters.clear();
+        for (const LimitedEvent kind : {LimitedEvent::ROULETTE, LimitedEvent::BINGO}) {
+            masters.push_back({.name = std::string(EnumName(kind)),
+                               .widget = 1,
+                               .id = static_cast<int64_t>(kind),
+                               .begin = kStartTime - 100 * kDay,
+                               .end = kStartTime + 2000 * kDay});
+        }
         Save().ExpireDataInitialize();
         Save().ChallengeInfoExpireRefrsh();
+        MeetDate();
     }
 
     void SetClocks() {
@@ -103,6 +132,23 @@ private:
         Tick();
         Save().ExpireDataRefresh();
         Save().ChallengeInfoExpireRefrsh();
+        MeetDate();
+    }
+
+    /// A later one than ever brings all that is daily.
+    void MeetDate() {
+        const int today = Times().DayExpire();
+        const bool isNew = mDates.empty() || today > *mDates.rbegin();
+        mDates.insert(today);
+        if (!isNew) return;
+        const QuestManager& quests = *QuestManager::Instance();
+        if (!Save().IsLoginRewardWaiting()) Fail(fmt::format("{} has no gift", today));
+        if (Save().GetAdRewardCache(kAdvertisement)) Fail(fmt::format("{} has no advertisements", today));
+        if (Save().GetLimitUseCount(kDailyOffer) > 0) Fail(fmt::format("{} has no offers", today));
+        const bool areOld = std::ranges::any_of(quests.GetMissionQuest(), &Mission::IsRewarded);
+        if (areOld && !quests.IsFindDoneQuest()) Fail(fmt::format("{} has no missions", today));
+        const EventApiData* wheel = Save().GetTodaysEventData(LimitedEvent::ROULETTE);
+        if (wheel && kSpinsLeft.Of(*wheel) == 0) Fail(fmt::format("{} has no spin", today));
     }
 
     void Act() {
@@ -130,10 +176,9 @@ private:
         Show();
         if (OneIn(2) || !Save().SetTimeZone(mPlace)) return;
         Tell("change");
-        mGifts.clear(); // Whoever goes west at night has a date twice.
-        mBought.clear();
         if (mServer != ServerKind::None) Save().SetLoginTimeZone(mPlace, *server::TimeGapOf(mPlace, Times().Now()));
         Save().ExpireDataInitialize();
+        MeetDate();
     }
 
     /// There the game is as the server keeps it.
@@ -150,6 +195,7 @@ private:
 
     void PlayOnAWrongDate() {
         mWrongBy = mRandom.Range(-50, 50) * kDay;
+        mIsTimeTrue &= mServer == ServerKind::Remote;
         if (mWrongBy > 0) ++mDatesAhead;
         Tell(fmt::format("(date {} d wrong:", mWrongBy / kDay));
         Show();
@@ -163,7 +209,8 @@ private:
     void Play() {
         const bool isRight = mWrongBy == 0;
         const int today = Times().DayExpire();
-        switch (mRandom.Range(0, 5)) {
+        if (mDay.date != today) mDay = {.date = today};
+        switch (mRandom.Range(0, 8)) {
         case 0:
             if (!Save().IsLoginRewardWaiting()) return;
             Tell("gift");
@@ -187,6 +234,32 @@ private:
             Save().SetChallengeStep();
             if (isRight) mSteps = {Save().GetChallengeEndTime(), Save().GetStageGrade()};
             return;
+        case 4: {
+            Tell("ad");
+            const AdrewardApiData* seen = Save().GetAdRewardCache(kAdvertisement);
+            Save().SetAdRewardCache(kAdvertisement, (seen ? seen->count : 0) + 1);
+            if (isRight) mDay.ads = Save().GetAdRewardCache(kAdvertisement)->count;
+            return;
+        }
+        case 5: {
+            EventApiData* wheel = Save().GetTodaysEventData(LimitedEvent::ROULETTE);
+            if (!wheel || kSpinsLeft.Of(*wheel) == 0) return;
+            Tell("spin");
+            kSpinsLeft.Add(*wheel, -1);
+            Save().SetEventData(*wheel);
+            mDay.hasSpun |= isRight;
+            if (++mSpins > mDates.size() && mIsTimeTrue) Fail("there are more spins than dates");
+            return;
+        }
+        case 6: {
+            EventApiData* quilt = Save().GetTodaysEventData(LimitedEvent::BINGO);
+            if (!quilt) return;
+            Tell("patch");
+            BingoCard::kDone.Add(*quilt, 1);
+            Save().SetEventData(*quilt);
+            if (isRight) mDay.patches = BingoCard::kDone.Of(*quilt).size();
+            return;
+        }
         default:
             Tell("no ads");
             Save().AddItem(Settings().adRemove, 1);
@@ -206,6 +279,8 @@ private:
 
     void NoteMissions() {
         mMissions = {.date = Times().DayExpire()};
+        // After a journey east those of the day before may wait for their rewards, and then go.
+        if (!Times().IsToday(Save().GameCache().questCache.expire)) return;
         for (const auto& [id, mission] : Save().GameCache().questCache.quests) {
             if (mission.done == 1) mMissions.done.insert(id);
             if (mission.rewarded == 1) mMissions.rewarded.insert(id);
@@ -223,6 +298,13 @@ private:
             const QuestApiData* mission = missions.Find(id);
             if ((!mission || mission->done != 1) && IsDateKnown()) Fail(fmt::format("mission {} is gone", id));
         }
+        if (mDay.date != Times().DayExpire()) mDay = {};
+        const AdrewardApiData* seen = Save().GetAdRewardCache(kAdvertisement);
+        if ((seen ? seen->count : 0) < mDay.ads && IsDateKnown()) Fail("advertisements come again");
+        const EventApiData* wheel = Save().GetTodaysEventData(LimitedEvent::ROULETTE);
+        if (wheel && mDay.hasSpun && mIsTimeTrue && kSpinsLeft.Of(*wheel) > 0) Fail("the day's spin comes again");
+        const EventApiData* quilt = Save().GetTodaysEventData(LimitedEvent::BINGO);
+        if (quilt && BingoCard::kDone.Of(*quilt).size() < mDay.patches) Fail("the quilt is gone");
     }
 
     Random mRandom{0};
@@ -236,6 +318,10 @@ private:
     std::set<int> mGifts;                       ///< The dates that have given theirs.
     std::map<std::pair<int, int>, int> mBought; ///< By offer and the end of its period.
     Missions mMissions;
+    Day mDay;
+    std::set<int> mDates; ///< All that have come, wrong ones too.
+    size_t mSpins = 0;
+    bool mIsTimeTrue = true; ///< The game has never gone by a wrong date.
     Steps mSteps;
     int64_t mNoAdsUntil = 0;
 };
