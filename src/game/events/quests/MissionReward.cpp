@@ -46,6 +46,7 @@ bool OnMissionRewardMessage(const MissionRewardMsg& message) {
         return false;
     }
     CountForCapsules(message.indexArray.size());
+    CachingManager::Instance()->ExpireDataRefresh(); // After a journey the next day's missions have waited for this.
     UIUtils::ShowRewards(rewards);
     UIEvent::Invoke<EventGoodsChange>();
     for (const RewardItem& reward : rewards) LogManager::RewardItemLogSend(reward, "Quest");

@@ -28,6 +28,14 @@ int CountAfter(const QuestBaseTable& quest, int64_t before, int64_t reported) {
     return static_cast<int>(std::clamp<int64_t>(sum, 0, quest.require));
 }
 
+/// Whether only a journey east, made today, has ended the day of these missions.
+bool WereCutShort(const QuestCache& missions) {
+    const TimeManager& time = *TimeManager::Instance();
+    const DateTime changed = UIUtils::GetUnixTime(time.Zone().changed);
+    return missions.expire == time.EndOf(time.Zone().day) && missions.expire < time.DayExprieLong() &&
+           floor<std::chrono::days>(changed) == floor<std::chrono::days>(time.GetLocalTime());
+}
+
 } // namespace
 
 void QuestManager::UpdateQuest(QuestSubType subType, int64_t count, int condition) {
@@ -106,6 +114,7 @@ void QuestManager::StageEndUpdateQuest() {
 void QuestManager::QuestInfoExpireRefrsh() {
     GamePlayFile& save = CachingManager::Instance()->GameCache();
     QuestCache& cache = save.questCache;
+    if (WereCutShort(cache) && IsFindDoneQuest()) return; // Their rewards can be taken first.
     RenewDay(cache, save.formerPeriods.quests);
 
     std::vector<int> groups;

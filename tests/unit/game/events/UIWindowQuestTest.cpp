@@ -1,5 +1,6 @@
 #include "game/events/quests/UIWindowQuest.h"
 
+#include "engine/device/Device.h"
 #include "game/events/quests/MissionReward.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/quests/QuestManager.h"
@@ -57,6 +58,19 @@ TEST_F(UIWindowQuestTest, TakeAllLeavesOutWhatMustBeWatchedAndSaysWhenThereIsNot
     Tap(window, "take_all");
     Settle();
     EXPECT_TRUE(Shows(TextTables::GetText(TextId::NothingToCollect)));
+}
+
+TEST_F(UIWindowQuestTest, AfterAJourneyToTheNextDateItsQuestsComeWithTheLastReward) {
+    Quests().UpdateQuest(QuestSubType::StageClearSuccess, 3);
+    ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "50400"));
+    ASSERT_TRUE(Save().SetTimeZone("Pacific/Kiritimati"));
+    Save().ExpireDataRefresh();
+    const auto [gold, stars, diamonds] = Purse();
+    Tap(Open(), "take_all");
+    Settle();
+    EXPECT_EQ(Purse(), std::tuple(gold + 50, stars + 2, diamonds));
+    EXPECT_FALSE(Shows("3/3"));
+    EXPECT_TRUE(Quests().IsFindDoneQuest()) << "the visit counts for the new day too";
 }
 
 TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {

@@ -1,6 +1,7 @@
 #include "game/save/quests/QuestManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/device/Device.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
@@ -118,6 +119,32 @@ TEST_F(QuestManagerTest, TheListBeginsWithWhatCanBeTakenAndEndsWithWhatIs) {
     std::vector<int> order;
     for (const Mission& mission : Quests().GetMissionQuest()) order.push_back(mission.table->index);
     EXPECT_EQ(order, (std::vector{9, 4, 10, 2, 3, 5, 6, 7, 8, 1}));
+}
+
+TEST_F(QuestManagerTest, AJourneyToTheNextDateLeavesWhatIsFinishedUntilItIsTakenOrMidnight) {
+    const std::map<int, int> nextDay{{1, 1}, {10, 1}};
+    for (const bool isTaken : {true, false}) {
+        SetDate(kMorning);
+        Save().Initialize(std::make_shared<MemoryDisk>());
+        Save().SetFinalStage(10007);
+        Save().ExpireDataInitialize();
+        Quests().UpdateQuest(QuestSubType::StageClearSuccess, 3);
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "50400"));
+        ASSERT_TRUE(Save().SetTimeZone("Pacific/Kiritimati"));
+        Save().ExpireDataRefresh();
+        ASSERT_EQ(Saved(2).done, 1);
+
+        for (const Mission& mission : Quests().GetMissionQuest()) {
+            if (isTaken && mission.IsWaiting()) Quests().QuestChageReward(mission.table->index);
+        }
+        Save().ExpireDataRefresh();
+        EXPECT_EQ(Counts() == nextDay, isTaken);
+        SetDate(kMorning + kDay);
+        Tick();
+        Save().ExpireDataRefresh();
+        EXPECT_EQ(Counts(), nextDay);
+        ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "0"));
+    }
 }
 
 TEST_F(QuestManagerTest, MidnightBringsNewMissionsAndAGroupThatLacksOneGetsItAtOnce) {
