@@ -95,7 +95,7 @@ TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
         Begin("--reached 9");
         Play(fmt::format("enter; wait 60; {}; wait 40", returns));
         EXPECT_TRUE(MailBadge::IsShown());
-        Play("tap @mail; until \"Welcome back! We kept this for you.\"");
+        Play("enter; tap @mail; until \"Welcome back! We kept this for you.\"");
 
         // Whoever plays offline in between isn't away.
         Play("back; server stop; away 3d; enter; win; tap @home; enter; away 2d; server start; wait 40");
@@ -144,17 +144,37 @@ TEST_F(AccountStories, WhoseGameWentOnInTwoPlacesChoosesOne) {
 TEST_F(AccountStories, WhoseTownHasOnlyGoneOnByItselfFindsTheOtherDevicesGame) {
     Begin("--reached 20");
     Play("enter");
-    for (const char* rest : {"wait 400", "away 10h; wait 400", "skip 26h; wait 400", "skip 32d; wait 400"}) {
-        for (PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) resident->UpdatePimGoldGet();
+    for (const char* rest : {"wait 1", "away 10h; wait 20", "skip 26h; wait 20", "skip 32d; wait 20"}) {
+        SCOPED_TRACE(rest);
         Play("win; tap @home; enter; wait 5");
         EXPECT_FALSE(CachingManager::Instance()->IsAsyncCaching());
         Play(rest);
+        for (PimWrappingData* resident : WorldManager::Instance()->GetMyPimList()) resident->UpdatePimGoldGet();
+        Play("wait 400");
         EXPECT_TRUE(CachingManager::Instance()->IsAsyncCaching()) << "a resident has ticked";
         const auto next = static_cast<int16_t>(Best() + 1);
         PlayElsewhere(next);
         Play("restart; enter; wait 2");
         EXPECT_EQ(Best(), next) << rest;
     }
+}
+
+TEST_F(AccountStories, AGameThatSleptLooksForTheOtherDevicesBeforeItsMorningGift) {
+    Begin("--reached 9 --date 2027-03-03T23:59");
+    Play("enter; wait 1; tap @menu; wait 60");
+    PlayElsewhere(10009);
+    // A distant one.
+    Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.5f}; });
+    Play("skip 7h; back; until \"also played elsewhere\"; wait 12; tap @confirm; enter; wait 2");
+    EXPECT_EQ(Best(), 10009);
+}
+
+TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {
+    Begin("--reached 9 --date 2027-03-03T23:59");
+    Play("enter; wait 60; until \"For you!\"");
+    PlayElsewhere(10009);
+    Play("restart; enter; wait 2");
+    EXPECT_EQ(Best(), 10009);
 }
 
 TEST_F(AccountStories, WhatIsDoneInTheLobbyIsSentOnceThePlayerRests) {

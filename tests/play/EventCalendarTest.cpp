@@ -62,7 +62,8 @@ TEST_F(EventCalendar, AnAdvertisementThatOutlastsItsEventPaysOnce) {
         Begin("--reached 45 --event " + event);
         Play("enter; wait 1");
         const int64_t before = CountGoods();
-        Play(fmt::format("tap @{}; wait 1; tap @{}; wait 3; skip 8d; wait 3; tap @done; {}", button, watch, then));
+        Play(fmt::format("tap @{}; wait 1; tap @{}; wait 3; server stop; skip 8d; wait 3; tap @done; {}", button, watch,
+                         then));
         const int64_t after = CountGoods();
         EXPECT_GT(after, before);
         Play(fmt::format("back; wait 1; tap @{}; until \"This event has ended\"", watch));

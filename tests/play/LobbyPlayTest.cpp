@@ -48,6 +48,30 @@ TEST_F(LobbyPlay, ItsButtonsReturnHoweverALookAtTheTownEnds) {
     }
 }
 
+TEST_F(LobbyPlay, WhoeverStaysThereIsGreetedEachMorningOnceNothingStandsInTheWay) {
+    struct Case {
+        std::string_view atNight, inTheMorning;
+    };
+    const auto isGiftWaiting = [] { return CachingManager::Instance()->IsLoginRewardWaiting(); };
+    Begin("--reached 20");
+    Play("enter; wait 1; skip 1d; until \"For you!\"");
+    EXPECT_FALSE(isGiftWaiting());
+    for (const auto& [atNight, inTheMorning] : {
+             Case{"wait 1", "back; wait 1"}, // Yesterday's gift stands open.
+             Case{"back; wait 1; tap @menu; wait 1", "back"},
+             Case{"back; wait 1; press 540 900; wait 0.1; move 540 800; wait 0.1", "release 540 800"},
+             Case{"back; wait 1; tap @start; wait 1; tap @start; wait 5", "win; tap @home"},
+         }) {
+        SCOPED_TRACE(inTheMorning);
+        Play(atNight);
+        Play("skip 1d; wait 4; skip 1d; wait 4");
+        EXPECT_TRUE(isGiftWaiting());
+        Play(inTheMorning);
+        Play("until \"Daily gift\"; until \"For you!\"");
+        EXPECT_FALSE(isGiftWaiting());
+    }
+}
+
 TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {
     Begin("--reached 12");
     Play("enter; tap @start; wait 1; tap @start");

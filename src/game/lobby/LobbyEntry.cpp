@@ -1,6 +1,8 @@
 #include "game/lobby/LobbyEntry.h"
 
+#include "engine/device/Input.h"
 #include "game/account/GameAccountManager.h"
+#include "game/account/SaveSync.h"
 #include "game/analytics/LogManager.h"
 #include "game/events/attendance/UIWindowAttendance.h"
 #include "game/frame/SystemManager.h"
@@ -8,6 +10,8 @@
 #include "game/frame/UIEvent.h"
 #include "game/help/UIBoardWindow.h"
 #include "game/lobby/UIWindowLobby.h"
+#include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WebManager.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/protocol/AccountBodies.h"
 #include "game/save/BeginnerPackage.h"
@@ -22,6 +26,7 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
+#include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
@@ -31,7 +36,7 @@ namespace {
 /// What must not happen at every entry. It lasts for one run of the game.
 struct Greeted : Singleton<Greeted> {
     bool hasCheckedDisk = false;
-    bool hasGiftToday = false; ///< At this entry. The notice board comes only after the daily gift.
+    bool hasGiftToday = false; ///< In this round. The notice board comes only after the daily gift.
     int boardDay = 0;          ///< When the notice board had its turn, as a `DayExpire`.
     int64_t presentMailId = 0;
 };
@@ -60,7 +65,10 @@ UIBaseWindow* LobbyEnterCanShowAttendanceUI() {
     const bool isDue = CachingManager::Instance()->IsLoginRewardWaiting();
     Greeted::Instance()->hasGiftToday = isDue;
     auto* calendar = isDue ? UIManager::Instance()->OpenModalWindow<UIWindowAttendance>() : nullptr;
-    if (calendar) calendar->CloseAfterGift();
+    if (!calendar) return nullptr;
+    calendar->CloseAfterGift();
+    // Opening it has taken the gift, and nobody may be there to tap, after which it would be sent.
+    SaveSync::RequestUploadDeeds();
     return calendar;
 }
 
@@ -123,21 +131,49 @@ void GreetFrom(size_t place) {
     }
 }
 
-/// Whoever has opened a window meanwhile, say that of the next stage, is greeted after it.
-Routine GreetAfterALook() {
+/// Nothing opens over another window, or under a finger.
+bool IsLookingAtLobby() {
+    const UIManager& windows = *UIManager::Instance();
+    return Input::Get().Touches().empty() && dynamic_cast<UIWindowLobby*>(windows.GetTopUI()) &&
+           !windows.FindUIWindow<UINetworkErrorPopup>(Inactive::Skip);
+}
+
+/// Those who were away for long are welcomed at once, all others after a look at the lobby. Whoever has opened a window
+/// meanwhile, say that of the next stage, is greeted after it.
+Routine GreetOnce() {
+    if (UIBaseWindow* welcome = LobbyEnterCanShowReturnGiftUI()) {
+        welcome->SetInActiveCallBack([] { GreetFrom(0); });
+        co_return;
+    }
     constexpr float kLookSeconds = 0.2f;
     co_await Seconds(kLookSeconds, Time::Real);
-    co_await Until([] { return dynamic_cast<UIWindowLobby*>(UIManager::Instance()->GetTopUI()) != nullptr; });
+    co_await Until(IsLookingAtLobby);
     GreetFrom(0);
 }
 
-/// Those who were away for long are welcomed at once, all others after a look at the lobby.
+/// After a sleep the login comes first. It may bring a gift, or the news that the player has gone on at another device,
+/// whose game then takes the place of this one: nothing may be won here before that. Whoever is on their way out isn't
+/// called back.
+Routine NextDay() {
+    constexpr float kLongestLogin = 10;
+    co_await Until(
+        [today = TimeManager::Instance()->DayExpire()] { return TimeManager::Instance()->DayExpire() != today; });
+    co_await Until([latest = Clock::Get().After(kLongestLogin, Time::Real)]() mutable {
+        const bool isInStep = GameAccountManager::IsLogging() && !WebManager::Instance()->HasRequests();
+        if (isInStep) latest = Clock::Get().After(kLongestLogin, Time::Real);
+        return (isInStep || Clock::Get().Reached(latest)) && IsLookingAtLobby() && !UIFade::FeadIsPlaying();
+    });
+}
+
+/// Whoever stays in the lobby is greeted again on each new day.
+Routine GreetEachDay() {
+    for (;; co_await NextDay()) co_await GreetOnce();
+}
+
+/// The greetings end with the lobby window, so that none follows the player into a stage.
 void Greet() {
-    if (UIBaseWindow* welcome = LobbyEnterCanShowReturnGiftUI())
-        return welcome->SetInActiveCallBack([] { GreetFrom(0); });
-    // The wait ends with the lobby window, so that no greeting follows the player into a stage.
     if (auto* lobby = UIManager::Instance()->FindUIWindow<UIWindowLobby>(Inactive::Skip))
-        lobby->StartRoutine(GreetAfterALook());
+        lobby->StartRoutine(GreetEachDay());
 }
 
 } // namespace

@@ -18,6 +18,8 @@ constexpr float kReconnectSeconds = 1;
 constexpr float kLongestReconnectSeconds = 20;
 /// A connection that has held for so long doesn't fail by itself.
 constexpr float kLastingSeconds = 10;
+/// After so long without a word the server drops a player.
+constexpr double kSilentSeconds = 120;
 
 bool IsDue(const std::optional<Deadline>& deadline) {
     return deadline && Clock::Get().Reached(*deadline);
@@ -53,12 +55,23 @@ void WebManager::Update() {
     while (const std::optional<SocketIOEvent> event = mSocket.NextEvent()) OnEvent(*event);
 
     if (!mSocket.IsActive()) CloseToSocket();
+    CloseAfterSleep();
     if (IsDue(mGreetingDeadline) || mRequests.IsOverdue()) {
         LogWarning("The server has not answered in time.");
         CloseToSocket();
     }
     if (IsDue(mReconnectDeadline)) TryToConnect();
     SendNextRequest();
+}
+
+/// The bundled server sleeps along with us, and notices nothing. But only a login tells what has come since, and that
+/// the player was away. The answers that are due are taken first, and a tap may follow soon.
+void WebManager::CloseAfterSleep() {
+    const double now = Clock::Get().Uptime();
+    if (now - std::exchange(mLastTick, now) > kSilentSeconds) mHasSlept = true;
+    if (!mHasSlept || !IsConnected() || HasRequests()) return;
+    CloseToSocket();
+    ConnectToSocket();
 }
 
 void WebManager::OnApplicationResume() {
@@ -158,6 +171,7 @@ void WebManager::OnConnect(std::string_view data) {
     if (!greeting->svrip.empty()) mGameServer = fmt::format("{}:{}", greeting->svrip, greeting->realport);
     mWebSocketID = greeting->socketid;
     mState = SocketIOState::Connected;
+    mHasSlept = false;
     mGreetingDeadline.reset();
     mLasting = Clock::Get().After(kLastingSeconds, Time::Real);
     UIEvent::Invoke<ConnectSocketEvent>();

@@ -80,6 +80,7 @@ public:
     void OnApplicationResume() override;
 
 private:
+    void CloseAfterSleep();
     void TryToConnect();
     void PlanNextTry(int tries);
     void OpenSocket();
@@ -102,6 +103,8 @@ private:
     int mTries = 0;    ///< Since a connection has last held.
     Deadline mLasting; ///< From then on the present one has.
     Random mWaits{Chance::Get().Seed()};
+    double mLastTick = Clock::Get().Uptime();
+    bool mHasSlept = false;  ///< Since the present connection began.
     std::string mHostURL;    ///< "host" or "host:port", as the server information names it.
     std::string mGameServer; ///< "host:port", once a greeting has named it. It holds for the rest of the run.
     std::string mWebSocketID;

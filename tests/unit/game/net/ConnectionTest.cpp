@@ -1,4 +1,5 @@
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/protocol/AccountBodies.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/LinkTest.h"
@@ -267,6 +268,22 @@ TEST_F(LinkConnection, AfterASleepTheServerTellsTheTimeAnewAsSoonAsThereIsALine)
     EXPECT_EQ(TimeManager::ServerTime(), kStartTime + 3615) << "the old time runs on";
     Server().isReachable = true;
     EXPECT_TRUE(TickUntil([] { return TimeManager::ServerTime() >= kStartTime + 7200; }, 5));
+}
+
+TEST_F(LinkConnection, BeginsAnewAfterALongSleepOnceTheAnswersThatAreDueHaveCome) {
+    LogIn();
+    Clock::Get().PretendSleep(100);
+    Tick(3);
+    Web().Request<RQUserFindPacketBody, RSUserFindPacketBody>(RQUserFindPacketBody{"a"}, NoteAnswer("a"));
+    Tick(3);
+    Clock::Get().PretendSleep(8 * 60 * 60);
+    Tick(3);
+    EXPECT_EQ(Server().connectedTo.size(), 1);
+    Server().Answer(RSUserFindPacketBody{});
+    TickFor(1);
+    EXPECT_EQ(TakeDiary(), "a:0!");
+    EXPECT_EQ(Server().connectedTo.size(), 2);
+    EXPECT_TRUE(Web().IsConnected());
 }
 
 TEST_F(LinkConnection, BehindAProxyThatSpeaksHttpsAllGoesThere) {
