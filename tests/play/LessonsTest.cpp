@@ -98,7 +98,7 @@ protected:
 };
 
 const std::vector kUpToStage12{600100, 600101, 600300, 600301, 600302, 600500, 600600, 600701,
-                               600800, 601901, 600900, 601000, 601100, 601201, 601202};
+                               600800, 601901, 600900, 601000, 603701, 601100, 601201, 601202};
 
 TEST_F(LessonsTest, ANewPlayerWhoFollowsTheHandMeetsEachLessonOnce) {
     Begin();

@@ -29,8 +29,8 @@ TEST_F(UIWindowLobbyTest, Picture) {
 TEST_F(UIWindowLobbyTest, AButtonShowsOnceItsFeatureIsOpen) {
     const std::pair<int, std::string_view> cases[] = {
         {10006, "start chest stars"},
-        {10007, "start chest stars shop quests mail"},
-        {10034, "start chest stars shop quests mail challenge"},
+        {10007, "start chest stars shop quests mail friends"},
+        {10034, "start chest stars shop quests mail challenge friends"},
         {10040, "start chest stars shop quests mail challenge friends guild"},
     };
     for (const auto& [cleared, expected] : cases) {
