@@ -17,7 +17,7 @@ DESCRIBE(EventBoosterTable) {
     FIELD(index).Means("1000 + level");
     FIELD(step).Means("not used");
     FIELD(bombCount).Means("blocks that are replaced");
-    FIELD(bomb).Means(means::Saying("each becomes one of these", means::Block()));
+    FIELD(bomb).Means(means::Saying("each becomes one of these; if there are bombCount, each its own", means::Block()));
     FIELD(replaceFx).Means(means::Effect());
 }
 

@@ -22,10 +22,14 @@ const TileList& ReplaceBoosterEvent::StartBoosterEvent(PuzzleBoard& board, int l
     mReplaceBooster = {};
     if (const auto row = TableStore::GetNullableData<EventBoosterTable>(kStartBoosterTableIndex + level)) {
         mReplaceFxIndex = row->replaceFx;
-        const ReplaceData data{.replaceTypeArray = {BlockType::Normal},
-                               .actionId = row->bomb,
-                               .tiles = GetReplaceRandom(board, row->bombCount)};
-        mReplaceBooster.SetResolveData(board, data, 0);
+        const TileList tiles = GetReplaceRandom(board, row->bombCount);
+        const bool hasOneForEach = std::ssize(row->bomb) == row->bombCount;
+        for (size_t i = 0; i < tiles.size(); ++i) {
+            const std::vector<int> choices = hasOneForEach ? std::vector{row->bomb[i]} : row->bomb;
+            const ReplaceData data{
+                .replaceTypeArray = {BlockType::Normal}, .actionId = choices, .tiles = {tiles[i]}};
+            mReplaceBooster.SetResolveData(board, data, 0);
+        }
     }
     return mReplaceBooster.Targets();
 }

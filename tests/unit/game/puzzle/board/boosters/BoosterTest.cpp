@@ -138,5 +138,18 @@ TEST_F(BoosterTest, TheEventTurnsBlocksOfTheLevelsColoursIntoItsBombs) {
     EXPECT_EQ(Count(kRed) + Count(kBlue), 0);
 }
 
+TEST_F(BoosterTest, AWinningStreakBringsWhatItsPopupShows) {
+    constexpr int kLine = 201;
+    constexpr int kRainbow = 301;
+    const std::map<int, std::vector<int>> shown{{2, {kLine, kBomb}}, {3, {kLine, kBomb, kRainbow}}};
+    for (const auto& [step, blocks] : shown) {
+        Lay("rrrr");
+        ReplaceBoosterEvent event;
+        event.StartBoosterEvent(Board(), step);
+        Resolve(event);
+        for (const int block : blocks) EXPECT_EQ(Count(block), 1) << block << " at step " << step;
+    }
+}
+
 } // namespace
 } // namespace game
