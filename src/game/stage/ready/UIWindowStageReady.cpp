@@ -117,7 +117,7 @@ void UIWindowStageReady::OnShowAdHeart() {
 void UIWindowStageReady::ShowNextResident() {
     const int bestCleared = CachingManager::Instance()->GetBestClearStageNormal();
     const int stagesAhead = GameTableManager::Instance()->GetNextVerirodStage(mStageIndex, bestCleared);
-    mVerirodGroup->SetActive(mMode == StageModeType::Normal && stagesAhead >= 0 &&
+    mVerirodGroup->SetActive(mMode == StageModeType::Normal && mStageIndex > bestCleared && stagesAhead >= 0 &&
                              BringsResident(mStageIndex + stagesAhead));
     const TextId notice = stagesAhead == 0 ? TextId::NewResidentAhead : TextId::StagesToNewResident;
     SetText(mMinilPimGoalLabel, FilledText(notice, stagesAhead));

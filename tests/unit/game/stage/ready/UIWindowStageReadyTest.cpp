@@ -1,8 +1,12 @@
 #include "game/stage/ready/UIWindowStageReady.h"
 
+#include "engine/render/Sprite.h"
+#include "engine/ui/Picture.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIWindowStarCollection.h"
+#include "game/tables/lookups/BlockTables.h"
 #include "game/ui/windows/UIFade.h"
 #include "support/DrawnLevel.h"
 #include "support/StageTest.h"
@@ -34,12 +38,19 @@ TEST_F(UIWindowStageReadyTest, ShowsEachStageAsItIs) {
         const bool isCleared = stage == 10010;
         EXPECT_EQ(TextOf(window, "title"), isCleared ? "Stage 10" : "Stage 11");
         EXPECT_EQ(Shows("Hard"), isCleared);
+        EXPECT_EQ(Shows("more to a new resident!"), !isCleared);
         EXPECT_EQ(PartOf(window, "star_2").IsActive(), isCleared);
         EXPECT_FALSE(PartOf(window, "star_3").IsActive());
         EXPECT_EQ(TextOf(window, "goal_1/count"),
                   std::to_string(LoadStageGoals(StageModeType::Normal, stage).at(0).count));
         EXPECT_EQ(TextOf(window, "helper_2/badge/count"), "x7");
     }
+}
+
+TEST_F(UIWindowStageReadyTest, AnAdvertisementBringsTheBlockThatItsButtonShows) {
+    const Picture& shown = PartOf(Open(10030), "ad_booster/bomb").Get<Picture>();
+    for (const int block : Settings().adBoostSpecialBlock)
+        EXPECT_EQ(shown.GetSprite()->Name(), BlockTables::GetBlockData(block)->icon);
 }
 
 TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpent) {
