@@ -10,6 +10,12 @@ inline BlockType QuestKindOf(const BlockData& block) {
     return block.type == BlockType::Rainbow ? BlockType::Special : block.type;
 }
 
+/// The family that quests and events count it for. The big bomb, which players buy, is a bomb to them.
+inline int QuestFamilyOf(const BlockData& block) {
+    constexpr int kBombs = 203;
+    return block.sub == BlockSubType::MiddleBomb ? kBombs : block.baseID;
+}
+
 /// The quests that count blocks of that type.
 inline QuestSubType QuestSubTypeOf(BlockType type) {
     switch (type) {

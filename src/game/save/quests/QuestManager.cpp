@@ -88,12 +88,12 @@ void QuestManager::BlockDataClear() {
 }
 
 void QuestManager::AddBlockData(int blockId) {
-    if (const auto block = BlockTables::GetBlockData(blockId)) ++mBlocks[{QuestKindOf(*block), block->baseID}];
+    if (const auto block = BlockTables::GetBlockData(blockId)) ++mBlocks[{QuestKindOf(*block), QuestFamilyOf(*block)}];
 }
 
 int QuestManager::GetBlockData(int blockId) const {
     const auto block = BlockTables::GetBlockData(blockId);
-    const auto counted = block ? mBlocks.find({QuestKindOf(*block), block->baseID}) : mBlocks.end();
+    const auto counted = block ? mBlocks.find({QuestKindOf(*block), QuestFamilyOf(*block)}) : mBlocks.end();
     return counted == mBlocks.end() ? 0 : counted->second;
 }
 

@@ -22,14 +22,15 @@ protected:
         AddTable("config_FE.csv", "index,keyword,value\n1,noticeLobbyOpen,10007\n");
         AddTable("config_BE.csv", "index,keyword,value\n1,mainStageRange,\"{10001,10100}\"\n");
         AddTable("item.csv", "index,baseId\n3001,3001\n");
-        AddTable("block.csv", R"(index,type,baseID
-101,Normal,101
-102,Normal,102
-203,Special,203
-205,Rainbow,205
-401,Obstacle,401
-402,Obstacle,401
-5140,Special,203
+        AddTable("block.csv", R"(index,type,sub,baseID
+101,Normal,Blue,101
+102,Normal,Green,102
+203,Special,SmallBomb,203
+204,Special,MiddleBomb,204
+205,Rainbow,None,205
+401,Obstacle,None,401
+402,Obstacle,None,401
+5140,Special,SmallBomb,203
 )");
         AddTable("quest.csv", R"(index,type,subType,group,target,require,sortTop
 1,Daily,Attend,1,0,1,0
@@ -65,14 +66,14 @@ protected:
 };
 
 TEST_F(QuestManagerTest, WhatTheBoardLosesCountsByItsFamilyWhenTheTryEnds) {
-    for (const int block : {101, 101, 102, 203, 205, 401, 402, 999}) Quests().AddBlockData(block);
+    for (const int block : {101, 101, 102, 203, 204, 205, 401, 402, 999}) Quests().AddBlockData(block);
     for (const int compliment : {1, 2, 2}) Quests().AddCeremonyData(compliment);
-    EXPECT_EQ(Quests().GetBlockData(5140), 1) << "it is of the bombs' family";
+    EXPECT_EQ(Quests().GetBlockData(5140), 2) << "it is of the bombs' family, and so is a bought one";
     EXPECT_EQ(Quests().GetBlockData(401), 2);
     EXPECT_EQ(Quests().GetCrashBlockCount(), 3);
 
     Quests().StageEndUpdateQuest();
-    EXPECT_EQ(Counts(), (std::map<int, int>{{1, 1}, {3, 2}, {4, 2}, {5, 2}, {8, 2}, {10, 1}}));
+    EXPECT_EQ(Counts(), (std::map<int, int>{{1, 1}, {3, 2}, {4, 3}, {5, 2}, {8, 2}, {10, 1}}));
     Quests().BlockDataClear();
     Quests().StageEndUpdateQuest();
     EXPECT_EQ(Counts()[3], 2);
