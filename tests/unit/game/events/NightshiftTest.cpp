@@ -22,7 +22,8 @@ protected:
 };
 
 TEST_F(NightshiftTest, ALanternIsTakenOnceByATapWhenItIsLit) {
-    mProgress.data[2] = {79, 80, 0};
+    const std::vector<int>& need = Today()->require;
+    mProgress.data[2] = {need[0] - 1, need[1], 0};
     const int64_t gold = Save().GetGoldCount();
     auto& popup = OpenPopup<UIEventNightShiftPopup>(LimitedEvent::NIGHTSHIFT);
     Tap(popup, "lantern_2/card/take");
