@@ -323,6 +323,7 @@ NAMED_ENUM(TextId,
     FirstFortune = 20712010,
 
     // The shop and advertisements: 208xxxxx.
+    CostumeExchange = 20800012,
     HasAllCostumes = 20800022,
     AdDidNotPlay = 20880008,
 

@@ -14,6 +14,7 @@
 #include "game/shop/gacha/UIGachaProbabilityPopup.h"
 #include "game/shop/items/Offers.h"
 #include "game/shop/purchase/ShopRequests.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/CountTexts.h"
@@ -55,6 +56,7 @@ DESCRIBE(UIScrollItemShopCostumeGacha) {
     FIELD(mCostumeTicketIcon);
     FIELD(mCostumeTicketLable);
     FIELD(mPoolPictures);
+    FIELD(mExchange);
     FIELD(mPriceStateAni);
     FIELD(mGachaPimIcon);
     FIELD(mDontTouchObject);
@@ -71,6 +73,7 @@ DESCRIBE(UIScrollItemShopCostumeGacha) {
 
 void UIScrollItemShopCostumeGacha::SetCustomGachaInfo() {
     mPriceStateAni->SetBool("open", false);
+    mExchange->SetText(FilledText(TextId::CostumeExchange, Settings().verirodExchangeValue));
     InActivePopup();
     ShowPool();
 }

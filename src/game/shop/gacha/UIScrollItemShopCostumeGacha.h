@@ -45,6 +45,7 @@ private:
     Link<Picture> mCostumeTicketIcon;
     Link<Label> mCostumeTicketLable;
     std::vector<Link<Picture>> mPoolPictures;
+    Link<Label> mExchange;
 
     Link<Animator> mPriceStateAni;
     Link<Picture> mGachaPimIcon;

@@ -60,6 +60,7 @@ TEST_F(CostumeDrawTest, WhoOwnsAllCostumesGetsDiamondsForATicketAndSpendsNone) {
     Save().AddItem(kTicket, 1);
     const int64_t diamonds = Save().GetDiamondCount();
     UIWindowShop& shop = OpenDraw();
+    EXPECT_TRUE(Shows("comes back as 10 diamonds"));
     Tap(shop, "use_ticket");
     TickFor(3.5f);
     EXPECT_TRUE(Shows("swapped"));
