@@ -19,6 +19,7 @@
 #include "game/shop/ShopBadges.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/social/friends/FriendManager.h"
+#include "game/social/friends/FriendNews.h"
 #include "game/social/mail/NewMails.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/StageFacts.h"
@@ -98,6 +99,7 @@ void UIWindowLobby::SetInfo(const IUIInfoData& data) {
     mEventGroup->ShowEventData();
     QuestBadge::Set(QuestManager::Instance()->IsFindDoneQuest());
     AllBadgeCheck();
+    LookForFriendNews();
     LobbyInterface::SetInfo(data);
 }
 
@@ -133,6 +135,7 @@ void UIWindowLobby::OnLocalMode() {
     AllBadgeCheck();
     ShowOpenFeatures();
     LookForNewMails(); // A login may have brought some.
+    LookForFriendNews();
 }
 
 void UIWindowLobby::OnStoryShow(const BoolEventData& isInterfaceShown) {

@@ -4,6 +4,7 @@
 #include "game/frame/Collections.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/protocol/FriendBodies.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
@@ -161,6 +162,18 @@ void FriendManager::FriendAllDataWrapping(int64_t previousFetch) {
     mIsRecvFirstInfo = true;
     SortFriends();
     RandomRecommends();
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+void FriendManager::HearOfNews(const RSFriendAllPacketBody& lists) {
+    const int64_t previousFetch = CachingManager::Instance()->GetUserFriendTime();
+    for (const FriendData& each : lists.friends) {
+        if (each.time > previousFetch) mNewFriends.insert(each.friendKey);
+        if (each.received > previousFetch && IsValidHeart(each.received)) mNewHeartFriends.insert(each.friendKey);
+    }
+    for (const FriendData& each : lists.receives) {
+        if (each.time > previousFetch) mNewInvites.insert(each.friendKey);
+    }
     UIEvent::Invoke<EventFriendBadge>();
 }
 

@@ -9,6 +9,8 @@
 
 namespace game {
 
+struct RSFriendAllPacketBody;
+
 /// A friend in the social network, who may or may not play.
 struct FacebookFriendData {
     int64_t userId = 0;
@@ -82,6 +84,8 @@ public:
 
     /// After each answer with the lists. `previousFetch` is the time of the answer before it; 0 for none.
     void FriendAllDataWrapping(int64_t previousFetch);
+    /// Marks what has come since then, and leaves the lists as they are. Raises `EventFriendBadge`.
+    void HearOfNews(const RSFriendAllPacketBody& lists);
     void SortFriends();
     /// Draws up to 20 of the save's suggestions.
     void RandomRecommends();

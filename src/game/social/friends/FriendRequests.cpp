@@ -15,6 +15,10 @@ namespace {
 /// Players tap quickly from friend to friend. A second request about the same one finds it done when its turn comes, so
 /// none needs to be dropped.
 constexpr RequestOptions kForOneOfMany{.repeats = RequestOptions::Repeats::Allow};
+/// A tap on the friends' button right after it is no repetition.
+constexpr RequestOptions kSilentOptions{.dialogs = RequestOptions::Dialogs::None,
+                                        .networkPopup = RequestOptions::NetworkPopup::Hide,
+                                        .repeats = RequestOptions::Repeats::Allow};
 
 CachingManager& Save() {
     return *CachingManager::Instance();
@@ -68,6 +72,11 @@ Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback) {
         Friends().FriendAllDataWrapping(previousFetch);
     };
     return Ask<RSFriendAllPacketBody>(RQFriendAllPacketBody(), std::move(callback), apply);
+}
+
+Sent RequestFriendsInSilence(Response<RSFriendAllPacketBody> callback) {
+    return WebManager::Instance()->Request<RQFriendAllPacketBody, RSFriendAllPacketBody>(
+        RQFriendAllPacketBody{}, std::move(callback), kSilentOptions);
 }
 
 Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback) {

@@ -8,6 +8,8 @@ namespace game {
 
 /// With success the save has the server's lists, and `FriendManager` knows what is new in them.
 Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback);
+/// The save keeps its lists, and the player sees nothing of it, even if it fails.
+Sent RequestFriendsInSilence(Response<RSFriendAllPacketBody> callback);
 /// With success there are new suggestions.
 Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback);
 Sent RequestFriendFind(std::string_view nickName, Response<RSFriendFindPacketBody> callback);

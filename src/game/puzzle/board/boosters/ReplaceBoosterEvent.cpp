@@ -26,8 +26,7 @@ const TileList& ReplaceBoosterEvent::StartBoosterEvent(PuzzleBoard& board, int l
         const bool hasOneForEach = std::ssize(row->bomb) == row->bombCount;
         for (size_t i = 0; i < tiles.size(); ++i) {
             const std::vector<int> choices = hasOneForEach ? std::vector{row->bomb[i]} : row->bomb;
-            const ReplaceData data{
-                .replaceTypeArray = {BlockType::Normal}, .actionId = choices, .tiles = {tiles[i]}};
+            const ReplaceData data{.replaceTypeArray = {BlockType::Normal}, .actionId = choices, .tiles = {tiles[i]}};
             mReplaceBooster.SetResolveData(board, data, 0);
         }
     }

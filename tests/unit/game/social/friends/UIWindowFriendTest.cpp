@@ -5,7 +5,9 @@
 #include "game/net/requests/UserRequests.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/protocol/UserBodies.h"
+#include "game/save/Settings.h"
 #include "game/social/friends/FriendManager.h"
+#include "game/social/friends/FriendNews.h"
 #include "game/social/friends/FriendRequests.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
@@ -76,6 +78,29 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
     TapIn("friends_page", 0, "take");
     EXPECT_EQ(Save().GetTotalHeartCount(), hearts + 1);
     EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
+}
+
+TEST_F(UIWindowFriendTest, AnInvitationIsNewsInTheLobbyUntilItHasBeenSeen) {
+    Save().SetFinalStage(Settings().friendStart);
+    WirePlayer otto = Neighbour("Otto");
+    const auto isNewsIn = [this](float seconds) {
+        TickFor(seconds);
+        LookForFriendNews();
+        TickFor(1);
+        return Friends().IsExistNew();
+    };
+    constexpr float kAWhile = 601;
+    EXPECT_FALSE(isNewsIn(0));
+    IsInvitedBy(otto);
+    EXPECT_FALSE(isNewsIn(1)) << "It has asked just now.";
+    EXPECT_TRUE(isNewsIn(kAWhile));
+
+    OpenWindow();
+    Tap(Window(), "invitations");
+    Settle();
+    EXPECT_TRUE(Shows("Otto"));
+    PressBack();
+    EXPECT_FALSE(isNewsIn(kAWhile));
 }
 
 TEST_F(UIWindowFriendTest, APhoneThatSleepsOverMidnightCanSendHeartsAgain) {
