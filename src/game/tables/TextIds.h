@@ -316,6 +316,8 @@ NAMED_ENUM(TextId,
     // Quests, attendance, the pass and the challenge: 206xxxxx.
     PassLevel = 20630001,
     ChallengeStep = 20640001,
+    BeFirstInRanking = 20640007,
+    SignInForRanking = 20640008,
 
     // Timed events: 207xxxxx.
     MarbleStart = 20711006,

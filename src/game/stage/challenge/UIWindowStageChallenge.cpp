@@ -6,6 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
@@ -21,6 +22,7 @@
 #include "game/ui/list/UIListView.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
+#include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -54,6 +56,7 @@ DESCRIBE(UIWindowStageChallenge) {
     FIELD(mRewardCount);
     FIELD(mListView);
     FIELD(mScrollNotShow);
+    FIELD(mWhyEmpty);
     OPERATION(GameStartCallBack);
     OPERATION(OnRankingRefrshClick);
     OPERATION(OnMyRankingClick);
@@ -65,6 +68,7 @@ void UIWindowStageChallenge::OnCreated() {
     mListView->OnUpdateItem = [this](int index, SceneObject& row) {
         row.Get<UIScrollItemChallengeRanking>().SetInfo(mRankingDatas[static_cast<size_t>(index)]);
     };
+    UIEvent::AddEvent<EventLocalMode, &UIWindowStageChallenge::OnLocalMode>(*this);
 }
 
 void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
@@ -73,15 +77,24 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     const int step = CachingManager::Instance()->GetChallengeStep();
     mStepLabel->SetText(FilledText(TextId::ChallengeStep, step));
     ShowClocks();
-    SetChallengeInfo();
+    ShowNewestRanking();
+}
 
+void UIWindowStageChallenge::ShowNewestRanking() {
+    SetChallengeInfo();
     const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
     const bool isFresh =
         !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !lacksRank;
     if (!IsLoggedIn() || isFresh) return;
-    RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
+    const Sent sent = RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
         if (self && !self->IsClose()) self->SetChallengeInfo();
     });
+    // Only the answer tells whether it is empty.
+    if (sent == Sent::Yes) mScrollNotShow->SetActive(false);
+}
+
+void UIWindowStageChallenge::OnLocalMode() {
+    if (!IsClose() && mRankingDatas.empty()) ShowNewestRanking();
 }
 
 void UIWindowStageChallenge::SetChallengeInfo() {
@@ -105,6 +118,9 @@ void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
     mRankingDatas = ranking == Ranking::Top100 ? Info().ranking : Info().myRanking;
     mListView->Object().SetActive(!mRankingDatas.empty());
     mScrollNotShow->SetActive(mRankingDatas.empty());
+    // Without the server nobody knows who is in it.
+    const TextId why = LoginState::Current().hasSession ? TextId::BeFirstInRanking : TextId::SignInForRanking;
+    mWhyEmpty->SetStringKey(static_cast<int>(why));
     if (mRankingDatas.empty()) return;
     mListView->Init(static_cast<int>(mRankingDatas.size()));
     // The player stands second, with one better above.

@@ -10,6 +10,7 @@ class Picture;
 
 namespace game {
 
+class UICustomLabel;
 class UIListView;
 
 /// The weekly challenge: the next of its stages, and how the player stands among the others.
@@ -31,6 +32,9 @@ protected:
 private:
     enum class Ranking { Top100, AroundPlayer };
 
+    /// What is known of it, and then what the server tells, unless that is still fresh.
+    void ShowNewestRanking();
+    void OnLocalMode();
     void SetChallengeInfo();
     void SetRankingInfo();
     void SetScrollList(Ranking ranking);
@@ -51,6 +55,7 @@ private:
     Link<Label> mRewardCount;
     Link<UIListView> mListView;
     Link<SceneObject> mScrollNotShow;
+    Link<UICustomLabel> mWhyEmpty;
 
     std::vector<RankData> mRankingDatas; ///< As they are listed.
     Callback mChangeStageSceneCallback;
