@@ -7,8 +7,8 @@ from phone import ADDRESS, Phone
 SKY = (0.5, 0.2)
 LINK_ACCOUNT = (0.5, 0.957)
 GAME_SERVICES = (0.5, 0.61)
-NAME_FIELD = (0.5, 0.477)
-SIGN_IN = (0.68, 0.56)
+NAME_FIELD = (0.5, 0.492)
+SIGN_IN = (0.68, 0.643)
 LEAVE = (0.68, 0.57)
 
 

@@ -4,6 +4,7 @@
 #include "engine/core/MessagePack.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
+#include "engine/text/Unicode.h"
 #include "engine/ui/Picture.h"
 #include "game/account/GameAccountManager.h"
 #include "game/frame/LoginState.h"
@@ -207,15 +208,18 @@ TEST_F(AccountStories, TheLobbyInvitesToLinkAndTheAccountMovesToASecondPhone) {
     Play("enter");
     for (const char* button : {"link", "go"}) Tap(button);
     WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
-    SignInAs("maple");
-    Play("until \"Linked\"; enter");
+    for (const char* button : {"link", "game_services", "new_name", "sign_in"}) Tap(button);
+    Play("until \"Linked\"");
+    const std::string name = GameAccountManager::Instance()->CurrentAuthUser()->userId;
+    EXPECT_TRUE(Shows(name));
+    Play("enter");
     End();
 
     // Both phones reach the same server.
     fs::rename(app::BundledServer::DataFolderIn(mFirstPhone.Where()),
                app::BundledServer::DataFolderIn(mSecondPhone.Where()));
     BeginOn(mSecondPhone, "--reached 3");
-    SignInAs("maple");
+    SignInAs(ToLower(name));
     Play("until \"Stage 8\"; until \"Stage 2\"");
     for (const char* button : {"load", "confirmation"}) Tap(button);
     Play("type \"delete\"; key enter; until \"Linked\"; enter");
@@ -223,6 +227,13 @@ TEST_F(AccountStories, TheLobbyInvitesToLinkAndTheAccountMovesToASecondPhone) {
 
     Play("win; tap @home; enter; restart; until \"Linked\"; enter");
     EXPECT_EQ(BestOnServer(UserKey()), 10009);
+}
+
+TEST_F(AccountStories, TheChallengesRankingIsCalledEmptyByNobodyWhoCantKnowAndComesWithTheLogin) {
+    Begin("--reached 60");
+    Play("server stop; enter; tap @challenge; until \"Sign in to see the ranking.\"; server start; wait 25");
+    EXPECT_FALSE(Shows("Sign in to see the ranking."));
+    EXPECT_FALSE(Shows("Win stars to be first here!"));
 }
 
 TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {

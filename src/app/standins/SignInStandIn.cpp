@@ -1,8 +1,10 @@
 #include "app/standins/SignInStandIn.h"
 
+#include "app/standins/SignInName.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/Tweeners.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIIndicator.h"
@@ -27,7 +29,9 @@ class DialogServices : public SignInServices {
 DESCRIBE(UISignInStandIn) {
     FIELD(mServiceIcon);
     FIELD(mName);
+    FIELD(mSlip);
     FIELD(mSignIn);
+    OPERATION(DrawName);
     OPERATION(SignIn);
     OPERATION(Fail);
 }
@@ -45,21 +49,29 @@ void UISignInStandIn::Open(LoginType service, SignInServices::AnswerCallback onA
     dialog->mOnAnswer = std::move(onAnswer);
     SetSprite(dialog->mServiceIcon, AuthProvider::GetAuthPlatformIconName(service));
     dialog->mName->SetText("");
-    dialog->mSignIn->SetInteractable(false);
+    dialog->OnNameChange();
 }
 
 void UISignInStandIn::OnCreated() {
     UIBasePopup::OnCreated();
-    mName->onChange.Add(*this, [this] { mSignIn->SetInteractable(!Name().empty()); });
+    mName->onChange.Add(*this, [this] { OnNameChange(); });
 }
 
-std::string UISignInStandIn::Name() const {
-    return std::string(Trim(mName->Text()));
+void UISignInStandIn::OnNameChange() {
+    const bool isName = !SignInName::Read(mName->Text()).empty();
+    mSignIn->SetInteractable(isName);
+    mSlip->Object().SetActive(!isName && !Trim(mName->Text()).empty());
+    mSlip->Restart();
+}
+
+void UISignInStandIn::DrawName() {
+    mName->SetText(SignInName::Draw());
 }
 
 void UISignInStandIn::SignIn() {
-    if (Name().empty()) return;
-    Answer({.userId = Name(), .token = StandInToken(mService, Name(), GameConfiguration::Current().SigningKey())});
+    const std::string name = SignInName::Read(mName->Text());
+    if (name.empty()) return;
+    Answer({.userId = name, .token = StandInToken(mService, name, GameConfiguration::Current().SigningKey())});
 }
 
 void UISignInStandIn::Answer(const SignInServices::Answer& answer) {

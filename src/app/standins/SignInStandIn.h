@@ -4,6 +4,7 @@
 #include "game/ui/windows/UIBasePopup.h"
 
 namespace engine {
+class AlphaTweener;
 class Button;
 class Picture;
 class TextField;
@@ -11,7 +12,8 @@ class TextField;
 
 namespace game {
 
-/// A desktop has no sign-in service. In this dialog the player signs in under any name, cancels, or lets it fail.
+/// There is no sign-in service yet. In this dialog the player signs in under a name, a drawn one or any other, cancels,
+/// or lets it fail.
 class UISignInStandIn : public UIBasePopup {
     COMPONENT(UISignInStandIn, UIBasePopup);
 
@@ -24,13 +26,15 @@ public:
     void OnCreated() override;
 
 private:
-    std::string Name() const;
+    void OnNameChange();
+    void DrawName();
     void SignIn();
     void Fail() { Answer({}); }
     void Answer(const SignInServices::Answer& answer);
 
     Link<Picture> mServiceIcon;
     Link<TextField> mName;
+    Link<AlphaTweener> mSlip; ///< It waits, since a name that is still being typed has no slip yet.
     Link<Button> mSignIn;
     LoginType mService = LoginType::None;
     SignInServices::AnswerCallback mOnAnswer;

@@ -29,7 +29,7 @@ constexpr std::string_view PREFS_CHALLENGEMODE_START = "PREFS_CHALLENGEMODE_STAR
 constexpr std::string_view PREFS_AD_LOAD_FAIL_COUNT = "PREFS_AD_LOAD_FAIL_COUNT";
 constexpr std::string_view PREFS_AD_REWARD_COUNT = "AD_R_";
 
-// The last login. The token is kept in the protected store.
+// The last login. Whoever knows the user's id or token has the game, so it is kept in the protected store.
 constexpr std::string_view PREFS_STRING_AUTH_TYPE = "PREFS_STRING_AUTH_TYPE";
 constexpr std::string_view PREFS_STRING_AUTH_USER_ID = "PREFS_STRING_AUTH_USER_ID";
 constexpr std::string_view PREFS_STRING_AUTH_ACCTOKEN = "PREFS_STRING_AUTH_ACCTOKEN";

@@ -6,14 +6,27 @@
 namespace game::LocalPrefs {
 namespace {
 
-/// Earlier installations kept the access token among the plain values; it moves as soon as it is touched.
+/// In one file, so that no crash parts them.
+constexpr std::array kLastLogin = {PREFS_STRING_AUTH_TYPE, PREFS_STRING_AUTH_USER_ID, PREFS_STRING_AUTH_ACCTOKEN};
+
+/// Earlier installations kept these among the plain values.
+void MoveLastLogin(Preferences& plain, ProtectedStore& secrets) {
+    for (const std::string_view key : kLastLogin) {
+        if (secrets.Has(key)) continue;
+        if (const auto* text = plain.Find<std::string>(key)) secrets.Set(key, *text);
+        if (const int* number = plain.Find<int>(key)) secrets.Set(key, *number);
+    }
+    secrets.SaveNow();
+    for (const std::string_view key : kLastLogin) plain.Remove(key);
+}
+
 KeyValueFile& StoreFor(std::string_view key) {
     Preferences& plain = Preferences::Get();
-    if (key != PREFS_STRING_AUTH_ACCTOKEN) return plain;
+    if (std::ranges::count(kLastLogin, key) == 0) return plain;
 
     ProtectedStore& secrets = ProtectedStore::Get();
-    if (const auto* old = plain.Find<std::string>(key); old && !secrets.Has(key)) secrets.Set(key, *old);
-    plain.Remove(key);
+    const auto isPlain = [&plain](std::string_view old) { return plain.Has(old); };
+    if (std::ranges::any_of(kLastLogin, isPlain)) MoveLastLogin(plain, secrets);
     return secrets;
 }
 

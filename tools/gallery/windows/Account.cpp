@@ -1,4 +1,5 @@
 #include "app/standins/SignInStandIn.h"
+#include "engine/ui/TextField.h"
 #include "gallery/WindowSamples.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/link/UIAccountComparePopup.h"
@@ -49,6 +50,21 @@ void LoginAfterInvitation() {
     GameAccountManager::Instance()->mIsEventAccountConnect = false;
 }
 
+void LoginOfALinkedPlayer() {
+    GameAccountManager& account = *GameAccountManager::Instance();
+    account.Initialize();
+    account.CurrentAuthPlatform()->ChangeAuthProvider(
+        {.authType = LoginType::GooglePlay, .userId = "KTRBN WXCDF GHJLS"});
+    Open<UIWindowLogin>();
+    account.CurrentAuthPlatform()->ChangeAuthProvider({});
+}
+
+void SignInWithASlip() {
+    UISignInStandIn::Open(LoginType::GooglePlay, {});
+    const auto* card = UIManager::Instance()->FindUIWindow<UISignInStandIn>(Inactive::Skip);
+    card->Object().FindAllBelow<TextField>(Inactive::Skip).front()->SetText("KTRBN WXCDF GHJLM");
+}
+
 void Recover() {
     constexpr int64_t kSecondsLeft = 200'000;
     UIAccountRecoverPopup::Open(TimeManager::DeviceTime() + kSecondsLeft, {})->SetLabel("Maple", 62);
@@ -58,10 +74,12 @@ void Recover() {
 const WindowSamples kSamples("Account", {
     {"UIWindowLogin", "", BackKey::HandsOn, [] { Open<UIWindowLogin>(); }},
     {"UIWindowLogin", "after the invitation", BackKey::HandsOn, LoginAfterInvitation},
+    {"UIWindowLogin", "linked", BackKey::HandsOn, LoginOfALinkedPlayer},
     {"UITermsOfServicePopup", "", BackKey::Stays, [] { Open<UITermsOfServicePopup>(); }},
     {"UIAccountConnectPopup", "", BackKey::Closes, UIAccountConnectPopup::Open},
     {"UIAccountLoadLinkPopup", "", BackKey::Closes, [] { UIAccountLoadLinkPopup::Open({}); }},
     {"UISignInStandIn", "", BackKey::Closes, [] { UISignInStandIn::Open(LoginType::Facebook, {}); }},
+    {"UISignInStandIn", "with a slip", BackKey::Closes, SignInWithASlip, 1.5f},
     {"UIAccountLoadChoicePopup", "", BackKey::Closes, [] { UIAccountLoadChoicePopup::Open(kMaple, AccountOfMaple(), {}); }},
     {"UISaveChoicePopup", "", BackKey::Closes, TwoGames},
     {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::GameHereIsReplaced); }},

@@ -31,6 +31,7 @@ DESCRIBE(UIWindowLogin) {
     FIELD(mAuthLinkButton);
     FIELD(mAuthUnlinkButton);
     FIELD(mAuthLinkIcon);
+    FIELD(mAuthLinkName);
     FIELD(mAccountConnectObject);
     OPERATION(OnAccountLoginClick);
     OPERATION(OnAccountLinkClick);
@@ -60,7 +61,10 @@ void UIWindowLogin::UpdateAccountLinkButton() {
     const bool isLinked = account.IsSignedInAuth();
     mAuthLinkButton->Object().SetActive(!isLinked);
     mAuthUnlinkButton->SetActive(isLinked);
-    if (isLinked) SetSprite(mAuthLinkIcon, AuthProvider::GetAuthPlatformIconName(account.CurrentAuthUser()->authType));
+    if (!isLinked) return;
+    const AuthUserInfo& user = *account.CurrentAuthUser();
+    SetSprite(mAuthLinkIcon, AuthProvider::GetAuthPlatformIconName(user.authType));
+    SetText(mAuthLinkName, user.userId);
 }
 
 void UIWindowLogin::OnAccountLoginClick() {

@@ -36,6 +36,7 @@ private:
     Link<Button> mAuthLinkButton;
     Link<SceneObject> mAuthUnlinkButton;
     Link<Picture> mAuthLinkIcon;
+    Link<Label> mAuthLinkName; ///< For whoever has lost the note of it. Shown nowhere else.
     Link<SceneObject> mAccountConnectObject;
     bool mLoginButtonLock = false;
 };

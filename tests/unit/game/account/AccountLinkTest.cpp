@@ -76,6 +76,7 @@ TEST_F(LinkingAnAccount, AFreeIdentityIsLinkedAndPlayThenKeepsTheSession) {
     SignIn("friends_network", "maple");
     EXPECT_EQ(Who(), "maple");
     EXPECT_TRUE(Shows("Linked"));
+    EXPECT_TRUE(Shows("maple"));
     EXPECT_FALSE(UIAccountConnectPopup::IsOffered());
     EXPECT_TRUE(GameAccountManager::IsLogout());
 
@@ -94,6 +95,20 @@ TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
     EXPECT_TRUE(Shows("The account couldn't be linked.(1004)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
     EXPECT_FALSE(Account().IsSignedInAuth());
+}
+
+TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
+    BeginFlow();
+    for (const char* part : {"game_services", "new_name"}) TapOnTop(part);
+    Type("name", "x");
+    TapOnTop("sign_in");
+    player::Do({.kind = InputEvent::Kind::Key, .key = Key::Enter});
+    TickFor(1.5f);
+    EXPECT_TRUE(Shows("Check each letter."));
+
+    TapOnTop("new_name");
+    TapOnTop("sign_in");
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
 }
 
 TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {

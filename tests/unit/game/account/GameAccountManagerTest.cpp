@@ -123,15 +123,27 @@ TEST_F(AccountManager, ALongTimeWithoutAnyLoginLeadsBackToIt) {
     EXPECT_EQ(TakeDiary(), "go");
 }
 
-TEST_F(AccountManager, ASocialIdentityOutlastsARestartAndItsTokenIsKeptSecret) {
+TEST_F(AccountManager, ASocialIdentityOutlastsARestartAndIsKeptSecret) {
     const AuthUserInfo maple = Identity(LoginType::GooglePlay, "maple");
     Account().CurrentAuthPlatform()->ChangeAuthProvider(maple);
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
     EXPECT_FALSE(Preferences::Get().Has(LocalPrefs::PREFS_STRING_AUTH_ACCTOKEN));
+    EXPECT_FALSE(Preferences::Get().Has(LocalPrefs::PREFS_STRING_AUTH_USER_ID));
 
     AndroidAccountPlatform nextRun;
     nextRun.Initialize();
     EXPECT_EQ(nextRun.CurrentAuthUser()->accessToken, maple.accessToken);
+
+    // Earlier versions kept the name where others could read it.
+    for (const std::string_view key : {LocalPrefs::PREFS_STRING_AUTH_TYPE, LocalPrefs::PREFS_STRING_AUTH_USER_ID})
+        ProtectedStore::Get().Remove(key);
+    Preferences::Get().Set(LocalPrefs::PREFS_STRING_AUTH_TYPE, static_cast<int>(LoginType::GooglePlay));
+    Preferences::Get().Set(LocalPrefs::PREFS_STRING_AUTH_USER_ID, "maple");
+    AndroidAccountPlatform afterTheUpdate;
+    afterTheUpdate.Initialize();
+    EXPECT_EQ(afterTheUpdate.CurrentAuthUser()->userId, "maple");
+    EXPECT_EQ(afterTheUpdate.CurrentAuthUser()->accessToken, maple.accessToken);
+    EXPECT_FALSE(Preferences::Get().Has(LocalPrefs::PREFS_STRING_AUTH_USER_ID));
 
     Account().OnLogout(GameAccountManager::SignOut::Yes);
     nextRun.Initialize();

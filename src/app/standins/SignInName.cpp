@@ -1,0 +1,75 @@
+#include "app/standins/SignInName.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/Unicode.h"
+#include "game/frame/Game.h"
+
+#include <random>
+
+namespace game::SignInName {
+namespace {
+
+/// No vowels, which make words, nor what looks like one. Their number is a prime: so the check finds every wrong
+/// letter, and any two that were swapped.
+constexpr std::string_view kLetters = "BCDFGHJKLMNPRSTVWXZ";
+constexpr size_t kLength = 15;
+constexpr size_t kGroup = 5;
+
+/// 0 for a drawn name.
+size_t Remainder(std::string_view letters) {
+    size_t sum = 0;
+    for (size_t i = 0; i < letters.size(); ++i) sum += (letters.size() - i) * kLetters.find(letters[i]);
+    return sum % kLetters.size();
+}
+
+std::string InGroups(std::string_view letters) {
+    return fmt::format("{} {} {}", letters.substr(0, kGroup), letters.substr(kGroup, kGroup),
+                       letters.substr(2 * kGroup));
+}
+
+/// In capitals, and without what separates them: keyboards add blanks, points and long dashes by themselves. Those of
+/// Japan may type wide letters.
+std::u32string WithoutSeparators(std::string_view typed) {
+    constexpr std::u32string_view kSeparators = U".,-_‐‑‒–—―−ー";
+    constexpr char32_t kFirstWide = U'！';
+    constexpr char32_t kLastWide = U'～';
+    std::u32string letters;
+    for (char32_t letter : ToCodePoints(ToUpper(typed))) {
+        if (letter >= kFirstWide && letter <= kLastWide) letter -= kFirstWide - U'!';
+        const bool separates = IsBlank(letter) || IsInvisible(letter) || kSeparators.find(letter) != kSeparators.npos;
+        if (!separates) letters += letter;
+    }
+    return letters;
+}
+
+/// A letter or a group was left out, a letter was doubled, or one was read as another. People's own names, which were
+/// linked before any was drawn, don't look like that.
+bool IsMeantAsDrawn(size_t length, size_t strangers) {
+    if (strangers > 0) return strangers == 1 && length == kLength;
+    return length == 2 * kGroup || (length >= kLength - 1 && length <= kLength + 1);
+}
+
+} // namespace
+
+std::string Draw() {
+    std::random_device random; // Never the game's seeded chance.
+    std::uniform_int_distribution<size_t> any(0, kLetters.size() - 1);
+    std::string letters;
+    while (letters.size() < kLength - 1) letters += kLetters[any(random)];
+    letters += kLetters.front();
+    letters.back() = kLetters[(kLetters.size() - Remainder(letters)) % kLetters.size()];
+    return InGroups(letters);
+}
+
+std::string Read(std::string_view typed) {
+    std::string ours;
+    const std::u32string all = WithoutSeparators(typed);
+    for (const char32_t letter : all) {
+        if (letter < 0x80 && kLetters.find(static_cast<char>(letter)) != kLetters.npos)
+            ours += static_cast<char>(letter);
+    }
+    if (all.size() == kLength && ours.size() == kLength && Remainder(ours) == 0) return InGroups(ours);
+    return IsMeantAsDrawn(all.size(), all.size() - ours.size()) ? "" : std::string(Trim(typed));
+}
+
+} // namespace game::SignInName
