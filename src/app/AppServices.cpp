@@ -1,5 +1,7 @@
 #include "app/AppServices.h"
 
+#include "game/account/GameAccountManager.h"
+#include "game/account/SendLoginScene.h"
 #include "game/ads/AdManager.h"
 #include "game/help/UIWebviewWindow.h"
 #include "game/lobby/Shortcuts.h"
@@ -12,7 +14,8 @@ namespace app {
 using namespace game;
 
 void AppServices::ShowNetworkError(TextId title, TextId description, TextId button) {
-    UINetworkErrorPopup::OpenModal(title, description, button);
+    if (GameAccountManager::Instance()->MustLogInAgain()) UIUtils::IsLoginSceenMove();
+    else UINetworkErrorPopup::OpenModal(title, description, button);
 }
 
 void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {

@@ -44,6 +44,14 @@ protected:
         store.WriteAccount(account);
         ASSERT_TRUE(store.WriteTabs(UserKey(), tabs) && store.Flush());
     }
+    /// For as long as its connection is held.
+    auto LogInElsewhere() {
+        auto elsewhere = Device().Server()->Connect(std::string(kSocketPath));
+        const RQLoginPacket login{.loginType = static_cast<int16_t>(LoginType::DeviceID),
+                                  .udid = engine::Device::Get().Facts().id};
+        elsewhere->Send(EventFrame(GetPacketName<RQLoginPacket>(), ToMessagePack(login)));
+        return elsewhere;
+    }
     static int64_t UserKey() { return LoginState::Current().userKey; }
     static bool ShowsOfflineMarks() {
         const auto isMark = [](const Picture* picture) { return picture->Object().Name() == "offline"; };
@@ -236,6 +244,17 @@ TEST_F(AccountStories, TheChallengesRankingIsCalledEmptyByNobodyWhoCantKnowAndCo
     EXPECT_FALSE(Shows("Win stars to be first here!"));
 }
 
+TEST_F(AccountStories, WhoWasLoggedOutElsewhereAndStaysIsOfferedTheLoginAndNotToldOfTheConnection) {
+    Begin("--reached 60");
+    Play("enter");
+    const auto elsewhere = LogInElsewhere();
+    Play("until \"Your session has ended\"; back; wait 1");
+    for (const char* button : {"mail", "friends"})
+        Play(fmt::format("tap @{}; until \"You need to be signed in for this.\"; wait 1; back; wait 1", button));
+    Play("tap @challenge; until \"Sign in to see the ranking.\"; wait 1; tap @refresh; wait 1; tap @confirm");
+    WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
+}
+
 TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {
     Begin("--reached 9");
     for (const GameSceneType scene : {GameSceneType::LobbyScene, GameSceneType::StageScene}) {
@@ -245,11 +264,7 @@ TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {
             WaitUntil(play::StageTakesTaps);
         }
         const int best = Best();
-        const auto elsewhere = Device().Server()->Connect(std::string(kSocketPath));
-        const RQLoginPacket login{.loginType = static_cast<int16_t>(LoginType::DeviceID),
-                                  .udid = engine::Device::Get().Facts().id};
-        elsewhere->Send(EventFrame(GetPacketName<RQLoginPacket>(), ToMessagePack(login)));
-
+        const auto elsewhere = LogInElsewhere();
         Play("until \"Your session has ended\"");
         EXPECT_TRUE(GameAccountManager::IsLogout());
         Tap("confirm");

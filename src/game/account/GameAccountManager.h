@@ -30,6 +30,8 @@ public:
     static bool IsLogout();
     /// Whether a session is open.
     static bool IsLogging();
+    /// Whether no connection brings a session back, as after a login on another device: only the login window does.
+    bool MustLogInAgain() const { return !mLoggedIn && !mIsLoginDue; }
 
     /// The login window's button. With `SUCCESS` the save has been brought in step with the server.
     void OnAccountLogin(AuthCallback callback);

@@ -19,7 +19,7 @@ public:
 
     virtual ~UIServices() = default;
 
-    /// Opens nothing while it is shown already.
+    /// For what needs a session. Opens nothing while it is shown already; whoever must log in again is offered that.
     virtual void ShowNetworkError(TextId title, TextId description, TextId button);
 
     virtual bool IsVideoPlaying() const { return false; }

@@ -18,6 +18,7 @@
 #include "game/social/friends/UIFriendAddPage.h"
 #include "game/social/friends/UIScrollItemFriendBase.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -267,7 +268,7 @@ void UIUtils::CreateFriendUI() {
     };
     if (!WebManager::IsConnectServer() || !GameAccountManager::IsLogging()) {
         GameAccountManager::Instance()->RequestLoginSession();
-        UINetworkErrorPopup::OpenModal();
+        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
     } else if (Friends().IsRecvFirstInfo()) {
         open();
     } else {

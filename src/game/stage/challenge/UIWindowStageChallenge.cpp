@@ -8,7 +8,6 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/ChallengeRequests.h"
 #include "game/save/CachingManager.h"
@@ -19,6 +18,7 @@
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
@@ -168,7 +168,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         return;
     }
     if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
-        UINetworkErrorPopup::OpenModal();
+        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
         return;
     }
     RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
@@ -180,7 +180,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
 
 void UIWindowStageChallenge::OnMyRankingClick() {
     if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
-        UINetworkErrorPopup::OpenModal();
+        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
         return;
     }
     if (Info().rank <= 0) return;
