@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr int kAttempts = 3;
-/// Real seconds from an accepted login to the first attempt, so that a connection that keeps breaking gets a rest.
+/// Seconds from an accepted login to the first attempt, so that a connection that keeps breaking gets a rest.
 constexpr double kRestAfterLogin = 3;
 constexpr float kSecondsBetweenAttempts = 1;
 
@@ -47,7 +47,7 @@ void GameAccountManager::OnRetryAccountLogin() {
 }
 
 Routine GameAccountManager::RetryAccountLogging() {
-    const double rested = Clock::Get().Now(Time::Real) - mRetryLoginLastTime;
+    const double rested = Clock::Get().Uptime() - mRetryLoginLastTime;
     co_await Seconds(static_cast<float>(std::max(kRestAfterLogin - rested, 0.0)), Time::Real);
 
     for (int attempt = 1; !IsLogging(); ++attempt) {

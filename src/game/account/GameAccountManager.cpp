@@ -134,7 +134,7 @@ void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t sync
     mLoginResponse = std::make_shared<RSLoginPacketBody>(answer);
     mLoginSyncId = syncId;
     mConnectTime = answer.linked;
-    mRetryLoginLastTime = Clock::Get().Now(Time::Real);
+    mRetryLoginLastTime = Clock::Get().Uptime();
     Publish();
     TimeManager::Instance()->SetRealServerTime(answer.time);
 

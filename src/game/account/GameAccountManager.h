@@ -103,7 +103,7 @@ private:
     int64_t mConnectTime = 0;
     /// The clock's `Uptime` at the last tap on the login button.
     double mOfflineLoggedInTime = 0;
-    /// Real seconds since the start at the last accepted login.
+    /// The same at the last accepted login.
     double mRetryLoginLastTime = 0;
     RoutineHandle mRetryLoggingRoutine;
 };
