@@ -69,7 +69,9 @@ struct ServerSettings {
 
     // How much of a shared server one can take up.
     int newAccountsADay = 0; ///< From one network address; this machine's own has no limit.
-    int networkSockets = 0;  ///< The same for games that are connected. A mobile carrier's phones share an address.
+    /// The same for games that are connected. A mobile carrier's phones share an address. What was published before
+    /// there was this limit lacks it.
+    int networkSockets = 500;
     int64_t reportBytes = 0; ///< An account's logs, and as much for its letters. The oldest give way.
     int64_t frameBytes = 0;  ///< What all sockets together may have under way. The one with the most gives way.
 

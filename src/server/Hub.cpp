@@ -331,7 +331,7 @@ bool Hub::MakeRoomIn(const std::string& network) {
     const auto found = mPeersByNetwork.find(network);
     if (network.empty() || found == mPeersByNetwork.end()) return true;
     const std::set<Server::PeerId>& peers = found->second;
-    if (peers.size() < mServer.MostPeersOfNetwork()) return true;
+    if (peers.size() < mServer.MostNetworkSockets()) return true;
     const auto idle = std::ranges::find_if(peers, [this](auto peer) { return !mServer.HasSession(peer); });
     if (idle == peers.end()) return false;
     if (const auto socket = mSockets.at(*idle).lock()) socket->Drop("others of its network want to play");

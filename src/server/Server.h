@@ -38,7 +38,7 @@ public:
     /// The limit of all frames that are under way, in and out.
     int64_t MostFrameBytes() const { return mCatalogue.Present().settings.frameBytes; }
     /// The limit of all peers from one address but this machine's.
-    size_t MostPeersOfNetwork() const { return static_cast<size_t>(mCatalogue.Present().settings.networkSockets); }
+    size_t MostNetworkSockets() const { return static_cast<size_t>(mCatalogue.Present().settings.networkSockets); }
     /// Whether a player has logged in there.
     bool HasSession(PeerId peer) const;
 

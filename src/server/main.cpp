@@ -172,10 +172,12 @@ Result<> Remove(int64_t player, const Path& data) {
     if (!store) return store.Why();
     const Result<std::string> removed = RemovePlayer(*store, player);
     if (Result<> flushed = store->Flush(); !flushed) return flushed;
-    if (!removed) return removed.Why();
-    fmt::print("{}\n", *removed);
+    if (removed) fmt::print("{}\n", *removed);
+    // Also for a player who is gone already: the last time there may have been no room.
     if (const Result<> rebuilt = store->Rebuild(); !rebuilt)
-        return Fail("Traces may be left in the file, since it can't be written anew: {}.", rebuilt.Reason());
+        return Fail("Traces are left in the file, since it can't be written anew: {}. Make room, and run this again.",
+                    rebuilt.Reason());
+    if (!removed) return removed.Why();
     return {};
 }
 

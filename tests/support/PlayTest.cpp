@@ -38,6 +38,8 @@ void PlayTest::SignInAs(std::string_view name) {
     for (const char* button : {"link", "game_services", "name"}) Tap(button);
     Play(fmt::format("type \"{}\"", name));
     Tap("sign_in");
+    Play("wait 0.5");
+    if (play::CanTap("confirm")) Tap("confirm"); // A name that nobody has.
 }
 
 void PlayTest::WaitUntil(const std::function<bool()>& holds, float seconds) {

@@ -42,13 +42,6 @@ std::u32string WithoutSeparators(std::string_view typed) {
     return letters;
 }
 
-/// A letter or a group was left out, a letter was doubled, or one was read as another. People's own names, which were
-/// linked before any was drawn, don't look like that.
-bool IsMeantAsDrawn(size_t length, size_t strangers) {
-    if (strangers > 0) return strangers == 1 && length == kLength;
-    return length == 2 * kGroup || (length >= kLength - 1 && length <= kLength + 1);
-}
-
 } // namespace
 
 std::string Draw() {
@@ -62,14 +55,13 @@ std::string Draw() {
 }
 
 std::string Read(std::string_view typed) {
-    std::string ours;
     const std::u32string all = WithoutSeparators(typed);
-    for (const char32_t letter : all) {
-        if (letter < 0x80 && kLetters.find(static_cast<char>(letter)) != kLetters.npos)
-            ours += static_cast<char>(letter);
-    }
-    if (all.size() == kLength && ours.size() == kLength && Remainder(ours) == 0) return InGroups(ours);
-    return IsMeantAsDrawn(all.size(), all.size() - ours.size()) ? "" : std::string(Trim(typed));
+    const auto isOurs = [](char32_t letter) {
+        return letter < 0x80 && kLetters.find(static_cast<char>(letter)) != kLetters.npos;
+    };
+    if (all.size() != kLength || !std::ranges::all_of(all, isOurs)) return std::string(Trim(typed));
+    const std::string letters(all.begin(), all.end());
+    return Remainder(letters) == 0 ? InGroups(letters) : "";
 }
 
 } // namespace game::SignInName

@@ -10,7 +10,7 @@ namespace game::SignInName {
 std::string Draw();
 
 /// The player whom the typed letters mean. However a drawn name is typed, it is the same one; any other counts as it
-/// stands. Empty if there is none, or if it is a drawn one with a slip.
+/// stands. Empty if there is none, or if the last letter tells of a slip.
 std::string Read(std::string_view typed);
 
 } // namespace game::SignInName

@@ -5,10 +5,14 @@
 #include "engine/core/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Tweeners.h"
+#include "game/account/GameAccountManager.h"
 #include "game/frame/GameConfiguration.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/tables/TextIds.h"
 #include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {
@@ -48,6 +52,7 @@ void UISignInStandIn::Open(LoginType service, SignInServices::AnswerCallback onA
     dialog->mService = service;
     dialog->mOnAnswer = std::move(onAnswer);
     SetSprite(dialog->mServiceIcon, AuthProvider::GetAuthPlatformIconName(service));
+    dialog->mDrawn.clear();
     dialog->mName->SetText("");
     dialog->OnNameChange();
 }
@@ -65,12 +70,31 @@ void UISignInStandIn::OnNameChange() {
 }
 
 void UISignInStandIn::DrawName() {
-    mName->SetText(SignInName::Draw());
+    mDrawn = SignInName::Draw();
+    mName->SetText(mDrawn);
 }
 
+/// Whoever types a name mostly wants to load the game that has it. With a slip, a game that isn't linked yet would get
+/// a name that its player doesn't know. So the server is asked first whether there is one.
 void UISignInStandIn::SignIn() {
     const std::string name = SignInName::Read(mName->Text());
     if (name.empty()) return;
+    if (name == mDrawn || GameAccountManager::Instance()->IsSignedInAuth()) return SignInAs(name);
+    UIIndicator::SetIndicator(true);
+    const AccountFindReqData wanted{.loginType = static_cast<int16_t>(mService), .uid = name};
+    RequestAccountFind({wanted}, [self = Ref(this), name](const RSCallBackData<RSFindLoginPacketBody>& answer) {
+        UIIndicator::SetIndicator(false);
+        if (!self || !self->mOnAnswer) return;
+        const bool isNew = answer.success && !answer.body->accounts.empty() && answer.body->accounts.front().result == 0;
+        if (!isNew) return self->SignInAs(name);
+        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::NameIsNewQuestion,
+                                   [self, name](DialogButtonClickType click) {
+                                       if (self && click == DialogButtonClickType::Confirm) self->SignInAs(name);
+                                   });
+    });
+}
+
+void UISignInStandIn::SignInAs(const std::string& name) {
     Answer({.userId = name, .token = StandInToken(mService, name, GameConfiguration::Current().SigningKey())});
 }
 

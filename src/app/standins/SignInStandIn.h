@@ -29,6 +29,7 @@ private:
     void OnNameChange();
     void DrawName();
     void SignIn();
+    void SignInAs(const std::string& name);
     void Fail() { Answer({}); }
     void Answer(const SignInServices::Answer& answer);
 
@@ -36,6 +37,7 @@ private:
     Link<TextField> mName;
     Link<AlphaTweener> mSlip; ///< It waits, since a name that is still being typed has no slip yet.
     Link<Button> mSignIn;
+    std::string mDrawn; ///< Since it was opened.
     LoginType mService = LoginType::None;
     SignInServices::AnswerCallback mOnAnswer;
 };

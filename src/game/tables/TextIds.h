@@ -302,6 +302,7 @@ NAMED_ENUM(TextId,
     GameHereIsReplaced = 120200016,
     StageOfAccount = 120200030,
     FurtherGameIsReplaced = 120200033,
+    NameIsNewQuestion = 120200036,
 
     // The server link: built in, 120250000 to 120259999.
 

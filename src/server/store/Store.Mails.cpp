@@ -68,6 +68,13 @@ std::vector<Mail> Store::Mailbox(int64_t userKey, int64_t now) {
     return mails;
 }
 
+int64_t Store::CountUnopenedGoods(int64_t userKey) {
+    return mDatabase
+        .Number("SELECT COUNT(*) FROM mails WHERE userKey = ? AND NOT isOpened AND expire >= ?",
+                {userKey, kMailNeverExpires})
+        .value_or(0);
+}
+
 std::optional<Mail> Store::OpenMail(int64_t userKey, int64_t mailId, int64_t now) {
     constexpr Sql kOpen =
         "UPDATE mails SET isOpened = TRUE WHERE userKey = ? AND id = ? AND NOT isOpened AND expire >= ? "

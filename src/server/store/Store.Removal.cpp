@@ -1,18 +1,7 @@
 #include "server/store/Store.h"
 #include "engine/core/MessagePack.h"
-#include "game/frame/Encodings.h"
 
 namespace server {
-namespace {
-
-/// Stands for a player who was removed.
-constexpr int64_t kNobody = 0;
-
-std::string FingerprintOf(std::string_view orderId) {
-    return GetHmacSHA256(orderId, "order");
-}
-
-} // namespace
 
 void Store::RemoveAccount(const Account& account) {
     const int64_t userKey = account.userKey;
@@ -84,20 +73,6 @@ void Store::ForgetSender(int64_t userKey) {
     for (const Sent& sent : allSent)
         mDatabase.Run("UPDATE mails SET record = ? WHERE userKey = ? AND id = ?",
                       {Blob{sent.record}, sent.receiver, sent.id});
-}
-
-/// The order numbers stay, or a receipt would count once more. Some name their buyer, so they are kept as hashes.
-void Store::ForgetBuyer(int64_t userKey) {
-    std::vector<std::string> orders;
-    mDatabase.Run("SELECT orderId FROM purchases WHERE userKey = ?", {userKey},
-                  [&](const Database::Row& row) { orders.emplace_back(row.Bytes(0)); });
-    mDatabase.Run("DELETE FROM purchases WHERE userKey = ?", {userKey});
-    for (const std::string& order : orders) AddPurchase(kNobody, FingerprintOf(order), {});
-}
-
-bool Store::IsBooked(std::string_view orderId) {
-    return mDatabase.Number("SELECT 1 FROM purchases WHERE orderId IN (?, ?)", {orderId, FingerprintOf(orderId)})
-        .has_value();
 }
 
 Result<> Store::Rebuild() {

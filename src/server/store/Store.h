@@ -84,6 +84,8 @@ public:
     /// What is neither opened nor expired: bought goods, and then the others, oldest first. Those beyond `kMostMails`
     /// follow as soon as some of these are opened.
     std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
+    /// Of what was paid for.
+    int64_t CountUnopenedGoods(int64_t userKey);
     /// Empty if it is not in the mailbox.
     std::optional<Mail> OpenMail(int64_t userKey, int64_t mailId, int64_t now);
     /// From now on `ReturnLastOpened` leaves alone what is opened already.
@@ -211,6 +213,9 @@ public:
     std::vector<StoredReport> ReportsOfAll(ReportKind kind);
 
 private:
+    /// Stands for a player who was removed.
+    static constexpr int64_t kNobody = 0;
+
     using RowReader = std::function<void(const Database::Row&)>;
     static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);
 

@@ -110,14 +110,15 @@ TEST_F(ServerShopTest, AFloodOfPurchasesEndsAndLeavesItsVictimRoomToBuy) {
         const RQShopBuyOtherPacketBody request{paid, std::to_string(ann.envelope.userKey)};
         return &sender == &ann ? Buy(ann, paid).code : sender.Ask<RSShopBuyOtherPacketBody>(request).code;
     };
-    for (int day = 0; day < 2; ++day) {
-        for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(bob), NONE);
-        EXPECT_EQ(buyForAnn(bob), NOT_ALLOWED_ACCESS) << "the game leaves it at the store, and sends it again later";
-        for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(ann), NONE);
-        EXPECT_EQ(buyForAnn(ann), NOT_ALLOWED_ACCESS);
-        EXPECT_FALSE(server->Stored().IsBooked(fmt::format("t{}", orders)));
-        now += kDay;
-    }
+    for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(bob), NONE);
+    EXPECT_EQ(buyForAnn(bob), NOT_ALLOWED_ACCESS) << "the game leaves it at the store, and sends it again later";
+    EXPECT_FALSE(server->Stored().IsBooked(fmt::format("t{}", orders)));
+    for (int i = 0; i < 100; ++i) ASSERT_EQ(buyForAnn(ann), NONE);
+    EXPECT_EQ(buyForAnn(ann), NOT_ALLOWED_ACCESS);
+
+    now += kDay;
+    EXPECT_EQ(buyForAnn(bob), NOT_ALLOWED_ACCESS) << "before she has opened those, they would hide her gifts";
+    EXPECT_EQ(buyForAnn(ann), NONE);
 }
 
 TEST_F(ServerShopTest, ALimitOutlastsUploadsAndReachesTheNextDevice) {

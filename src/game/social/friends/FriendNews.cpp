@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-constexpr float kSecondsBetweenLooks = 600;
+constexpr float kSecondsBetweenLooks = 120;
 
 struct LastLook : Singleton<LastLook> {
     std::optional<Deadline> next;

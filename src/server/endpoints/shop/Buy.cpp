@@ -20,13 +20,15 @@ bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const ShopTable& 
            !purchase.orderId.empty() && purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
 }
 
-/// Anyone may send what was bought by another account of their device. Should they flood it, its owner still has room.
-bool IsTooMuchForToday(const Call& call, const Account& buyer, const std::vector<BookedPurchase>& booked) {
+/// Anyone may send what was bought by another account of their device. Should they flood it, its owner still has room, and
+/// finds the other mails.
+bool IsTooMuch(const Call& call, const Account& buyer, const std::vector<BookedPurchase>& booked) {
     constexpr int64_t kMostByOthers = 100;
     constexpr int64_t kMostInAll = 200;
     const auto isToday = [&](const BookedPurchase& each) { return IsToday(buyer, each.time, call.now); };
-    const bool isOwn = buyer.userKey == call.account.userKey;
-    return std::ranges::count_if(booked, isToday) >= (isOwn ? kMostInAll : kMostByOthers);
+    const int64_t today = std::ranges::count_if(booked, isToday);
+    if (buyer.userKey == call.account.userKey) return today >= kMostInAll;
+    return today >= kMostByOthers || call.store.CountUnopenedGoods(buyer.userKey) >= kMostByOthers;
 }
 
 /// A purchase is no change of the save: its goods wait as a mail, whatever becomes of the answer.
@@ -44,7 +46,7 @@ Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacket
     if (IsSoldOut(call, buyer, *product)) return ResponseError::PURCHASED_LIMIT;
     const std::vector<BookedPurchase> booked = call.store.PurchasesOf(buyer.userKey);
     // This isn't final either: the game sends it again with each new connection.
-    if (IsTooMuchForToday(call, buyer, booked)) return ResponseError::NOT_ALLOWED_ACCESS;
+    if (IsTooMuch(call, buyer, booked)) return ResponseError::NOT_ALLOWED_ACCESS;
 
     call.store.AddPurchase(buyer.userKey, purchase.orderId, {product->index, call.now});
     const Mail goods{.itemId = product->itemId,

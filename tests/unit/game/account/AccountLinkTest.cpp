@@ -74,6 +74,7 @@ TEST_F(LinkingAnAccount, AFreeIdentityIsLinkedAndPlayThenKeepsTheSession) {
     TapOnTop("link");
     EXPECT_TRUE(UIAccountConnectPopup::IsOffered());
     SignIn("friends_network", "maple");
+    TapOnTop("confirm");
     EXPECT_EQ(Who(), "maple");
     EXPECT_TRUE(Shows("Linked"));
     EXPECT_TRUE(Shows("maple"));
@@ -99,8 +100,8 @@ TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
 
 TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
     BeginFlow();
-    for (const char* part : {"game_services", "new_name"}) TapOnTop(part);
-    Type("name", "x");
+    TapOnTop("game_services");
+    Type("name", "KTRBN WXCDF GHJLK");
     TapOnTop("sign_in");
     player::Do({.kind = InputEvent::Kind::Key, .key = Key::Enter});
     TickFor(1.5f);
@@ -109,6 +110,18 @@ TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
     TapOnTop("new_name");
     TapOnTop("sign_in");
     EXPECT_EQ(TakeDiary(), "SUCCESS");
+}
+
+TEST_F(LinkingAnAccount, ATypedNameThatNobodyHasIsTakenOnlyOnPurpose) {
+    AddAccountOf("maple", 12);
+    BeginFlow();
+    TapOnTop("game_services");
+    Type("name", "mapel");
+    for (const char* part : {"sign_in", "cancel"}) TapOnTop(part);
+    EXPECT_EQ(TakeDiary(), "");
+    for (const char* part : {"sign_in", "confirm"}) TapOnTop(part);
+    EXPECT_EQ(TakeDiary(), "SUCCESS");
+    EXPECT_EQ(Who(), "mapel");
 }
 
 TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
