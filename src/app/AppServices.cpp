@@ -7,6 +7,8 @@
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/scenes/GameSceneManager.h"
+#include "game/ui/windows/UIIndicator.h"
 #include "game/video/MoviePlayerManager.h"
 
 namespace app {
@@ -16,6 +18,20 @@ using namespace game;
 void AppServices::ShowNetworkError(TextId title, TextId description, TextId button) {
     if (GameAccountManager::Instance()->MustLogInAgain()) UIUtils::IsLoginSceenMove();
     else UINetworkErrorPopup::OpenModal(title, description, button);
+}
+
+bool AppServices::WaitsForSession(std::function<void()> tap) {
+    if (!GameAccountManager::Instance()->IsSessionComing()) return false;
+    GameSceneManager::Instance()->StartRoutine(TapWithSession(std::move(tap)));
+    return true;
+}
+
+Routine AppServices::TapWithSession(std::function<void()> tap) {
+    UIIndicator::SetIndicator(true);
+    co_await GameAccountManager::Instance()->WhileSessionComes();
+    UIIndicator::SetIndicator(false);
+    if (GameAccountManager::IsLogging()) tap();
+    else ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
 }
 
 void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "game/ui/UIServices.h"
 
 namespace app {
@@ -8,6 +9,7 @@ namespace app {
 class AppServices final : public game::UIServices {
 public:
     void ShowNetworkError(game::TextId title, game::TextId description, game::TextId button) override;
+    bool WaitsForSession(std::function<void()> tap) override;
     void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
     void OpenShortcut(game::Shortcuts target) override;
     void OpenWebPage(std::string_view link) override;
@@ -15,6 +17,9 @@ public:
     void StopVideo() override;
     bool IsRewardedAdPlaying() const override;
     void HideBanner() override;
+
+private:
+    engine::Routine TapWithSession(std::function<void()> tap);
 };
 
 } // namespace app

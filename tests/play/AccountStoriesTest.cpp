@@ -178,6 +178,22 @@ TEST_F(AccountStories, AGameThatSleptLooksForTheOtherDevicesBeforeItsMorningGift
     EXPECT_EQ(Best(), 10009);
 }
 
+TEST_F(AccountStories, WhoComesBackAfterAWhileCanTapAtOnceWhatNeedsTheServer) {
+    for (const char* pause : {"0", "0.3"}) {
+        SCOPED_TRACE(pause);
+        Begin("--reached 20");
+        Play("enter; wait 2");
+        Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.2f}; });
+        for (const auto& [button, text] : {std::pair("mail", "Take all"), std::pair("friends", "Invitations")})
+            Play(fmt::format("away 5m; wait {}; tap @{}; until \"{}\"; back; wait 1", pause, button, text));
+        // At the store's own screen.
+        Play("tap @shop; wait 1; tap \"0.99\"; wait 1; tap @confirm; wait 1");
+        const int64_t diamonds = CachingManager::Instance()->GetDiamondCount();
+        Play(fmt::format("away 5m; wait {}; tap @store_buy; wait 5", pause));
+        EXPECT_GT(CachingManager::Instance()->GetDiamondCount(), diamonds);
+    }
+}
+
 TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {
     Begin("--reached 9 --date 2027-03-03T23:59");
     Play("enter; wait 60; until \"For you!\"");

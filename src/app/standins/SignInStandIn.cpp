@@ -85,7 +85,8 @@ void UISignInStandIn::SignIn() {
     RequestAccountFind({wanted}, [self = Ref(this), name](const RSCallBackData<RSFindLoginPacketBody>& answer) {
         UIIndicator::SetIndicator(false);
         if (!self || !self->mOnAnswer) return;
-        const bool isNew = answer.success && !answer.body->accounts.empty() && answer.body->accounts.front().result == 0;
+        const bool isNew =
+            answer.success && !answer.body->accounts.empty() && answer.body->accounts.front().result == 0;
         if (!isNew) return self->SignInAs(name);
         UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo, TextId::NameIsNewQuestion,
                                    [self, name](DialogButtonClickType click) {

@@ -35,6 +35,20 @@ bool GameAccountManager::RequestLoginSession() {
     return IsLogging();
 }
 
+bool GameAccountManager::IsSessionComing() const {
+    // The retry goes on until the save is in step.
+    const bool isMissing = !IsLogging() || mRetryLoggingRoutine.IsRunning();
+    return isMissing && !MustLogInAgain() && WebManager::Instance()->IsComingBack();
+}
+
+Routine GameAccountManager::WhileSessionComes() const {
+    constexpr float kLongestWait = 4;
+    WebManager::Instance()->ConnectToSocket();
+    co_await Until([this, latest = Clock::Get().After(kLongestWait, Time::Real)] {
+        return !IsSessionComing() || Clock::Get().Reached(latest);
+    });
+}
+
 void GameAccountManager::OnClosedSocket() {
     mRetryLoggingRoutine.Stop();
     OnDisconnect();

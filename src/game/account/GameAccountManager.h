@@ -49,6 +49,10 @@ public:
     void ChooseSaveBy(SaveSync::ChooseSave choose) { mChooseSave = std::move(choose); }
     /// Answers whether a session is open now. If none is, it sets about getting one.
     bool RequestLoginSession();
+    /// Whether a session is likely to be back in a moment, as after a sleep.
+    bool IsSessionComing() const;
+    /// Ends with that, and after some seconds in any case.
+    Routine WhileSessionComes() const;
     /// Hears true, after a dialog, if the player has played so long without ever logging in that it is time to.
     void RequestOfflineOut(ResultCallback logoutCB);
 

@@ -53,6 +53,8 @@ public:
     SocketIOState CurrentSocketState() const { return mState; }
     bool IsConnected() const { return mState == SocketIOState::Connected; }
     bool IsClosedSocket() const { return mState == SocketIOState::Close; }
+    /// Whether one is likely to be back in a moment: the first try since the last one ended hasn't failed.
+    bool IsComingBack() const { return IsConnectInternet() && (!IsClosedSocket() || mTries < 2); }
     /// The server's name for the present connection.
     std::string GetSocketConnectURL() const;
 

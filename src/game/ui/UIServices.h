@@ -22,6 +22,10 @@ public:
     /// For what needs a session. Opens nothing while it is shown already; whoever must log in again is offered that.
     virtual void ShowNetworkError(TextId title, TextId description, TextId button);
 
+    /// Whether a session is likely to be back in a moment, as after a sleep. Then `tap` runs with it; if it doesn't
+    /// come, the player is told.
+    virtual bool WaitsForSession(std::function<void()> /*tap*/) { return false; }
+
     virtual bool IsVideoPlaying() const { return false; }
     virtual void StopVideo() {}
     virtual bool IsRewardedAdPlaying() const { return false; }

@@ -2,6 +2,7 @@
 
 #include "game/shop/purchase/InAppPurchaseManager.h"
 
+#include "game/account/GameAccountManager.h"
 #include "game/analytics/AttributionManager.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/frame/LoginState.h"
@@ -57,6 +58,8 @@ bool OpensAtOnce(const RSBShopBuyPacketBody& bought) {
 
 Routine InAppPurchaseManager::SendRequestShopBuy() {
     while (!mPurchaseList.empty()) {
+        // Who took long to pay may have lost it.
+        co_await GameAccountManager::Instance()->WhileSessionComes();
         mAwaitsAnswer = true;
         Book(mPurchaseList.front());
         co_await Until([this] { return !mAwaitsAnswer; });

@@ -267,6 +267,7 @@ void UIUtils::CreateFriendUI() {
         UIManager::Instance()->OpenModalWindow<UIWindowFriend>();
     };
     if (!WebManager::IsConnectServer() || !GameAccountManager::IsLogging()) {
+        if (UIServices::Current().WaitsForSession(CreateFriendUI)) return;
         GameAccountManager::Instance()->RequestLoginSession();
         UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
     } else if (Friends().IsRecvFirstInfo()) {

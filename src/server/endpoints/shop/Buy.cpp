@@ -20,8 +20,8 @@ bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const ShopTable& 
            !purchase.orderId.empty() && purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
 }
 
-/// Anyone may send what was bought by another account of their device. Should they flood it, its owner still has room, and
-/// finds the other mails.
+/// Anyone may send what was bought by another account of their device. Should they flood it, its owner still has room,
+/// and finds the other mails.
 bool IsTooMuch(const Call& call, const Account& buyer, const std::vector<BookedPurchase>& booked) {
     constexpr int64_t kMostByOthers = 100;
     constexpr int64_t kMostInAll = 200;
