@@ -20,8 +20,8 @@ OK = (0.32, 0.637)
 STAGE = (0.4, 0.83)
 
 DIAMONDS = (0.935, 0.032)
-MAIL = (0.69, 0.953)
-OFFLINE_MARK = (0.741, 0.938)
+MAIL = (0.595, 0.953)
+OFFLINE_MARK = (0.646, 0.938)
 
 # The way to another language.
 MENU = (0.91, 0.08)
