@@ -58,7 +58,7 @@ int64_t SocialIdOf(Store& store, int64_t userKey) {
 }
 
 bool IsToday(const Account& account, int64_t time, int64_t now) {
-    return time != 0 && LocalDay(account, time) == LocalDay(account, now);
+    return time != 0 && LocalDay(account, time) >= LocalDay(account, now);
 }
 
 int64_t EndOfToday(const Account& account, int64_t now) {

@@ -23,7 +23,7 @@ std::optional<FriendData> FriendDataOf(Call& call, int64_t userKey);
 /// The player's id in the social network; 0 for none.
 int64_t SocialIdOf(Store& store, int64_t userKey);
 
-/// Days are the player's own.
+/// Days are the player's own. After a journey west what was done on a later date counts until that is over.
 bool IsToday(const Account& account, int64_t time, int64_t now);
 int64_t EndOfToday(const Account& account, int64_t now);
 

@@ -97,6 +97,10 @@ void Store::SendHeart(int64_t from, int64_t to, int64_t now) {
                   {now, to, from});
 }
 
+void Store::MoveSentHearts(int64_t from, int64_t seconds) {
+    mDatabase.Run("UPDATE friends SET sent = sent + ? WHERE userKey = ? AND sent != 0", {seconds, from});
+}
+
 void Store::TakeHeart(int64_t userKey, int64_t friendKey) {
     mDatabase.Run("UPDATE friends SET isTaken = TRUE WHERE userKey = ? AND friendKey = ?", {userKey, friendKey});
 }

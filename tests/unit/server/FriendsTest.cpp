@@ -197,6 +197,26 @@ TEST_F(ServerFriendsTest, NoWordsFromOutsideDoHarm) {
     EXPECT_EQ(AllStoredOf(ann), stored);
 }
 
+TEST_F(ServerFriendsTest, AJourneyNeitherCostsADatesHeartNorGivesItTwice) {
+    const auto travel = [this](const char* zone) {
+        ASSERT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{zone}).code, NONE);
+    };
+    Befriend(ann, bob);
+    travel("America/Los_Angeles");
+    now = 1'824'984'000 + 6 * 3600; // 11:00 there, and in Seoul 3:00 of the next day.
+    ASSERT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
+    travel("Asia/Seoul");
+    ASSERT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND);
+    travel("America/Los_Angeles");
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND);
+    EXPECT_EQ(ListsOf(ann).hsCnt, 1);
+    now += kDay;
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND) << "this date's was sent from Seoul";
+    now += kDay;
+    EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
+}
+
 TEST_F(ServerFriendsTest, ADayEndsByTheClocksOfTheDayAndNotOfTheLogin) {
     constexpr int64_t kLastOfOctober = 1'824'984'000; // 2027, at noon in UTC. Summer has ended in the night.
     const auto hoursLeft = [this](int64_t time) {

@@ -19,11 +19,11 @@ template <class List> auto* Find(List& list, int64_t friendKey) {
     return found == list.end() ? nullptr : &*found;
 }
 
-/// Whether it falls on the player's present day; 0 never does.
+/// Whether it falls on the player's present day, or after a journey west on a later one; 0 never does.
 bool IsValidHeart(int64_t time) {
     const TimeManager& clock = *TimeManager::Instance();
     return time != 0 &&
-           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) == floor<std::chrono::days>(clock.GetLocalTime());
+           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) >= floor<std::chrono::days>(clock.GetLocalTime());
 }
 
 } // namespace

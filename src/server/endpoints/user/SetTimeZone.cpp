@@ -10,8 +10,13 @@ namespace {
 Answer<RSUserTimeZonePacketBody> SetTimeZone(Call& call, const RQUserTimeZonePacketBody& request) {
     if (request.timeZone.empty() || request.timeZone.size() > kLongestWord) return ResponseError::NOT_ALLOWED_ACCESS;
     Account& account = call.account;
+    const int64_t formerGap = account.timeGap;
     account.timeZone = request.timeZone;
     account.timeGap = TimeGapOf(account.timeZone, call.now).value_or(0);
+    // The hearts that were sent keep their local date, so that each date has its own.
+    const int64_t west = formerGap - account.timeGap;
+    call.store.MoveSentHearts(account.userKey, west);
+    if (account.heartTime != 0) account.heartTime += west;
     call.store.WriteAccount(account);
     return RSUserTimeZonePacketBody{account.timeGap, account.timeZone};
 }
