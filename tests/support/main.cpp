@@ -7,8 +7,13 @@
 
 #include <gtest/gtest.h>
 
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 
 #if __has_feature(address_sanitizer)
@@ -17,14 +22,38 @@
 
 namespace {
 
+/// Prints the lines of ours that have led here, the innermost first.
+void TellWhere() {
+    std::array<void*, 100> frames{};
+    const int count = backtrace(frames.data(), frames.size());
+    Dl_info ours{};
+    dladdr(reinterpret_cast<const void*>(&TellWhere), &ours);
+
+    std::string command = fmt::format("llvm-symbolizer-19 --pretty-print --obj=/proc/{}/exe", getpid());
+    int foreign = 0;
+    bool isCall = true; // It returns behind its line, while the one that the signal has interrupted stands on it.
+    for (const void* frame : std::span(frames).first(count)) {
+        Dl_info place{};
+        const bool isOurs = dladdr(frame, &place) && place.dli_fbase == ours.dli_fbase;
+        const ptrdiff_t offset = static_cast<const char*>(frame) - static_cast<char*>(ours.dli_fbase);
+        if (isOurs) command += fmt::format(" {:#x}", offset - isCall);
+        isCall = isOurs || ++foreign > 1;
+    }
+    constexpr const char* kOurLines = R"(/support.main.cpp|AssertionFailed/d
+                                         s~^( .inlined by. )?(.*) at .*/((src|tools|tests)/.*):[0-9]+$~  \3 \2~p)";
+    std::system(fmt::format("{} | sed -nE '{}'", command, kOurLines).c_str());
+}
+
 class Printer final : public testing::EmptyTestEventListener {
 public:
     /// For when the program dies in the middle of a test.
     void TellTheLast() const {
         const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
-        if (test && !testing::internal::InDeathTestChild())
-            fmt::print("{}{}FAILED {}.{}, and the program died\n", mSaid, engine::ProblemsOfThisTest(),
-                       test->test_suite_name(), test->name());
+        if (!test || testing::internal::InDeathTestChild()) return;
+        fmt::print("{}{}", mSaid, engine::ProblemsOfThisTest());
+        std::fflush(stdout);
+        TellWhere();
+        fmt::print("FAILED {}.{}, and the program died\n", test->test_suite_name(), test->name());
         std::fflush(stdout);
     }
 

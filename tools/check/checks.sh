@@ -144,18 +144,25 @@ check_content() {
 }
 
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process. Whichever ends
-# makes way for the next, so that no core is left alone with all the long tests.
+# makes way for the next, so that no core is left alone with all the long tests. One that hangs is ended, and says where.
 run_tests() {
-    local program="$project/build/$1/tests" cores shards logs shard died
+    local program="$project/build/$1/tests" limit=30m cores shards logs shard died
+    [ "$1" = default ] || limit=45m
+    [ -z "${LOFT_SOAK:-}" ] || limit=1d
     cores=$(nproc)
     shards=$((4 * cores))
     logs=$(mktemp -d)
     for ((shard = 0; shard < shards; shard++)); do
         [ "$shard" -lt "$cores" ] || wait -n || true
-        GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
-            LSAN_OPTIONS="suppressions=\"$project/tools/check/leaks.txt\":print_suppressions=0" \
-            UBSAN_OPTIONS=print_stacktrace=1 \
-            "$program" "${2:-}" >"$logs/$shard" 2>&1 || touch "$logs/$shard.died" &
+        {
+            GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
+                LSAN_OPTIONS="suppressions=\"$project/tools/check/leaks.txt\":print_suppressions=0" \
+                UBSAN_OPTIONS=print_stacktrace=1 \
+                timeout --foreground -s ABRT "$limit" "$program" "${2:-}" >"$logs/$shard" 2>&1 || {
+                [ $? != 124 ] || echo "It hung, and was ended after $limit." >>"$logs/$shard"
+                touch "$logs/$shard.died"
+            }
+        } 2>/dev/null &
     done
     wait
     died=$(find "$logs" -name '*.died' | wc -l)

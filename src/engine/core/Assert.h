@@ -4,7 +4,9 @@
 
 namespace engine {
 
-[[noreturn]] void AssertionFailed(const char* claim, std::source_location where = std::source_location::current());
+/// Not merged, so that a stack trace tells which of a function's calls it was.
+[[noreturn, clang::nomerge]] void AssertionFailed(const char* claim,
+                                                  std::source_location where = std::source_location::current());
 
 } // namespace engine
 
