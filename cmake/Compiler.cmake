@@ -9,7 +9,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(MADE_CONTENT ${PROJECT_SOURCE_DIR}/build/content)
 
-# Without contraction, single precision gives the same digits on every processor.
+# Without contraction, our own single precision gives the same digits on every processor. Libraries may be built with it.
 add_compile_options(-ffp-contract=off -Xclang -fno-pch-timestamp)
 add_compile_options(-Wall -Wextra -Wcomma -Werror -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
 # Debian's std::stable_sort calls a function that its own library has deprecated.

@@ -36,8 +36,9 @@ Result<> Play(int stage) {
         if (tick % kTicksBetweenTaps == 0) TapAt({finger.Range(0.1f, 0.9f), finger.Range(0.3f, 0.8f)});
         Engine::Get().Tick();
     }
-    fmt::print("stage {}: score {}, board {:x}, chance {:x} {:x} {:x}\n", stage, (*round)->CurrentScore().score,
-               (*round)->Board().Hash(), chance.Rules().Next(), chance.Shuffles().Next(), chance.Looks().Next());
+    // Without the places on the board: their last digits depend on how the physics library was built.
+    fmt::print("stage {}: score {}, chance {:x} {:x} {:x}\n", stage, (*round)->CurrentScore().score,
+               chance.Rules().Next(), chance.Shuffles().Next(), chance.Looks().Next());
     (*round)->Object().Destroy();
     return {};
 }
