@@ -112,6 +112,8 @@ TEST_F(AdvertisementsTest, AWatchedAdvertisementBringsASpecialBlockAndOneContinu
     EXPECT_EQ(PuzzleStageManager::Instance()->CurrentLimit(), 5);
     EXPECT_EQ(Save().GetDiamondCount(), diamonds);
     EXPECT_EQ(Ads().GetRemainCount(AdApiType::STAGE_CONTINUE), 1);
+    Play("wait 1; lose");
+    EXPECT_FALSE(play::CanTap("ad"));
 }
 
 TEST_F(AdvertisementsTest, TheNextStageWaitsBehindTheCardBetweenStages) {
