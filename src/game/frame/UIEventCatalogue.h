@@ -48,7 +48,6 @@ struct EventBattlePassBadge : UIAmbitEventBase<> {};
 struct EventAttendBadge : UIAmbitEventBase<> {};
 struct AllEventWidgetBadge : UIAmbitEventBase<> {};
 struct FreeItemCharacterBadge : UIAmbitEventBase<> {};
-struct FreeItemHartBadge : UIAmbitEventBase<> {};
 struct FreeItemGoldBadge : UIAmbitEventBase<> {};
 struct FreeItemPackageBadge : UIAmbitEventBase<> {};
 

@@ -6,10 +6,11 @@
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
-#include "game/shop/ShopBadges.h"
+#include "game/shop/OfferChecks.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/ShopRows.h"
 #include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
@@ -34,7 +35,7 @@ HeartPurse::State HeartPurse::ReadSave() {
     const int64_t endlessSeconds = save.GetHeartPeriodTime() - TimeManager::Now() - waitingSeconds;
     if (endlessSeconds > 0) return {.areEndless = true, .seconds = endlessSeconds};
     const int64_t seconds = save.GetHeartUpdateRemainTime();
-    const bool isOneFree = seconds > 0 && ShopFreeHeartBadge::IsShown();
+    const bool isOneFree = seconds > 0 && UIUtils::FreeItemCheck(ShopTabTalbeType::Heart);
     const auto waiting = static_cast<int>(WaitingReward::CountOf(static_cast<int>(GoodsType::Heart)));
     return {.count = std::max(0, save.GetTotalHeartCount() - waiting),
             .seconds = seconds,

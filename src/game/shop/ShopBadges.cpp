@@ -9,7 +9,6 @@ namespace game {
 
 void ShopAllBadgeRefrsh() {
     GameTableManager::Instance()->mRefresShopBadgeRefreshTime = 0;
-    ShopFreeHeartBadge::Set(UIUtils::FreeItemCheck(ShopTabTalbeType::Heart));
     ShopFreeGoldBadge::Set(UIUtils::TopWidgetFreeGoldCheck());
 }
 

@@ -9,9 +9,8 @@ namespace game {
 using ShopFreeCharactersBadge = Badge<FreeItemCharacterBadge>;
 using ShopFreeGoldBadge = Badge<FreeItemGoldBadge>;
 using ShopFreePackageBadge = Badge<FreeItemPackageBadge>;
-using ShopFreeHeartBadge = Badge<FreeItemHartBadge>;
 
-/// Sets the badges of hearts and gold by what can be taken now.
+/// Sets the badge of gold by what can be taken now.
 void ShopAllBadgeRefrsh();
 /// For each tick: does that again once the pause of a free offer is over.
 void CheckUpdateShopBadge();

@@ -73,11 +73,11 @@ TEST_F(UIEventTest, AListenerThatIsDestroyedMidwayIsSkipped) {
 }
 
 TEST_F(UIEventTest, ABadgeRaisesOnlyWhenItChanges) {
-    UIEvent::AddEvent<FreeItemHartBadge, &Plain::Hear>(mFirst);
-    for (const bool shown : {false, true, true, false, true}) ShopFreeHeartBadge::Set(shown);
+    UIEvent::AddEvent<FreeItemGoldBadge, &Plain::Hear>(mFirst);
+    for (const bool shown : {false, true, true, false, true}) ShopFreeGoldBadge::Set(shown);
     EXPECT_EQ(mFirst.heard, 3);
-    EXPECT_TRUE(ShopFreeHeartBadge::IsShown());
-    EXPECT_FALSE(ShopFreeGoldBadge::IsShown());
+    EXPECT_TRUE(ShopFreeGoldBadge::IsShown());
+    EXPECT_FALSE(ShopFreePackageBadge::IsShown());
 }
 
 TEST_F(UIEventTest, AScoreIsSentInItsColour) {
