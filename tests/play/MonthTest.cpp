@@ -161,7 +161,8 @@ protected:
         mPlayer.GoHome();
     }
 
-    static bool IsThrough() { return CachingManager::Instance()->GetBestClearStageNormal() == kLastStage; }
+    static int LastStage() { return GameTableManager::Instance()->GetNormalMaxStage(); }
+    static bool IsThrough() { return CachingManager::Instance()->GetBestClearStageNormal() == LastStage(); }
 
     void PlayStages(int count) {
         for (int tries = 0; tries < count; ++tries) {
@@ -383,7 +384,6 @@ protected:
         int mostInARow = 0;
     };
 
-    static constexpr int kLastStage = 10100;
     static constexpr int kCocoa = 3001;
     static constexpr int kToyShopField = 1005;
     static inline const char* const kPictures = std::getenv("LOFT_PICTURES");
@@ -442,7 +442,7 @@ class Habits : public Month, public testing::WithParamInterface<Habit> {
 protected:
     void NoteMilestones() {
         const int stage = CachingManager::Instance()->GetBestClearStageNormal();
-        if (mHalfwayDay == 0 && stage >= kLastStage - 50) mHalfwayDay = mDay;
+        if (mHalfwayDay == 0 && stage >= LastStage() - 50) mHalfwayDay = mDay;
         if (mLastStageDay == 0 && IsThrough()) mLastStageDay = mDay;
         if (mTownDay == 0 && mIsTownComplete) mTownDay = mDay;
     }

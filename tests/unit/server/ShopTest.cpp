@@ -195,11 +195,14 @@ TEST_F(ServerShopTest, WhatIsOffSaleFailsTheCheckButIsDeliveredIfPaidFor) {
 }
 
 TEST_F(ServerShopTest, TheDrawFollowsTheWeightsOfItsGroup) {
+    constexpr int kCostumes = 31;
+    server->Content().prizes = {{.shopGroup = kCostumes, .typeItem = 4011, .rating = 1},
+                                {.shopGroup = kCostumes, .typeItem = 4012, .rating = 3},
+                                {.shopGroup = 1, .typeItem = 1001, .rating = 4}};
     std::map<int, int> drawn;
-    for (int i = 0; i < 1000; ++i) ++drawn[ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{31}).body.itemId];
+    for (int i = 0; i < 1000; ++i) ++drawn[ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{kCostumes}).body.itemId];
     const auto aQuarter = testing::AllOf(testing::Gt(190), testing::Lt(310));
-    EXPECT_THAT(drawn,
-                ElementsAre(Pair(4011, aQuarter), Pair(4012, aQuarter), Pair(4013, aQuarter), Pair(4014, aQuarter)));
+    EXPECT_THAT(drawn, ElementsAre(Pair(4011, aQuarter), Pair(4012, testing::_)));
     EXPECT_EQ(ann.Ask<RSShopBuyGacha>(RQShopBuyGacha{1}).code, NO_PRODUCT);
 }
 

@@ -14,7 +14,15 @@
 namespace game {
 namespace {
 
-class UIWindowLobbyTest : public LobbyTest {};
+class UIWindowLobbyTest : public LobbyTest {
+protected:
+    /// One after stage 15 with 300 gold, and the last after stage 25.
+    void PlaceTwoChests() {
+        AddContent("tables/stage_reward.csv", "index,stageIndex,gachaType\n1,10015,1\n2,10025,1\n");
+        AddContent("tables/gacha.csv", "index,type,probability,itemId,count\n1,1,1,10,300\n");
+        ReloadContent();
+    }
+};
 
 TEST_F(UIWindowLobbyTest, Picture) {
     Screen::Get().Resize(540, 960);
@@ -76,6 +84,7 @@ TEST_F(UIWindowLobbyTest, AButtonHangsOverTheDockWhoseBalloonsSailedBeforeThePla
 }
 
 TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {
+    PlaceTwoChests();
     const int64_t gold = Save().GetGoldCount();
     Tap(OpenLobbyAfter(10014), "chest");
     Settle();
@@ -98,8 +107,10 @@ TEST_F(UIWindowLobbyTest, AChestOpensAtItsStageOnceAndThenNamesTheNext) {
 }
 
 TEST_F(UIWindowLobbyTest, AfterTheLastChestThereIsNone) {
-    Save().SetClearGachaStage(10100);
-    EXPECT_FALSE(IsShown(OpenLobbyAfter(10100), "chest"));
+    PlaceTwoChests();
+    EXPECT_TRUE(IsShown(OpenLobbyAfter(10025), "chest"));
+    Save().SetClearGachaStage(10025);
+    EXPECT_FALSE(IsShown(OpenLobbyAfter(10025), "chest"));
 }
 
 TEST_F(UIWindowLobbyTest, HiddenItTakesNoTapsAndTheBackKeyWaitsForTheFade) {

@@ -1,7 +1,9 @@
 #include "engine/ui/Button.h"
+#include "game/save/Settings.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/shop/UIWindowShop.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/tables/rows/TownRows.h"
 #include "game/ui/util/ClickLock.h"
 #include "support/AccountTest.h"
 
@@ -9,7 +11,6 @@ namespace game {
 namespace {
 
 constexpr int kTicket = 2005;
-constexpr int kCostumes[] = {4011, 4012, 4013, 4014};
 
 class CostumeDrawTest : public AccountTest {
 protected:
@@ -21,9 +22,15 @@ protected:
         return shop;
     }
 
+    static std::vector<int> Costumes() {
+        std::vector<int> costumes;
+        for (const RowRef<RandomShopTable>& prize : *Tables().GetBuildingGachaGroup(Settings().costumeRandomshopGroup))
+            costumes.push_back(prize->typeItem);
+        return costumes;
+    }
     static int64_t CostumesOwned() {
         int64_t owned = 0;
-        for (const int costume : kCostumes) owned += Save().GetItemCount(costume);
+        for (const int costume : Costumes()) owned += Save().GetItemCount(costume);
         return owned;
     }
 };
@@ -56,7 +63,7 @@ TEST_F(CostumeDrawTest, ATicketPaysOnceAndThePrizeIsSavedBeforeItIsShown) {
 
 TEST_F(CostumeDrawTest, WhoOwnsAllCostumesGetsDiamondsForATicketAndSpendsNone) {
     LogIn();
-    for (const int costume : kCostumes) Save().AddItem(costume, 1);
+    for (const int costume : Costumes()) Save().AddItem(costume, 1);
     Save().AddItem(kTicket, 1);
     const int64_t diamonds = Save().GetDiamondCount();
     UIWindowShop& shop = OpenDraw();
@@ -73,7 +80,7 @@ TEST_F(CostumeDrawTest, WhoOwnsAllCostumesGetsDiamondsForATicketAndSpendsNone) {
     EXPECT_TRUE(Shows(TextTables::GetText(TextId::HasAllCostumes)));
     TickFor(3);
     EXPECT_EQ(Save().GetDiamondCount(), diamonds + 10);
-    EXPECT_EQ(CostumesOwned(), 4);
+    EXPECT_EQ(CostumesOwned(), std::ssize(Costumes()));
 }
 
 TEST_F(CostumeDrawTest, APriceThatIsSpentWhileTheServerDrawsBuysNothing) {
