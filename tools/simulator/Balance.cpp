@@ -149,6 +149,10 @@ float CarelessAimOf(int stageNumber) {
     return FindCarelessAim(stageNumber).shareWon;
 }
 
+float SeekerAimOf(int stageNumber) {
+    return AimOf(stageNumber).shareWon;
+}
+
 Result<Level> LoadLevelOf(const StageTableBase& stage) {
     const RowRef<StageMapTable> map = TableStore::GetNullableData<StageMapTable>(stage.stage);
     if (!map || map->mapId.empty()) return Fail("Stage {} names no level.", stage.index);

@@ -31,6 +31,8 @@ struct Plays {
 
 /// The share of its plays that the careless bot must win.
 float CarelessAimOf(int stageNumber);
+/// What the goal-seeker should win, unless the careless bot needs more moves.
+float SeekerAimOf(int stageNumber);
 
 Result<Level> LoadLevelOf(const StageTableBase& stage);
 

@@ -31,6 +31,73 @@ std::string LineOf(const StageReport& report) {
         report.suggested.moves, fmt::join(report.suggested.starScores, " "));
 }
 
+/// A figure that tells of a flaw in the level itself, which other moves wouldn't mend.
+struct Symptom {
+    std::string_view figure;
+    std::string_view meaning;
+    std::string_view advice;
+    bool (*isIn)(const StageReport&);
+};
+
+/// The careless bot comes first before this one.
+constexpr int kFirstForPlanners = 20;
+
+bool IsForPlanners(const StageReport& report) {
+    return report.Number() >= kFirstForPlanners;
+}
+
+const Plays& SeekerOf(const StageReport& report) {
+    return report.plays.at(Bot::GoalSeeker);
+}
+
+bool DragsOn(const StageReport& report) {
+    const Plays& seeker = SeekerOf(report);
+    const bool hasLateWins =
+        static_cast<float>(seeker.MovesToWin(0.9f)) > 1.6f * static_cast<float>(seeker.MovesToWin(0.5f));
+    return hasLateWins || (IsForPlanners(report) && seeker.MovesLeft(report.inForce.moves) > 8);
+}
+
+/// Too seldom or too often, by more than chance, where other moves would mend that.
+bool MissesSeekerAim(const StageReport& report) {
+    const Plays& seeker = SeekerOf(report);
+    const float excess = seeker.ShareWonWithin(report.inForce.moves) - SeekerAimOf(report.Number());
+    const float chance = 1 / std::sqrt(static_cast<float>(seeker.all.size()));
+    const int spareMoves = report.inForce.moves - report.suggested.moves;
+    return (excess > chance && spareMoves > 0) || (excess < -chance && spareMoves < 0);
+}
+
+/// On the easy stages that is fine.
+bool IsWonWithoutAPlan(const StageReport& report) {
+    const Plays& largest = report.plays.at(Bot::LargestGroup);
+    const bool isEasy = SeekerAimOf(report.Number()) > 0.9f;
+    return IsForPlanners(report) && !isEasy && !largest.all.empty() &&
+           report.PercentWon(Bot::LargestGroup) >= report.PercentWon(Bot::GoalSeeker);
+}
+
+const Symptom kSymptoms[] = {
+    {"the column 90 % is above 1.6 times the column 50 %, or, from stage 20 on, more than 8 moves are left",
+     "some wait for luck on the last piece",
+     "carpets and crates off the roof, or a colour less with a greater colour goal", DragsOn},
+    {"more than 26 moves are suggested, before stage 20", "the careless bot needs too long",
+     "smaller colour goals, or crates a row below the roof",
+     [](const StageReport& report) { return !IsForPlanners(report) && report.suggested.moves > 26; }},
+    {"the careless bot wins less than 15 %, from stage 20 on",
+     "that is a wall, where some lose ten times in a row and more",
+     "fewer hits or less of a goal, rather than more moves; or a first colour that is a goal, since more of it comes "
+     "after defeats",
+     [](const StageReport& report) {
+         return IsForPlanners(report) && report.PercentWon(Bot::Careless) < 100 * CarelessAimOf(report.Number());
+     }},
+    {"fewer than 4 blocks go in a move", "it is a slog", "a colour less, or `drops:`",
+     [](const StageReport& report) {
+         return SeekerOf(report).Mean(&Play::blocksPopped) < 4 * SeekerOf(report).Mean(&Play::moves);
+     }},
+    {"the column 5 % is 3 or less", "one blast wins it", "a colour goal as well",
+     [](const StageReport& report) { return SeekerOf(report).MovesToWin(0.05f) <= 3; }},
+    {"the largest group wins as often as the goal-seeker, from stage 20 on and but for the easy ones",
+     "the goals don't matter", "a goal that is a place", IsWonWithoutAPlan},
+};
+
 } // namespace
 
 float StageReport::PercentWon(Bot bot) const {
@@ -64,11 +131,29 @@ std::string MissedAims(std::span<const StageReport> reports) {
             text += fmt::format("Stage {} is too hard: the careless bot won {:.1f} %, and should win {:.0f} %.\n",
                                 NameOf(report), report.PercentWon(Bot::Careless), 100 * aim);
         }
+        if (MissesSeekerAim(report)) {
+            text +=
+                fmt::format("Stage {}: the goal-seeker won {:.0f} %, and should win about {:.0f} %. Try {} moves, or "
+                            "--tune.\n",
+                            NameOf(report), report.PercentWon(Bot::GoalSeeker), 100 * SeekerAimOf(report.Number()),
+                            report.suggested.moves);
+        }
         const std::optional<int> lowest = report.LowestWinningScore();
         const std::vector<int>& stars = report.inForce.starScores;
         if (lowest && (stars.empty() || *lowest < stars.front()))
             text += fmt::format("Stage {} was won with {} points, and without a star.\n", NameOf(report), *lowest);
+        for (const Symptom& symptom : kSymptoms) {
+            if (symptom.isIn(report))
+                text += fmt::format("Stage {}: {}. Try {}.\n", NameOf(report), symptom.meaning, symptom.advice);
+        }
     }
+    return text;
+}
+
+std::string AdviceOnFigures() {
+    std::string text;
+    for (const auto& [figure, meaning, advice, isIn] : kSymptoms)
+        text += fmt::format("- {}: {}. Try {}.\n", figure, meaning, advice);
     return text;
 }
 

@@ -164,7 +164,13 @@ Result<> Run(std::span<const std::string_view> words) {
 } // namespace simulator
 
 int main(int argc, char** argv) {
-    const engine::Result<> result = simulator::Run(std::vector<std::string_view>(argv + 1, argv + argc));
+    const std::vector<std::string_view> words(argv + 1, argv + argc);
+    if (std::ranges::count(words, "--help") > 0) {
+        fmt::print("{}\n\nWhere other moves don't help, change the level:\n{}", simulator::kUsage,
+                   simulator::AdviceOnFigures());
+        return 0;
+    }
+    const engine::Result<> result = simulator::Run(words);
     if (!result) engine::Log(engine::LogLevel::Error, result.Reason());
     return result ? 0 : 1;
 }

@@ -5,6 +5,8 @@
 #include "support/DrawnLevel.h"
 #include "support/GameTest.h"
 
+#include <gmock/gmock.h>
+
 namespace simulator {
 namespace {
 
@@ -15,6 +17,11 @@ Plays WinsFrom(int fewestMoves) {
     Plays plays;
     for (int i = 0; i < 100; ++i) plays.all.push_back({.isWon = true, .moves = fewestMoves + i, .score = 1000});
     return plays;
+}
+
+/// Ten wins that show no flaw.
+Plays SoundPlays() {
+    return {std::vector<Play>(10, {.isWon = true, .moves = 15, .score = 1000, .blocksPopped = 90})};
 }
 
 TEST_F(Balancing, TheLimitLetsThroughTheShareThatAStageAimsAt) {
@@ -59,12 +66,42 @@ TEST_F(Balancing, NoStageCanBeWonWithoutAStar) {
 
 TEST_F(Balancing, TheReportNamesMissedAims) {
     const Plays wins = WinsFrom(1);
-    StageReport report{.stage = kFirstNormalStage, .inForce = {90, {1000}}, .plays = {{Bot::Careless, wins}}};
+    StageReport report{.stage = kFirstNormalStage,
+                       .inForce = {90, {1000}},
+                       .plays = {{Bot::Careless, wins}, {Bot::GoalSeeker, SoundPlays()}, {Bot::LargestGroup, {}}}};
     EXPECT_EQ(MissedAims({&report, 1}), "");
 
     report.inForce = {89, {1050}};
     EXPECT_EQ(MissedAims({&report, 1}), "Stage 1 is too hard: the careless bot won 89.0 %, and should win 90 %.\n"
                                         "Stage 1 was won with 1000 points, and without a star.\n");
+}
+
+TEST_F(Balancing, TheReportSaysWhatToTryBesideAFigureThatTellsOfAFlaw) {
+    const auto adviceOn = [](int number, const Plays& seeker, int suggestedMoves = 20) {
+        const StageReport report{
+            .stage = kFirstNormalStage - 1 + number,
+            .inForce = {20, {0}},
+            .suggested = {suggestedMoves, {}},
+            .plays = {{Bot::Careless, SoundPlays()}, {Bot::GoalSeeker, seeker}, {Bot::LargestGroup, SoundPlays()}}};
+        return MissedAims({&report, 1});
+    };
+    const Plays sound = SoundPlays();
+    const auto with = [&](auto member, int value, size_t plays) {
+        Plays changed = sound;
+        for (Play& play : std::span(changed.all).first(plays)) play.*member = value;
+        return changed;
+    };
+    EXPECT_EQ(adviceOn(21, sound), "");
+    EXPECT_EQ(adviceOn(21, with(&Play::blocksPopped, 30, 10)),
+              "Stage 21: it is a slog. Try a colour less, or `drops:`.\n");
+    EXPECT_THAT(adviceOn(21, with(&Play::moves, 11, 10)), testing::HasSubstr("luck on the last piece"));
+    EXPECT_EQ(adviceOn(19, with(&Play::moves, 11, 10)), "");
+    EXPECT_THAT(adviceOn(19, with(&Play::moves, 30, 2)), testing::HasSubstr("luck on the last piece"));
+    EXPECT_THAT(adviceOn(19, sound, 27), testing::HasSubstr("smaller colour goals"));
+    EXPECT_THAT(adviceOn(19, with(&Play::moves, 3, 1)), testing::HasSubstr("one blast wins it"));
+    EXPECT_EQ(adviceOn(21, with(&Play::moves, 21, 5), 25),
+              "Stage 21: the goal-seeker won 50 %, and should win about 97 %. Try 25 moves, or --tune.\n");
+    EXPECT_THAT(adviceOn(23, sound), testing::HasSubstr("a goal that is a place"));
 }
 
 TEST(Tuning, ChangesTwoCellsOfItsRowsAndNothingElse) {
