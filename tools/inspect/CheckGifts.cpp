@@ -1,4 +1,5 @@
 #include "game/tables/rows/AttendanceRows.h"
+#include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "inspect/ContentCheck.h"
 #include "inspect/References.h"
@@ -53,12 +54,26 @@ void CheckRanks(const Sheets& sheets) {
     }
 }
 
+/// Only the mailbox and the wardrobe's draw swap a costume that the player has already.
+void CheckCostumes(const Sheets& sheets) {
+    constexpr std::array<std::string_view, 3> kPrizes{"tables/quest.csv", "tables/attendance.csv", "tables/gacha.csv"};
+    for (const Reference& reference : AllReferences(sheets)) {
+        const std::string& file = reference.from.sheet->path;
+        const bool isPrize = file.starts_with("tables/e_") || std::ranges::count(kPrizes, file) > 0;
+        if (!isPrize || reference.meaning.place != "ItemTable") continue;
+        const std::optional<Row> item = RowNamedBy(sheets, reference);
+        if (item && static_cast<ItemType>(item->As<ItemTable>().invenType) == ItemType::COSTUME)
+            reference.from.Complain(reference.field->name, "a costume is no prize: who has it already gets nothing.");
+    }
+}
+
 } // namespace
 
 void CheckGifts(const Sheets& sheets) {
     CheckRing(sheets);
     CheckPass(sheets);
     CheckRanks(sheets);
+    CheckCostumes(sheets);
 }
 
 } // namespace inspect

@@ -120,6 +120,26 @@ void CheckProduction(const Row& row) {
         row.Complain("baseStats", "its seconds from gift to gift must be at least 1.");
 }
 
+/// Without a look its card stays blank, and whoever puts it on stays as they were.
+void CheckCostume(const Sheets& sheets, const Row& row) {
+    const auto& item = row.As<ItemTable>();
+    if (static_cast<ItemType>(item.invenType) != ItemType::COSTUME) return;
+    if (!sheets.Find("VeriRodCostumeTable", item.baseId)) {
+        row.Complain("baseId",
+                     fmt::format("this costume has no look: verirod_costume.csv needs a row {}.", item.baseId));
+    }
+}
+
+/// "pip_straw" is a template, and shows ailing as "pip".
+void CheckLook(const std::vector<Row>& looks, const Row& row) {
+    const std::string& name = row.As<VeriRodCostumeTable>().resource;
+    const std::string_view wearer = std::string_view(name).substr(0, name.find('_'));
+    if (!FindTemplate(fmt::format("characters/{0}/{0}", name)))
+        row.Complain("resource", fmt::format("there is no file templates/characters/{0}/{0}.prefab.", name));
+    if (std::ranges::none_of(looks, [&](const Row& look) { return look.As<VeriRodCostumeTable>().resource == wearer; }))
+        row.Complain("resource", "it must begin with the name of who wears it, as pip_straw does.");
+}
+
 } // namespace
 
 void CheckTown(const Sheets& sheets) {
@@ -131,6 +151,9 @@ void CheckTown(const Sheets& sheets) {
         CheckDraws(sheets, row);
         CheckProduction(row);
     }
+    for (const Row& row : sheets.RowsOfType("ItemTable")) CheckCostume(sheets, row);
+    const std::vector<Row> looks = sheets.RowsOfType("VeriRodCostumeTable");
+    for (const Row& row : looks) CheckLook(looks, row);
 }
 
 } // namespace inspect

@@ -33,13 +33,15 @@ void CheckLevels(const Sheets& sheets);
 void CheckLessons(const Sheets& sheets);
 /// Each offer can be sold as its row says, and no chain of purchases and sales gives back more than it cost.
 void CheckShop(const Sheets& sheets);
-/// Each field of the town has something on it at the start; each building can be tapped, played and upgraded.
+/// Each field of the town has something on it at the start; each building can be tapped, played and upgraded; each
+/// costume has a look.
 void CheckTown(const Sheets& sheets);
 /// Each quest can be done, and the quilts' rewards belong to their lines.
 void CheckQuests(const Sheets& sheets);
 /// The tables of the timed events hold what their windows look for, and their draws are fair.
 void CheckEvents(const Sheets& sheets);
-/// The daily gifts form a ring, the pass counts its medals rightly, and each rank of the challenge has a prize.
+/// The daily gifts form a ring, the pass counts its medals rightly, each rank of the challenge has a prize, and no
+/// prize is a costume.
 void CheckGifts(const Sheets& sheets);
 /// Templates, animations, materials, the fonts of each role and the two configuration files load.
 void CheckAssets(const Sheets& sheets);

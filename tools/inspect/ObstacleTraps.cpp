@@ -90,7 +90,9 @@ private:
             const BlockAnchor slope = mLevel.GetSlopeDir(mLevel.GetCoord(x, y - 1));
             if (!IsClosedForGood({x, y - 1})) AddIfNotContains(reached, {x, y - 1});
             else if (slope == BlockAnchor::Center)
-                mTraps.push_back(fmt::format("a balloon can end at ({}, {}), where no post stands.", x, y));
+                mTraps.push_back(fmt::format(
+                    "a balloon can end at ({}, {}), where no post stands: draw a $ there in the drawing beside.", x,
+                    y));
 
             for (const auto& [side, slopeThatLeadsThere] :
                  {std::pair{-1, BlockAnchor::Right}, {1, BlockAnchor::Left}}) {

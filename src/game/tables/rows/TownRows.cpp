@@ -64,7 +64,7 @@ DESCRIBE(VeriRodTable) {
 
 DESCRIBE(VeriRodCostumeTable) {
     FIELD(index);
-    FIELD(resource).Means("template `NAME/NAME` in characters");
+    FIELD(resource).Means("template `NAME/NAME` in characters; of a costume, NAME begins with who wears it: pip_straw");
     FIELD(resourceIcon).Means(means::Sprite());
 }
 
