@@ -442,19 +442,19 @@ class Habits : public Month, public testing::WithParamInterface<Habit> {
 protected:
     void NoteMilestones() {
         const int stage = CachingManager::Instance()->GetBestClearStageNormal();
-        if (mHalfwayDay == 0 && stage >= LastStage() - 50) mHalfwayDay = mDay;
+        if (mHalfwayDay == 0 && stage >= 10050) mHalfwayDay = mDay;
         if (mLastStageDay == 0 && IsThrough()) mLastStageDay = mDay;
         if (mTownDay == 0 && mIsTownComplete) mTownDay = mDay;
     }
 
     void Tell() const {
         CachingManager& save = *CachingManager::Instance();
-        fmt::print(
-            "{}: stage {} on day {}; stage 50 on day {}, 100 on day {}, the whole town on day {}; {} of {} sessions "
-            "ended without a heart; gold {}, diamonds {}, stars {}, helpers",
-            GetParam().name, save.GetBestClearStageNormal() % 1000, mDay, mHalfwayDay, mLastStageDay, mTownDay,
-            mHeartlessSessions, mDay * GetParam().sessions, save.GetGoldCount(), save.GetDiamondCount(),
-            save.GetCopyStarData().star);
+        fmt::print("{}: stage {} on day {}; stage 50 on day {}, the last on day {}, the whole town on day {}; {} of {} "
+                   "sessions "
+                   "ended without a heart; gold {}, diamonds {}, stars {}, helpers",
+                   GetParam().name, save.GetBestClearStageNormal() % 1000, mDay, mHalfwayDay, mLastStageDay, mTownDay,
+                   mHeartlessSessions, mDay * GetParam().sessions, save.GetGoldCount(), save.GetDiamondCount(),
+                   save.GetCopyStarData().star);
         for (const int helper : {1001, 1002, 1003, 1011, 1012, 1013}) fmt::print(" {}", save.GetItemCount(helper));
         fmt::print(", cocoa {}\n{}: losses in a row: {}\n", save.GetItemCount(kCocoa), GetParam().name, Walls());
     }

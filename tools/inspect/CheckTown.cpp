@@ -98,6 +98,20 @@ void CheckLevels(const std::vector<Row>& buildings) {
     }
 }
 
+/// That lesson builds the first home in the list, and Lumi calls it a Cottage.
+void CheckFirstHome(const std::vector<Row>& buildings) {
+    constexpr int kCottage = 61;
+    std::optional<Row> first;
+    for (const Row& row : buildings) {
+        const auto& home = row.As<BuildingTable>();
+        const bool isListed =
+            home.uICategory == BuildingUICategory::House && home.size == BuildingSize::Small && home.firstBuild == 1;
+        if (isListed && (!first || home.orderNumber < first->As<BuildingTable>().orderNumber)) first = row;
+    }
+    if (first && first->Id() != kCottage)
+        first->Complain("orderNumber", "the first lesson builds the first home, which must be the Cottage.");
+}
+
 void CheckDraws(const Sheets& sheets, const Row& row) {
     const auto& building = row.As<BuildingTable>();
     const bool draws =
@@ -146,6 +160,7 @@ void CheckTown(const Sheets& sheets) {
     CheckStart(sheets);
     const std::vector<Row> buildings = sheets.RowsOfType("BuildingTable");
     CheckLevels(buildings);
+    CheckFirstHome(buildings);
     for (const Row& row : buildings) {
         CheckTemplate(row);
         CheckDraws(sheets, row);

@@ -5,6 +5,7 @@
 #include "game/frame/LoginState.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
+#include "game/tables/rows/AttendanceRows.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/rewards/UIRewardSinglePopUp.h"
 #include "support/EventTest.h"
@@ -62,14 +63,17 @@ TEST_F(BattlePassTest, ReachedLevelsPayOnceOnEachSideAndTheGoldenOneOnlyItsBuyer
 }
 
 TEST_F(BattlePassTest, TheListBeginsWhereNoRewardWaitsAbove) {
-    constexpr int kLast = 16; // The list ends four rows later.
+    const auto isOfMarch = [](const RowRef<PlayPassTable>& level) { return level->month == 3; };
+    const auto last = static_cast<int>(std::ranges::count_if(TableStore::Rows<PlayPassTable>(), isOfMarch));
     const struct {
         int reached, freeTaken, goldenTaken;
         bool isBought;
         int first;
-    } cases[] = {{9, 0, 0, false, 0}, {9, 4, 0, false, 4},      {9, 8, 0, false, 7}, {9, 9, 0, false, 7},
-                 {9, 9, 0, true, 0},  {9, 2, 3, true, 2},       {9, 9, 9, true, 7},  {1, 0, 0, false, 0},
-                 {0, 0, 0, true, 0},  {20, 18, 0, false, kLast}};
+    } cases[] = {{9, 0, 0, false, 0}, {9, 4, 0, false, 4},
+                 {9, 8, 0, false, 7}, {9, 9, 0, false, 7},
+                 {9, 9, 0, true, 0},  {9, 2, 3, true, 2},
+                 {9, 9, 9, true, 7},  {1, 0, 0, false, 0},
+                 {0, 0, 0, true, 0},  {last, last - 2, 0, false, last - 4}};
     const auto takenUpTo = [](int count) {
         std::vector<int> rows;
         for (int level = 1; level <= count; ++level) rows.push_back(300 + level);

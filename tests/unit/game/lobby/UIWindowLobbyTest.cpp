@@ -25,6 +25,7 @@ protected:
 };
 
 TEST_F(UIWindowLobbyTest, Picture) {
+    PlaceTwoChests();
     Screen::Get().Resize(540, 960);
     Instantiate("scenes/LobbyScene", nullptr);
     WorldController::ShowTown();

@@ -116,10 +116,12 @@ TEST_F(WorldManagerTest, ResidentsOfStagesThatWereClearedBeforeTheTownWasThereMo
 TEST_F(WorldManagerTest, TheListOfASmallFieldShowsOffTheSpecialBuildingsOfAnySize) {
     const auto list = Town().GetConstructBuildingList(BuildingSize::Small);
     const auto& specials = list.at(BuildingUICategory::Special);
-    ASSERT_EQ(specials.size(), 1);
-    EXPECT_EQ(specials.front().building->size, BuildingSize::Big);
-    EXPECT_FALSE(Town().ConstructBuilding(specials.front().building->index, kFirstField));
-    EXPECT_EQ(list.at(BuildingUICategory::House).size(), 1);
+    const auto big =
+        std::ranges::find(specials, BuildingSize::Big, [](const auto& card) { return card.building->size; });
+    ASSERT_NE(big, specials.end());
+    EXPECT_FALSE(Town().ConstructBuilding(big->building->index, kFirstField));
+    for (const auto& home : list.at(BuildingUICategory::House))
+        EXPECT_EQ(std::pair(home.building->size, home.building->buildingLevel), std::pair(BuildingSize::Small, 1));
 }
 
 TEST_F(WorldManagerTest, ResidentsDressAndWalkByTheirRecords) {
