@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Address.h"
+#include "game/events/EventKinds.h"
 #include "game/packages/Folders.h"
 #include "game/protocol/LimitedEvent.h"
 
@@ -78,9 +79,11 @@ Result<> ReadAds(std::string_view text, Options& options) {
 }
 
 Result<> ReadEvent(std::string_view text, Options& options) {
-    if (!ParseEnum<game::LimitedEvent>(text))
+    const auto kind = ParseEnum<game::LimitedEvent>(text);
+    if (!kind)
         return Fail("--event knows no \"{}\"; see LimitedEvent.h.{}", text,
                     DidYouMean(text, EnumOf<game::LimitedEvent>().Names()));
+    if (!game::FindEventKind(*kind)) return Fail("--event: {} has no line in src/game/events/EventKinds.cpp.", text);
     if (std::ranges::count(options.events, text) == 0) options.events.emplace_back(text);
     return {};
 }

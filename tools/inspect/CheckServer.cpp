@@ -1,6 +1,8 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
+#include "game/events/EventKinds.h"
+#include "game/frame/EnumUtil.h"
 #include "game/frame/PlainFileName.h"
 #include "game/packages/BundleManifest.h"
 #include "inspect/ContentCheck.h"
@@ -38,8 +40,11 @@ void CheckPictures(const server::Notice& notice) {
     }
 }
 
-/// The lobby's button for it.
-void CheckEventIcon(const server::ScheduledEvent& event) {
+/// What the lobby's button for it needs.
+void CheckEventButton(const server::ScheduledEvent& event) {
+    if (!FindEventKind(ToEnum<LimitedEvent>(event.name)))
+        Report({"server/events.csv", 0,
+                fmt::format("{} has no button: add its line to src/game/events/EventKinds.cpp.", event.name)});
     const std::string sprite = "e_" + ToLowerAscii(event.name);
     if (!Assets::Get().TryLoad<Sprite>(sprite))
         Report({"server/events.csv", 0, fmt::format("{} has no button: draw art/events/{}.svg.", event.name, sprite)});
@@ -72,7 +77,7 @@ void CheckServer(const Sheets& sheets) {
     }
     CheckNames(read);
     CheckSettings(sheets, catalogue.settings);
-    std::ranges::for_each(catalogue.events, CheckEventIcon);
+    std::ranges::for_each(catalogue.events, CheckEventButton);
     std::ranges::for_each(catalogue.notices, CheckPictures);
     for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
 }

@@ -1,6 +1,7 @@
 #include "game/events/UIEventBasePopup.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "game/events/EventRewards.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
@@ -22,7 +23,12 @@ DESCRIBE(UIEventBasePopup) {
 void UIEventBasePopup::SetEventData(const EventMasterData& master) {
     mEventId = master.id;
     mEndTime = master.end;
-    if (Progress().data.size() < ListsNeeded()) return Close();
+    if (const size_t lists = Progress().data.size(); lists < ListsNeeded()) {
+        LogWarning("The popup of {} closes: it needs {} lists of progress, and there are {}. `ProgressAtStart` in "
+                   "src/game/save/events/EventRecords.cpp begins them.",
+                   master.name, ListsNeeded(), lists);
+        return Close();
+    }
     ShowToday();
 }
 

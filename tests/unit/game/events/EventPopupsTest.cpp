@@ -15,6 +15,9 @@
 #include "game/ui/util/ClickLock.h"
 #include "support/EventTest.h"
 #include "support/EventVisits.h"
+#include "support/LogLines.h"
+
+#include <gmock/gmock.h>
 
 namespace game {
 namespace {
@@ -151,6 +154,15 @@ TEST_F(EventPopupsTest, AnEventThatThisVersionDoesNotKnowHasNoButton) {
     strange.id = 77;
     masters.push_back(strange);
     EXPECT_EQ(ButtonsInTheLobby(), 1U);
+}
+
+TEST_F(EventPopupsTest, APopupWithoutProgressClosesAndTheLogSaysWhereThatBegins) {
+    StartEvent(ROULETTE).data = {};
+    LogLines log;
+    OpenEventPopup(ROULETTE);
+    EXPECT_THAT(log.Take(), testing::Contains(testing::HasSubstr("`ProgressAtStart`")));
+    TickFor(1);
+    EXPECT_TRUE(Windows().ShownWindows().empty());
 }
 
 TEST_F(EventPopupsTest, WithoutItsTablesAnEventOffersNothingAndBreaksNothing) {

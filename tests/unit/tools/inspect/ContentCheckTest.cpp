@@ -53,6 +53,8 @@ const Slip kSlips[] = {
     {"MistypedEvent", "server/events.csv", "BINGO", "BIGNO", "@: this is no kind of event. Did you mean \"BINGO\"?"},
     {"EventWithoutButton", "server/events.csv", "\n6,BINGO", "\n1,ATTENDANCE",
      "server/events.csv: ATTENDANCE has no button: draw art/events/e_attendance.svg."},
+    {"EventWithoutKind", "server/events.csv", "\n6,BINGO", "\n2,GOLD",
+     "server/events.csv: GOLD has no button: add its line to src/game/events/EventKinds.cpp."},
     {"PresentNamesNoItem", "server/settings.json", "2001", "777", "server/settings.json: there is no item 777."},
     {"MailHasNoTitle", "server/settings.json", "20900007", "777", "server/settings.json: there is no text 777."},
     {"ArrowsInARing", "tables/e_marble_board.csv", "1009,SPECIAL,0,1011,1", "1009,FORWARD,2,0,0",
