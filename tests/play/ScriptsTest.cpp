@@ -1,6 +1,7 @@
 // Each file in tests/play/scripts is a test: it passes when it plays to its end and the game logs no error.
 
 #include "engine/core/Assets.h"
+#include "game/frame/DLogger.h"
 #include "game/packages/Folders.h"
 #include "play/Playthrough.h"
 #include "play/Steps.h"
@@ -29,6 +30,7 @@ TEST_P(Scripts, Play) {
     ASSERT_TRUE(options.ReadHeading(*script));
     const auto playthrough = Playthrough::Begin(options);
     ASSERT_TRUE(playthrough) << playthrough.Reason();
+    game::DLogger::ShowDebugLines(true); // Some tell of errors.
     EXPECT_TRUE(PlaySteps(**playthrough, GetParam(), *script));
 }
 

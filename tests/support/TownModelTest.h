@@ -60,6 +60,7 @@ protected:
         BuildingData& record = *Save().GameCache().worldCache.buildings.Find(id);
         record.type = building;
         record.lv = TableStore::GetNullableData<BuildingTable>(building)->buildingLevel;
+        Save().DirtyCaching();
         Town().SetMyWorld();
         return *Town().GetBuilding(id);
     }

@@ -31,6 +31,7 @@ void BecomeNewPlayer() {
     AdManager::Instance()->Initialize(std::make_unique<AdStandIn>(AdStandInMode::Fills));
     CachingManager& save = *CachingManager::Instance();
     save.GameCache() = {NewAccount(*GameTableManager::Instance()->AccountConf(), TimeManager::DeviceTime())};
+    save.DirtyCaching();
     save.ExpireDataInitialize();
 }
 

@@ -17,6 +17,10 @@ void ShowDebugLines(bool shown) {
     gShowsDebugLines = shown;
 }
 
+bool ShowsDebugLines() {
+    return gShowsDebugLines;
+}
+
 void detail::Write(LogLevel level, std::string_view line) {
     if (gShowsDebugLines) engine::Log(level, fmt::format("[DLogger] {}", line));
 }

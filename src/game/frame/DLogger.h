@@ -10,6 +10,7 @@ namespace game::DLogger {
 
 /// The players' program switches them off, unless it is started with --developer.
 void ShowDebugLines(bool shown);
+bool ShowsDebugLines();
 
 namespace detail {
 

@@ -3,9 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "game/frame/DLogger.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/NewAccount.h"
+#include "game/save/UploadForms.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveWriter.h"
 #include "game/save/quests/QuestManager.h"
@@ -58,7 +60,7 @@ void CachingManager::Initialize(std::shared_ptr<Disk> disk) {
     // A new player's state beside an account's table would be uploaded as its changes.
     if (stored.play) *mGameCache = std::move(*stored.play);
     else *mGameCache = {HasTableCache() ? *mTableCache : NewAccountState()};
-    mWrittenValuables = ValuablesOf(*mGameCache);
+    RememberWritten();
 
     mWriter = std::make_unique<SaveWriter>(
         std::move(folder), [&engine = Engine::Get()] { engine.Post([] { Instance()->ReportFailedWrites(); }); });
@@ -84,6 +86,14 @@ void CachingManager::DirtyCaching() {
 
 void CachingManager::WriteDirtyCaching() {
     if (mGameCache->IsDirty) WriteGameCaching(SyncId::Keep);
+    else if (mWrittenState && !mWritesAreHeld) TellOfForgottenMark();
+}
+
+void CachingManager::TellOfForgottenMark() {
+    if (!HoldsNewDeeds(*mGameCache, *mWrittenState)) return;
+    LogError("The player's state has changed, but isn't marked: it would be lost if the game died now. Call "
+             "`DirtyCaching` where you change the record; docs/add-a-saved-record.md tells more.");
+    *mWrittenState = *mGameCache; // Each is told once.
 }
 
 void CachingManager::WriteGameCaching(SyncId id) {
@@ -112,8 +122,13 @@ void CachingManager::Write(Files files, Urgency urgency, std::optional<std::stri
     mGameCache->tableSyncId = GetTableSID();
     SaveBytes bytes = {.logs = EncodedLogs(), .play = EncodeSave(*mGameCache), .former = std::move(former)};
     if (files == Files::PlayAndTable) bytes.table = EncodeSave(*mTableCache);
-    mWrittenValuables = ValuablesOf(*mGameCache);
+    RememberWritten();
     Store(std::move(bytes), urgency);
+}
+
+void CachingManager::RememberWritten() {
+    mWrittenValuables = ValuablesOf(*mGameCache);
+    if (DLogger::ShowsDebugLines()) mWrittenState = std::make_unique<GameTableFile>(*mGameCache);
 }
 
 void CachingManager::WriteLogs() {

@@ -85,7 +85,8 @@ public:
 
     /// There is something to write and to upload.
     void DirtyCaching();
-    /// Writes if dirty; `UIWriteCacingEvent` calls it.
+    /// Writes if dirty; `UIWriteCacingEvent` calls it. While debug lines are shown, as in tests, a forgotten
+    /// `DirtyCaching` is an error in the log.
     void WriteDirtyCaching();
     /// With `Change`, or with other goods than the last, it is on the disk when this returns; else it follows shortly.
     /// A failed one leaves the state dirty, and raises `EventSaveWriteFailed`.
@@ -407,6 +408,8 @@ private:
     void Write(Files files, Urgency urgency, std::optional<std::string> former = {});
     /// `Now` if other goods than the last are to be written.
     Urgency UrgencyOfGoods() const;
+    void RememberWritten();
+    void TellOfForgottenMark();
     void WriteLogs();
     std::string EncodedLogs() const;
     void Store(SaveBytes bytes, Urgency urgency);
@@ -425,6 +428,7 @@ private:
     std::unique_ptr<GameLogFile> mLogsCache;
     std::unique_ptr<SaveWriter> mWriter; ///< Null before `Initialize`: nothing is written then.
     std::vector<int64_t> mWrittenValuables;
+    std::unique_ptr<GameTableFile> mWrittenState; ///< Null in the players' program: only `TellOfForgottenMark` asks.
     bool mWritesAreHeld = false;
 
     int mHeartUpdateRemainTime = 0;

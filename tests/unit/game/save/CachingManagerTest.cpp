@@ -12,6 +12,8 @@
 #include "support/LogLines.h"
 #include "support/SaveTest.h"
 
+#include <gtest/gtest-spi.h>
+
 namespace game {
 namespace {
 
@@ -81,6 +83,12 @@ TEST_F(CachingManagerTest, WhatWasWrittenComesBackFromTheDevicesFolderEvenIfItsI
     std::filesystem::create_directory(folder.parent_path() / "another");
     Preferences::Get().Remove("DEVICE_ID");
     EXPECT_FALSE(std::filesystem::exists(DeviceFolder())) << "with two folders nobody knows which is ours";
+}
+
+TEST_F(CachingManagerTest, AChangeThatNobodyHasMarkedFailsTheTestOnce) {
+    Save().GameCache().worldCache.buildings.begin()->second.d = 2;
+    EXPECT_NONFATAL_FAILURE(Save().WriteDirtyCaching(), "Call `DirtyCaching`");
+    Save().WriteDirtyCaching();
 }
 
 TEST_F(CachingManagerTest, TheWaitForTheNextAdvertisementOutlastsACrash) {

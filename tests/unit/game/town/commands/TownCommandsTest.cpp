@@ -188,11 +188,16 @@ TEST_F(TownCommandsTest, VoyagesOfADayThatIsStillToComeDontCount) {
 
 TEST_F(TownCommandsTest, NobodyGetsTheVoyagesOfADayTwiceByChangingTheDate) {
     BuildingWrappingData& dock = Put(kDock, kBigRock);
+    const auto sail = [&dock] {
+        dock.data().e = 0;
+        Save().DirtyCaching();
+        return Send(BuildingGachaGetMsg{dock.id()});
+    };
     const auto sailOn = [&](int64_t day) {
         SetDate(kStartTime + day * kDay);
         Tick();
         int gifts = 0;
-        for (dock.data().e = 0; Send(BuildingGachaGetMsg{dock.id()}); dock.data().e = 0) ++gifts;
+        while (sail()) ++gifts;
         return gifts;
     };
     EXPECT_EQ(sailOn(0), 7);
@@ -208,6 +213,7 @@ TEST_F(TownCommandsTest, TheWellGivesOnlyWhatTheServerHasConfirmed) {
     well.SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
     EXPECT_TRUE(well.ProduceCheck(true, Now() + 43200));
     EXPECT_FALSE(well.ProduceCheck(true, Now())) << "nobody asked twice";
+    Save().DirtyCaching();
     EXPECT_TRUE(Send(BuildingGachaGetMsg{well.id()}));
     EXPECT_FALSE(Send(BuildingGachaGetMsg{well.id()}));
 }

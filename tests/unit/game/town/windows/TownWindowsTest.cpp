@@ -51,6 +51,7 @@ protected:
         for (auto& [id, record] : Save().GameCache().worldCache.buildings) {
             if (record.p == fieldId) record.type = building;
         }
+        Save().DirtyCaching();
     }
     /// Zooms in as a tap on the field does.
     template <class Window> Window& OpenAt(int fieldId) {
@@ -212,6 +213,7 @@ TEST_F(TownWindowsTest, BalloonsAreUnpackedAtWhicheverDockTheyAreBack) {
     for (const int away : kBigFields) {
         for (const int field : kBigFields)
             Town().GetConstrutedBuilding(field)->data().e = field == away ? Now() + 600 : 1;
+        Save().DirtyCaching();
         const auto& window = *Windows().OpenModalWindow<UIWindowVessels>();
         Settle();
         EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive()) << away;
