@@ -61,6 +61,7 @@ protected:
         record.type = building;
         record.lv = TableStore::GetNullableData<BuildingTable>(building)->buildingLevel;
         Save().DirtyCaching();
+        Save().WriteDirtyCaching();
         Town().SetMyWorld();
         return *Town().GetBuilding(id);
     }

@@ -52,6 +52,7 @@ protected:
             if (record.p == fieldId) record.type = building;
         }
         Save().DirtyCaching();
+        Save().WriteDirtyCaching();
     }
     /// Zooms in as a tap on the field does.
     template <class Window> Window& OpenAt(int fieldId) {
@@ -125,10 +126,14 @@ TEST_F(TownWindowsTest, AnUpgradeIsPaidOnceAndAWindowWhoseBuildingIsSoldCloses) 
     EXPECT_TRUE(IsTownAtRest());
 }
 
-TEST_F(TownWindowsTest, ABuildingMovesToTheFieldThatIsTapped) {
+TEST_F(TownWindowsTest, ABuildingIsFlippedAndMovesToTheFieldThatIsTapped) {
     Place(kCottage, kOpenField);
     gallery::ShowTown();
-    Tap(OpenAt<UIWindowBuildInfo>(kOpenField), "move");
+    auto& info = OpenAt<UIWindowBuildInfo>(kOpenField);
+    Tap(info, "flip");
+    EXPECT_TRUE(Town().GetConstrutedBuilding(kOpenField)->IsFlip());
+    Settle();
+    Tap(info, "move");
     TickFor(1);
     Tap(Shown<UIWindowBuildMove>(), "spots/spot/choose");
     TickFor(3);
