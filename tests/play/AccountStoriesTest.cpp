@@ -194,6 +194,36 @@ TEST_F(AccountStories, WhoComesBackAfterAWhileCanTapAtOnceWhatNeedsTheServer) {
     }
 }
 
+TEST_F(AccountStories, WhoComesBackToAnOpenWindowCanTapAtOnceWhatNeedsTheServer) {
+    struct Case {
+        const char* window;
+        const char* tap;
+        const char* answer;
+    };
+    for (const auto& [window, tap, answer] : {
+             Case{"tap @challenge; wait 70", "tap @refresh", "until \"00:01\""},
+             Case{"tap @menu; wait 1; tap @options; wait 1", "tap @time_zone", "until \"This device\""},
+             Case{"tap @menu; wait 1; tap @options; wait 1; tap \"Support\"; wait 1", "tap @coupon",
+                  "wait 2; tap @code; type \"HI\"; away 5m; wait 0.3; tap @redeem; until \"This coupon code isn’t "
+                  "valid.\""},
+             Case{"tap @menu; wait 1; tap @profile; wait 1", "tap @rename",
+                  "until \"Free changes left: 1\"; tap @name_field; type \"Fig\"; away 5m; wait 0.3; tap @confirm; "
+                  "until \"Your nickname has been changed.\""},
+             Case{"give diamond 500; tap @shop; wait 1; tap \"Costumes\"; wait 1", "tap @knock", "until \"Ta-da!\""},
+             Case{"tap @shop; wait 1; tap \"0.99\"; wait 1", "tap @confirm", "until \"Test store\""},
+             Case{"away 20d; wait 40; enter; tap @mail; wait 1", "tap @take_all", "until \"Lovely!\""},
+             Case{"tap @friends; wait 1; tap \"Add\"; wait 1", "tap @ask",
+                  "wait 2; back; wait 1; tap @friends; until \"1/30\""},
+         }) {
+        SCOPED_TRACE(tap);
+        Begin("--reached 60");
+        Play("enter; wait 2");
+        Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.2f}; });
+        Play(window);
+        Play(fmt::format("away 5m; wait 0.3; {}; {}", tap, answer));
+    }
+}
+
 TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {
     Begin("--reached 9 --date 2027-03-03T23:59");
     Play("enter; wait 60; until \"For you!\"");

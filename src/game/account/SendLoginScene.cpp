@@ -5,6 +5,7 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/push/PushManager.h"
 #include "game/scenes/GameSceneManager.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIFade.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
@@ -34,7 +35,8 @@ void SendLoginScene() {
     else UIFade::FadeInOut(GoLoginScene, kFadeSeconds, 0, kDarkSeconds);
 }
 
-bool CheckSession() {
+bool CheckSession(std::function<void()> tap) {
+    if (tap && UIServices::Current().WaitsForSession(std::move(tap))) return false;
     if (GameAccountManager::IsLogging() || GameAccountManager::Instance()->RequestLoginSession()) return true;
     if (GameAccountManager::IsLogout()) UIUtils::IsLoginSceenMove();
     else UINetworkErrorPopup::OpenModal();

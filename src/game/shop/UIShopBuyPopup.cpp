@@ -15,6 +15,7 @@
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/tables/TableStore.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/rewards/RewardFlight.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/CountTexts.h"
@@ -88,9 +89,11 @@ void UIShopBuyPopup::ShowPrice(const ShopTable& offer) {
 }
 
 void UIShopBuyPopup::OnConfirmClick() {
-    if (std::exchange(mBuyButtonClick, true)) return;
     const Purchase purchase{*GetInfoData().As<Data>(), *this, Opening()};
-    if (MoneyOf(*purchase.offer) == GoodsType::Cash) BuyWithMoney(purchase);
+    const bool isCash = MoneyOf(*purchase.offer) == GoodsType::Cash;
+    if (isCash && UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnConfirmClick))) return;
+    if (std::exchange(mBuyButtonClick, true)) return;
+    if (isCash) BuyWithMoney(purchase);
     else BuyWithGoods(purchase);
 }
 

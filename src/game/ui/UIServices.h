@@ -41,4 +41,11 @@ public:
     virtual void QuitGame();
 };
 
+/// For `WaitsForSession`: a button's handler, called once more if the button is still there.
+template <class T> std::function<void()> TapAgain(T& owner, void (T::*onClick)()) {
+    return [owner = Ref<T>(&owner), onClick] {
+        if (owner && owner->IsRunning()) (owner.Get()->*onClick)();
+    };
+}
+
 } // namespace game

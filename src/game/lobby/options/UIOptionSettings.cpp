@@ -12,6 +12,7 @@
 #include "game/lobby/options/UILanguageButton.h"
 #include "game/lobby/options/UITimeZonePopup.h"
 #include "game/push/PushManager.h"
+#include "game/ui/UIServices.h"
 
 namespace game {
 
@@ -128,7 +129,7 @@ void UIOptionSettings::ShowTimeZone() {
 }
 
 void UIOptionSettings::OnTimeZoneChange() {
-    if (!CheckSession()) return;
+    if (!CheckSession(TapAgain(*this, &Self::OnTimeZoneChange))) return;
     UITimeZonePopup* popup = UITimeZonePopup::OpenIfAllowed();
     if (!popup) return;
     popup->SetCloseCallBack([page = Ref<UIOptionSettings>(this)] {

@@ -12,6 +12,7 @@
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/UICouponPopup.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -44,7 +45,7 @@ void UIOptionSupport::OnServiceCenter() {
 }
 
 void UIOptionSupport::OnCoupon() {
-    if (CheckSession()) UIManager::Instance()->OpenModalWindow<UICouponPopup>();
+    if (CheckSession(TapAgain(*this, &Self::OnCoupon))) UIManager::Instance()->OpenModalWindow<UICouponPopup>();
 }
 
 void UIOptionSupport::OnGoodsInformation() {

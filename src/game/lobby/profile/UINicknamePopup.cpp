@@ -14,6 +14,7 @@
 #include "game/shop/LackErrorCheck.h"
 #include "game/shop/PriceTag.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/ForbiddenWords.h"
 #include "game/ui/widgets/UICustomLabel.h"
@@ -97,7 +98,8 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
 void UINicknamePopup::OnConfirm() {
     const std::string name(Trim(mInput->Text()));
     // A second request behind a slow first one would pay for the same name again.
-    if (mIsAsking || IsClose() || !MayAskFor(name)) return;
+    if (mIsAsking || IsClose()) return;
+    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnConfirm)) || !MayAskFor(name)) return;
 
     const auto onAnswer = [popup = Ref<UINicknamePopup>(this), explanation = Explanation()](const auto& answer) {
         if (!popup) return;

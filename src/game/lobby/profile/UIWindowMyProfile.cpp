@@ -13,6 +13,7 @@
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -71,6 +72,8 @@ void UIWindowMyProfile::OnClickCharacter() {
 }
 
 void UIWindowMyProfile::OnChangeNickName() {
+    // Only with a session does a free change count.
+    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnChangeNickName))) return;
     GameAccountManager::Instance()->RequestLoginSession();
     if (GameAccountManager::IsLogout()) return UIUtils::IsLoginSceenMove();
 

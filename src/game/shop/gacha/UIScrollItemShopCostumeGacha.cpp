@@ -15,6 +15,7 @@
 #include "game/shop/items/Offers.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/CountTexts.h"
@@ -107,6 +108,7 @@ void UIScrollItemShopCostumeGacha::ShowPool() {
 
 void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
     if (mIsRequesting) return;
+    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnCostumeGachaClick))) return;
     if (!GameAccountManager::IsLogging() || !WebManager::IsConnectServer()) {
         UINetworkErrorPopup::OpenModal();
         return;

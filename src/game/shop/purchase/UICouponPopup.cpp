@@ -8,6 +8,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/shop/purchase/ShopRequests.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -60,7 +61,7 @@ void UICouponPopup::OnPasteClick() {
 }
 
 void UICouponPopup::OnConfirm() {
-    if (mIsAsking || !CheckSession()) return;
+    if (mIsAsking || !CheckSession(TapAgain(*this, &Self::OnConfirm))) return;
     const std::string code(Trim(mInput->Text()));
     if (code.empty()) {
         UIWindowToast::Open(TextId::CouponEmpty);

@@ -36,10 +36,10 @@ template <class Rs> Response<Rs> ApplyFirst(std::function<void(const Rs&)> apply
     };
 }
 
-/// Without a session the player is told so.
+/// Without a session the player is told so, or it is sent once there is one.
 template <class Rs, class Rq>
 Sent Ask(std::function<std::optional<Rq>()> makeBody, Response<Rs> callback, RequestOptions options = {}) {
-    if (!CheckSession()) return Sent::Dropped;
+    if (!CheckSession([=] { Ask<Rs, Rq>(makeBody, callback, options); })) return Sent::Dropped;
     return WebManager::Instance()->Request<Rq, Rs>(std::move(makeBody), std::move(callback), options);
 }
 

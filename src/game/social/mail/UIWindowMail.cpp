@@ -122,6 +122,10 @@ void UIWindowMail::OnAllReceiveItem() {
 }
 
 void UIWindowMail::Open(std::vector<Mail> mails) {
+    const auto openLater = [window = Ref(this), mails] {
+        if (window && !window->IsClose()) window->Open(mails);
+    };
+    if (!CheckSession(openLater)) return;
     const auto onAnswer = [window = Ref(this), others = SavedMails().size() - mails.size()](
                               const RSCallBackData<RSMailOpenPacketBody>& answer) {
         // A package has left a letter for each of its goods: whoever doesn't take them now is told of them.
@@ -154,7 +158,7 @@ void UIUtils::CreateMailUI() {
 }
 
 void UIUtils::OpenMailbox() {
-    if (!CheckSession()) return;
+    if (!CheckSession(OpenMailbox)) return;
     RequestMailList(IfStillHere([](const auto& list) {
         if (list.success) CreateMailUI();
         else ShowFailure(list.code);

@@ -162,15 +162,20 @@ void UIWindowStageChallenge::GameStartCallBack() {
     ready->SetChallengeExpireEvent(close);
 }
 
+bool UIWindowStageChallenge::CanAsk(void (UIWindowStageChallenge::*onClick)()) {
+    UIServices& services = UIServices::Current();
+    if (services.WaitsForSession(TapAgain(*this, onClick))) return false;
+    if (WebManager::IsConnectServer() && LoginState::Current().hasSession) return true;
+    services.ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
+    return false;
+}
+
 void UIWindowStageChallenge::OnRankingRefrshClick() {
     if (const int64_t wait = SecondsToRefresh(Settings().specialRefreshTime); wait > 0) {
         UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, UIUtils::GetTimeStringAuto(wait)));
         return;
     }
-    if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
-        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-        return;
-    }
+    if (!CanAsk(&Self::OnRankingRefrshClick)) return;
     RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
         if (!self || self->IsClose()) return;
         if (answer.success) self->SetChallengeInfo();
@@ -179,10 +184,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
 }
 
 void UIWindowStageChallenge::OnMyRankingClick() {
-    if (!WebManager::IsConnectServer() || !IsLoggedIn()) {
-        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-        return;
-    }
+    if (!CanAsk(&Self::OnMyRankingClick)) return;
     if (Info().rank <= 0) return;
     RequestChallengeMyRank([self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
         if (!self || self->IsClose()) return;

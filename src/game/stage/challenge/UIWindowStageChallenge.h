@@ -41,6 +41,8 @@ private:
     void ShowClocks();
 
     void GameStartCallBack();
+    /// If not, the player is told, or the tap follows once there is a session.
+    bool CanAsk(void (UIWindowStageChallenge::*onClick)());
     void OnRankingRefrshClick();
     void OnMyRankingClick();
     void OnRewardClick();

@@ -28,10 +28,7 @@ void UICustomBadgeButton::SetOffline(bool offline) {
 void UICustomBadgeButton::Click() {
     if (!TakesClick()) return;
     if (!mIsOffline) return UICustomButton::Click();
-    const auto clickAgain = [self = Ref(this)] {
-        if (self) self->Click();
-    };
-    if (UIServices::Current().WaitsForSession(clickAgain)) return;
+    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::Click))) return;
     UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
 }
 

@@ -7,6 +7,7 @@
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingGachaGet.h"
 #include "game/town/model/ProduceRequests.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/windows/UIIndicator.h"
 
@@ -25,6 +26,10 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         return {};
     }
     if (!IsActiveFunctionButton()) return {};
+    const auto again = [self = Ref(this), onSuccess] {
+        if (self) self->OnFunction(onSuccess);
+    };
+    if (UIServices::Current().WaitsForSession(again)) return {};
     Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
     const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)](const auto& answer) {
         UIIndicator::SetIndicator(false);
