@@ -16,6 +16,7 @@
 #include "game/town/world/Pim.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "server/LocalServer.h"
 
 namespace game {
 namespace {
@@ -120,6 +121,21 @@ TEST_F(TownPlay, TheBalloonsBringAGiftForAClipAndSailAgain) {
     EXPECT_TRUE(play::LobbyTakesTaps());
     Play("skip 31m; wait 5");
     EXPECT_EQ(dock(), ProduceStateType::COMPLETE);
+}
+
+TEST_F(TownPlay, TheWellGivesToWhoComesBackAfterAWhileAndTapsAtOnce) {
+    constexpr int kWell = 131;
+    constexpr int kField = 1011;
+    Begin("--reached 30");
+    Play("enter");
+    for (auto& [id, building] : CachingManager::Instance()->GameCache().worldCache.buildings) {
+        if (building.p == kField) building.type = kWell;
+    }
+    CachingManager::Instance()->DirtyCaching();
+    Play("restart; enter; wait 5; skip 13h; wait 20; enter; wait 5");
+    Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.2f}; });
+    Visit(kField, "flip");
+    Play("away 5m; wait 0.3; tap @function; until \"For you!\"");
 }
 
 } // namespace
