@@ -224,6 +224,27 @@ TEST_F(AccountStories, WhoComesBackToAnOpenWindowCanTapAtOnceWhatNeedsTheServer)
     }
 }
 
+TEST_F(AccountStories, WhoeverWaitsForAServerThatHasFallenSilentSeesThatTheGameIsBusy) {
+    BeginOn(mFirstPhone, "--reached 20");
+    Play("enter; wait 2");
+    End();
+    for (const char* tap : {
+             "tap @mail",
+             "tap @menu; wait 1; tap @profile; wait 1; tap @rename; wait 1; tap @name_field; type \"Fig\"; tap "
+             "@confirm",
+             "tap @menu; wait 1; tap @options; wait 1; tap @time_zone; wait 1; tap @change",
+         }) {
+        SCOPED_TRACE(tap);
+        BeginOn(mFirstPhone, "--device timeZone=Asia/Seoul");
+        Play("enter; wait 2");
+        using Fault = server::LocalServer::Fault;
+        Device().Server()->SetFaults([](const auto&) { return Fault{.kind = Fault::Kind::Lose}; });
+        Play(tap);
+        Play("wait 1.5; until \"Just a moment...\"; wait 8; until \"Just a moment...\"; gone \"Just a moment...\"");
+        End();
+    }
+}
+
 TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {
     Begin("--reached 9 --date 2027-03-03T23:59");
     Play("enter; wait 60; until \"For you!\"");

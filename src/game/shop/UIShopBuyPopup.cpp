@@ -8,6 +8,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/net/WhileBusy.h"
 #include "game/scenes/Messages.h"
 #include "game/shop/GoodsCheck.h"
 #include "game/shop/ShopBuy.h"
@@ -128,7 +129,8 @@ void UIShopBuyPopup::SendShopBuyMessage(const Purchase& purchase) {
 void UIShopBuyPopup::BuyWithMoney(const Purchase& purchase) {
     if (purchase.offer->limitCount < 1) return PurchaseInStore(purchase);
     const auto onChecked = [purchase](const auto& answer) { OnLimitChecked(purchase, answer.code); };
-    if (RequestShopCheck(purchase.offer->index, onChecked) == Sent::Dropped) ShopBuyCallback(purchase, {});
+    const auto check = std::bind_front(RequestShopCheck, purchase.offer->index);
+    if (WhileBusy(check, onChecked) == Sent::Dropped) ShopBuyCallback(purchase, {});
 }
 
 void UIShopBuyPopup::OnLimitChecked(const Purchase& purchase, ResponseError code) {

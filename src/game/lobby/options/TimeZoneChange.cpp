@@ -1,5 +1,6 @@
 #include "game/lobby/options/TimeZoneChange.h"
 
+#include "game/net/WhileBusy.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 
@@ -11,7 +12,8 @@ bool OnTimeZoneChange(const TimeZoneChangeMsg& message) {
         CachingManager::Instance()->ExpireDataInitialize();
         onEnd();
     };
-    if (RequestUserTimeZone(message.timeZone, onAnswer) == Sent::Dropped) onAnswer(Sent::Dropped);
+    const auto tell = std::bind_front(RequestUserTimeZone, message.timeZone);
+    if (WhileBusy(tell, onAnswer) == Sent::Dropped) onAnswer(Sent::Dropped);
     return true;
 }
 

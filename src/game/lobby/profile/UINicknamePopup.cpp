@@ -8,6 +8,7 @@
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/net/WhileBusy.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
@@ -108,7 +109,7 @@ void UINicknamePopup::OnConfirm() {
         else if (answer.code == ResponseError::NO_ANSWER) UIUtils::ShowFailure(answer.code);
         else if (!UIUtils::LackErrorCheck(answer.code)) UIWindowToast::Open(TextId::RenameFailed);
     };
-    mIsAsking = RequestUserNameChange(name, onAnswer) == Sent::Yes;
+    mIsAsking = WhileBusy(std::bind_front(RequestUserNameChange, name), onAnswer) == Sent::Yes;
     if (!mIsAsking) UINetworkErrorPopup::OpenModal();
 }
 

@@ -8,6 +8,7 @@
 #include "game/frame/ObjectExtensions.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/net/WhileBusy.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/shop/GoodsCheck.h"
@@ -132,7 +133,8 @@ void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
         if (self && self->IsInView()) self->StartRoutine(self->Reveal(answer.body->itemId, *prize));
         else UIUtils::ShowRewardPopup({&*prize, 1});
     };
-    mIsRequesting = RequestShopGachaWeb(Settings().costumeRandomshopGroup, onDrawn) == Sent::Yes;
+    const auto draw = std::bind_front(RequestShopGachaWeb, Settings().costumeRandomshopGroup);
+    mIsRequesting = WhileBusy(draw, onDrawn) == Sent::Yes;
 }
 
 bool UIScrollItemShopCostumeGacha::IsInView() const {

@@ -88,11 +88,15 @@ void InAppPurchaseManager::PurchageItem(const ShopTable& row, PurchaseCallback c
 
     if (!GameAccountManager::IsLogging()) UINetworkErrorPopup::OpenModal();
     else if (!WebManager::IsConnectServer()) RestoreSession();
-    else return SaveSync::RequestUploadChangedCache(std::bind_front(&InAppPurchaseManager::OnUploaded, this));
+    else {
+        UIIndicator::SetIndicator(true);
+        return SaveSync::RequestUploadChangedCache(std::bind_front(&InAppPurchaseManager::OnUploaded, this));
+    }
     InvokeCallBack({});
 }
 
 void InAppPurchaseManager::OnUploaded(bool success, ResponseError code) {
+    UIIndicator::SetIndicator(false);
     if (success) return StartPurchase();
     if (IsAnsyncCacheError(code)) {
         Account().OnLogout(GameAccountManager::SignOut::No);

@@ -7,6 +7,7 @@
 #include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
 #include "game/net/ErrorPopups.h"
+#include "game/net/WhileBusy.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -75,7 +76,7 @@ void UICouponPopup::OnConfirm() {
         SoundManager::PlaySound(kAcceptedSound);
         if (popup && Trim(popup->mInput->Text()) == code) popup->SetCode("");
     };
-    mIsAsking = RequestCouponUse(code, onAnswer) == Sent::Yes;
+    mIsAsking = WhileBusy(std::bind_front(RequestCouponUse, code), onAnswer) == Sent::Yes;
 }
 
 void UICouponPopup::OnKeySubmitCoupon() {

@@ -11,6 +11,7 @@
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/net/WhileBusy.h"
 #include "game/save/Settings.h"
 #include "game/scenes/IfStillHere.h"
 #include "game/social/friends/FriendManager.h"
@@ -273,7 +274,7 @@ void UIUtils::CreateFriendUI() {
     } else if (Friends().IsRecvFirstInfo()) {
         open();
     } else {
-        RequestFriendAll(IfStillHere([open](const auto&) { open(); }));
+        WhileBusy(RequestFriendAll, IfStillHere([open](const auto&) { open(); }));
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/account/SendLoginScene.h"
 #include "game/net/WebManager.h"
-#include "game/ui/windows/UIIndicator.h"
+#include "game/net/WhileBusy.h"
 
 namespace game {
 
@@ -28,15 +28,14 @@ Sent AskAboutGuild(Rq request, Response<Rs> callback, std::function<void(const R
 /// The same for what changes a guild. It takes all taps until the answer, so that nobody decides or pays twice.
 template <class Rs, class Rq>
 Sent DecideAboutGuild(Rq request, Response<Rs> callback, std::function<void(const Rs&)> apply = {}) {
-    const auto onAnswer = [callback = std::move(callback)](const RSCallBackData<Rs>& answer) {
-        UIIndicator::SetIndicator(false);
-        if (callback) callback(answer);
+    const auto ask = [&](Response<Rs> onAnswer) {
+        // The next tap may well be for the next applicant.
+        return AskAboutGuild<Rs>(std::move(request), std::move(onAnswer), std::move(apply),
+                                 {.repeats = RequestOptions::Repeats::Allow});
     };
-    // The next tap may well be for the next applicant.
-    const Sent sent =
-        AskAboutGuild<Rs>(std::move(request), onAnswer, std::move(apply), {.repeats = RequestOptions::Repeats::Allow});
-    if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
-    return sent;
+    return WhileBusy(ask, [callback = std::move(callback)](const RSCallBackData<Rs>& answer) {
+        if (callback) callback(answer);
+    });
 }
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WhileBusy.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/IfStillHere.h"
@@ -133,7 +134,7 @@ void UIWindowMail::Open(std::vector<Mail> mails) {
         else if (answer.success && answer.body->mails.empty()) MailBadge::Set(false);
         if (window) window->MailOpenCallback(answer);
     };
-    mAwaitsAnswer = RequestMailOpen(std::move(mails), onAnswer) == Sent::Yes;
+    mAwaitsAnswer = WhileBusy(std::bind_front(RequestMailOpen, std::move(mails)), onAnswer) == Sent::Yes;
     if (!mAwaitsAnswer) UINetworkErrorPopup::OpenModal();
 }
 
@@ -159,10 +160,11 @@ void UIUtils::CreateMailUI() {
 
 void UIUtils::OpenMailbox() {
     if (!CheckSession(OpenMailbox)) return;
-    RequestMailList(IfStillHere([](const auto& list) {
+    const auto open = IfStillHere([](const auto& list) {
         if (list.success) CreateMailUI();
         else ShowFailure(list.code);
-    }));
+    });
+    WhileBusy(RequestMailList, open);
 }
 
 } // namespace game

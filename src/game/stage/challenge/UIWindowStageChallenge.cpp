@@ -9,6 +9,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/WebManager.h"
+#include "game/net/WhileBusy.h"
 #include "game/net/requests/ChallengeRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
@@ -176,7 +177,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         return;
     }
     if (!CanAsk(&Self::OnRankingRefrshClick)) return;
-    RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
+    WhileBusy(RequestChallengeLobby, [self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
         if (!self || self->IsClose()) return;
         if (answer.success) self->SetChallengeInfo();
         else UIUtils::ShowFailure(answer.code);
@@ -186,7 +187,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
 void UIWindowStageChallenge::OnMyRankingClick() {
     if (!CanAsk(&Self::OnMyRankingClick)) return;
     if (Info().rank <= 0) return;
-    RequestChallengeMyRank([self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
+    WhileBusy(RequestChallengeMyRank, [self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
         if (!self || self->IsClose()) return;
         if (answer.success) self->SetScrollList(Ranking::AroundPlayer);
         else UIUtils::ShowFailure(answer.code);

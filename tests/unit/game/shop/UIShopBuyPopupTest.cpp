@@ -113,7 +113,7 @@ TEST_F(UIShopBuyPopupTest, ClosedDuringTheCheckItBuysNothing) {
     AskForBasket();
     Server().FailOnce("RSShopBuyCheckBody", {.delay = 2});
     TapIn<UIShopBuyPopup>("confirm");
-    TapIn<UIShopBuyPopup>("close");
+    PressBack();
     TickFor(2);
     EXPECT_FALSE(Shown<UIStoreStandIn>() || Shown<UIShopBuyPopup>());
 }

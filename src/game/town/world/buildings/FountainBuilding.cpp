@@ -3,13 +3,13 @@
 #include "engine/core/Describe.h"
 #include "game/frame/TimeManager.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WhileBusy.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingGachaGet.h"
 #include "game/town/model/ProduceRequests.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/rewards/Rewards.h"
-#include "game/ui/windows/UIIndicator.h"
 
 namespace game {
 
@@ -32,7 +32,6 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
     if (UIServices::Current().WaitsForSession(again)) return {};
     Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
     const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)](const auto& answer) {
-        UIIndicator::SetIndicator(false);
         if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
         if (!answer.success) return;
         const auto show = [onSuccess](const std::vector<RewardItem>& rewards) {
@@ -42,11 +41,8 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         };
         Send(BuildingGachaGetMsg{.buildingId = id, .callback = show});
     };
-    if (RequestProduceCheck(Data()->id(), takeGift) == Sent::Yes) {
-        // The server gives each gift once, so nobody should leave before it is here.
-        UIIndicator::SetIndicator(true);
-        return {.worked = true};
-    }
+    // The server gives each gift once, so nobody should leave before it is here.
+    if (WhileBusy(std::bind_front(RequestProduceCheck, Data()->id()), takeGift) == Sent::Yes) return {.worked = true};
     // The session has gone, and comes back by itself.
     Data()->SetProduceState(ProduceStateType::COMPLETE);
     UINetworkErrorPopup::OpenModal();
