@@ -1,6 +1,7 @@
 #include "game/save/CachingManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
 
 namespace game {
@@ -51,9 +52,12 @@ void CachingManager::CheckFriendHeartRefresh() {
     const TimeManager& time = *TimeManager::Instance();
     UserTabData& user = mGameCache->userCache.user;
     if (time.SecondsLeft(user.hsRefresh, kLongestDay) > 0) return;
-    user.hsCnt = 0;
     user.hsRefresh = time.GetNextDayTimeUnixTimestamp(time.GetLocalTime());
-    for (FriendData& each : mGameCache->friendCache.friends) each.sent = 0;
+    std::vector<FriendData>& friends = mGameCache->friendCache.friends;
+    if (std::ranges::none_of(friends, IsDoneForToday, &FriendData::sent)) user.hsCnt = 0;
+    for (FriendData& each : friends) {
+        if (!IsDoneForToday(each.sent)) each.sent = 0;
+    }
     UIEvent::Invoke<EventFriendHeartsRenewed>();
 }
 

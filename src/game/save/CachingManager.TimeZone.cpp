@@ -14,6 +14,9 @@ void MoveDays(GamePlayFile& play, int64_t today, int64_t later) {
          {&play.questCache.expire, &play.adrewardCache.expire, &former.quests.expire, &former.adrewards.expire})
         *end = DayEndThere(*end, today, later);
     for (auto& [id, record] : play.eventCache.events) MoveEventDay(record, today, later);
+    for (FriendData& each : play.friendCache.friends) {
+        if (each.sent != 0) each.sent += later;
+    }
 }
 
 } // namespace

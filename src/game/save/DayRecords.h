@@ -28,4 +28,11 @@ inline int64_t DayEndThere(int64_t dayEnd, int64_t today, int64_t later) {
     return dayEnd > kDay && dayEnd % kDay == today % kDay ? dayEnd + later : dayEnd;
 }
 
+/// Whether it was done on the player's present date, or before a journey west on a later one. 0 never was.
+inline bool IsDoneForToday(int64_t time) {
+    const TimeManager& clock = *TimeManager::Instance();
+    return time != 0 &&
+           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) >= floor<std::chrono::days>(clock.GetLocalTime());
+}
+
 } // namespace game

@@ -6,6 +6,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/save/CachingManager.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 
@@ -17,13 +18,6 @@ constexpr size_t kMostRecommends = 20;
 template <class List> auto* Find(List& list, int64_t friendKey) {
     const auto found = std::ranges::find(list, friendKey, &FriendData::friendKey);
     return found == list.end() ? nullptr : &*found;
-}
-
-/// Whether it falls on the player's present day, or after a journey west on a later one; 0 never does.
-bool IsValidHeart(int64_t time) {
-    const TimeManager& clock = *TimeManager::Instance();
-    return time != 0 &&
-           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) >= floor<std::chrono::days>(clock.GetLocalTime());
 }
 
 } // namespace
@@ -78,16 +72,16 @@ int FriendManager::FriendCntMaxSns() {
 
 bool FriendManager::IsSendedToFriend(int64_t friendKey) const {
     const FriendData* found = GetFriendListItem(friendKey);
-    return found && IsValidHeart(found->sent);
+    return found && IsDoneForToday(found->sent);
 }
 
 bool FriendManager::IsCanClaimFromFriend(int64_t friendKey) const {
     const FriendData* found = GetFriendListItem(friendKey);
-    return found && IsValidHeart(found->received);
+    return found && IsDoneForToday(found->received);
 }
 
 bool FriendManager::IsCanSendAll() const {
-    return !std::ranges::all_of(ListFriend(), IsValidHeart, &FriendData::sent);
+    return !std::ranges::all_of(ListFriend(), IsDoneForToday, &FriendData::sent);
 }
 
 bool FriendManager::GetEnoughSendHeartCount() {
@@ -169,7 +163,7 @@ void FriendManager::HearOfNews(const RSFriendAllPacketBody& lists) {
     const int64_t previousFetch = CachingManager::Instance()->GetUserFriendTime();
     for (const FriendData& each : lists.friends) {
         if (each.time > previousFetch) mNewFriends.insert(each.friendKey);
-        if (each.received > previousFetch && IsValidHeart(each.received)) mNewHeartFriends.insert(each.friendKey);
+        if (each.received > previousFetch && IsDoneForToday(each.received)) mNewHeartFriends.insert(each.friendKey);
     }
     for (const FriendData& each : lists.receives) {
         if (each.time > previousFetch) mNewInvites.insert(each.friendKey);
@@ -186,7 +180,7 @@ void FriendManager::MarkWhatIsNew(int64_t previousFetch) {
         const auto before = known.find(each.friendKey);
         const bool isNew = mIsRecvFirstInfo ? before == known.end() : each.time > previousFetch;
         const int64_t knownHeart = before == known.end() ? 0 : before->second;
-        const bool hasNewHeart = mIsRecvFirstInfo ? each.received != knownHeart && IsValidHeart(each.received)
+        const bool hasNewHeart = mIsRecvFirstInfo ? each.received != knownHeart && IsDoneForToday(each.received)
                                                   : each.received > previousFetch;
         if (isNew) mNewFriends.insert(each.friendKey);
         if (hasNewHeart) mNewHeartFriends.insert(each.friendKey);
@@ -204,7 +198,7 @@ void FriendManager::MarkWhatIsNew(int64_t previousFetch) {
 void FriendManager::SortFriends() {
     // New ones first, then those with a heart to take, then those who still get one today.
     std::ranges::stable_sort(ListFriend(), {}, [this](const FriendData& each) {
-        return std::tuple(!IsNewFriend(each.friendKey), !IsValidHeart(each.received), IsValidHeart(each.sent));
+        return std::tuple(!IsNewFriend(each.friendKey), !IsDoneForToday(each.received), IsDoneForToday(each.sent));
     });
 }
 

@@ -151,6 +151,28 @@ TEST_F(UIWindowFriendTest, WhoBeganInWinterHasTheServersDaysInSummer) {
     EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
 }
 
+TEST_F(UIWindowFriendTest, AfterAJourneyWestADatesHeartThatWasSentIsNotOfferedAgain) {
+    Clock::Get().PretendSleep(18 * 3600); // 4:00, and in Honolulu 18:00 of the day before.
+    TickFor(3);
+    WirePlayer otto = Neighbour("Otto");
+    IsInvitedBy(otto);
+    RequestFriendAll({});
+    RequestFriendApprove(otto.envelope.userKey, true, {});
+    TickFor(0.7f);
+    RequestFriendHeartSend(otto.envelope.userKey, {});
+    TickFor(1);
+    ASSERT_TRUE(Device::Get().Override("timeZone", "Pacific/Honolulu"));
+    ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "-36000"));
+    ASSERT_TRUE(Save().SetTimeZone("Pacific/Honolulu"));
+
+    for (const auto& [hours, isSent] : {std::pair(1, true), {6, true}, {22, true}, {2, false}}) {
+        Clock::Get().PretendSleep(hours * 3600);
+        Save().ExpireDataRefresh();
+        EXPECT_EQ(Friends().IsSendedToFriend(otto.envelope.userKey), isSent);
+        EXPECT_EQ(Save().GetHeartSendCount(), isSent ? 1 : 0);
+    }
+}
+
 TEST_F(UIWindowFriendTest, WhoeverHasInvitedThePlayerMeanwhileIsAFriendOnceAsked) {
     WirePlayer otto = Neighbour("Otto");
     OpenWindow();
