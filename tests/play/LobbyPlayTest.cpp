@@ -72,6 +72,12 @@ TEST_F(LobbyPlay, WhoeverStaysThereIsGreetedEachMorningOnceNothingStandsInTheWay
     }
 }
 
+TEST_F(LobbyPlay, WhoComesBackToItAfterAWeekFindsTheNewChallenge) {
+    Begin("--reached 60");
+    Play("enter; tap @challenge; until \"Step 1\"; back; wait 1; away 7d; wait 5; enter; tap @challenge; until \"Step "
+         "1\"");
+}
+
 TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {
     Begin("--reached 12");
     Play("enter; tap @start; wait 1; tap @start");

@@ -167,7 +167,11 @@ Routine NextDay() {
 
 /// Whoever stays in the lobby is greeted again on each new day.
 Routine GreetEachDay() {
-    for (;; co_await NextDay()) co_await GreetOnce();
+    for (;;) {
+        co_await GreetOnce();
+        co_await NextDay();
+        CachingManager::Instance()->ChallengeInfoExpireRefrsh(); // The week may have ended, too.
+    }
 }
 
 /// The greetings end with the lobby window, so that none follows the player into a stage.
