@@ -36,7 +36,8 @@ template <class Rs> Response<Rs> ApplyFirst(std::function<void(const Rs&)> apply
     };
 }
 
-/// Without a session the player is told so, or it is sent once there is one.
+/// Without a session the player is told so. If one comes soon, it is sent then: though it was `Dropped`, its callback
+/// runs.
 template <class Rs, class Rq>
 Sent Ask(std::function<std::optional<Rq>()> makeBody, Response<Rs> callback, RequestOptions options = {}) {
     if (!CheckSession([=] { Ask<Rs, Rq>(makeBody, callback, options); })) return Sent::Dropped;
