@@ -225,11 +225,11 @@ TEST_F(AccountStories, WhoComesBackToAnOpenWindowCanTapAtOnceWhatNeedsTheServer)
 }
 
 TEST_F(AccountStories, WhoeverWaitsForAServerThatHasFallenSilentSeesThatTheGameIsBusy) {
+    using Fault = server::LocalServer::Fault;
     BeginOn(mFirstPhone, "--reached 20");
     Play("enter; wait 2");
     End();
     for (const char* tap : {
-             "tap @mail",
              "tap @menu; wait 1; tap @profile; wait 1; tap @rename; wait 1; tap @name_field; type \"Fig\"; tap "
              "@confirm",
              "tap @menu; wait 1; tap @options; wait 1; tap @time_zone; wait 1; tap @change",
@@ -237,12 +237,17 @@ TEST_F(AccountStories, WhoeverWaitsForAServerThatHasFallenSilentSeesThatTheGameI
         SCOPED_TRACE(tap);
         BeginOn(mFirstPhone, "--device timeZone=Asia/Seoul");
         Play("enter; wait 2");
-        using Fault = server::LocalServer::Fault;
         Device().Server()->SetFaults([](const auto&) { return Fault{.kind = Fault::Kind::Lose}; });
         Play(tap);
         Play("wait 1.5; until \"Just a moment...\"; wait 8; until \"Just a moment...\"; gone \"Just a moment...\"");
         End();
     }
+    // Who only wanted to see the mailbox can soon do something else.
+    BeginOn(mFirstPhone);
+    Play("enter; wait 2");
+    Device().Server()->SetFaults([](const auto&) { return Fault{.kind = Fault::Kind::Lose}; });
+    Play("tap @mail; wait 1.5; until \"Just a moment...\"; wait 3; tap @start; wait 1; tap @start; wait 2");
+    WaitUntil(play::StageTakesTaps);
 }
 
 TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {

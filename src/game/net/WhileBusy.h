@@ -3,17 +3,26 @@
 #include "game/net/RSCallBackData.h"
 #include "game/ui/windows/UIIndicator.h"
 
+#include <memory>
+
 namespace game {
+
+/// Just after a request has given up.
+constexpr float kUntilTheAnswer = 10.1f;
+/// For what only shows something. On a connection that has died silently the player may rather do something else.
+constexpr float kUntilItShows = 4;
 
 /// For a request whose answer the player waits for: until then no tap counts, and a spinner shows if that takes long.
 ///
 ///     WhileBusy(RequestMailList, [](const auto& list) { ... });
-template <class Request, class Callback> Sent WhileBusy(const Request& request, Callback callback) {
-    const Sent sent = request([callback = std::move(callback)](const auto& answer) {
-        UIIndicator::SetIndicator(false);
+template <class Request, class Callback>
+Sent WhileBusy(const Request& request, Callback callback, float longest = kUntilTheAnswer) {
+    const auto moment = std::make_shared<Deadline>();
+    const Sent sent = request([moment, callback = std::move(callback)](const auto& answer) {
+        UIIndicator::EndMoment(*moment);
         callback(answer);
     });
-    if (sent == Sent::Yes) UIIndicator::SetIndicator(true);
+    if (sent == Sent::Yes) *moment = UIIndicator::StartMoment(longest);
     return sent;
 }
 

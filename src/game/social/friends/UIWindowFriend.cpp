@@ -274,7 +274,7 @@ void UIUtils::CreateFriendUI() {
     } else if (Friends().IsRecvFirstInfo()) {
         open();
     } else {
-        WhileBusy(RequestFriendAll, IfStillHere([open](const auto&) { open(); }));
+        WhileBusy(RequestFriendAll, IfStillHere([open](const auto&) { open(); }), kUntilItShows);
     }
 }
 

@@ -164,7 +164,7 @@ void UIUtils::OpenMailbox() {
         if (list.success) CreateMailUI();
         else ShowFailure(list.code);
     });
-    WhileBusy(RequestMailList, open);
+    WhileBusy(RequestMailList, open, kUntilItShows);
 }
 
 } // namespace game

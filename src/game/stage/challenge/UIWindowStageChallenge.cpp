@@ -177,21 +177,23 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         return;
     }
     if (!CanAsk(&Self::OnRankingRefrshClick)) return;
-    WhileBusy(RequestChallengeLobby, [self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
+    const auto onAnswer = [self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
         if (!self || self->IsClose()) return;
         if (answer.success) self->SetChallengeInfo();
         else UIUtils::ShowFailure(answer.code);
-    });
+    };
+    WhileBusy(RequestChallengeLobby, onAnswer, kUntilItShows);
 }
 
 void UIWindowStageChallenge::OnMyRankingClick() {
     if (!CanAsk(&Self::OnMyRankingClick)) return;
     if (Info().rank <= 0) return;
-    WhileBusy(RequestChallengeMyRank, [self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
+    const auto onAnswer = [self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
         if (!self || self->IsClose()) return;
         if (answer.success) self->SetScrollList(Ranking::AroundPlayer);
         else UIUtils::ShowFailure(answer.code);
-    });
+    };
+    WhileBusy(RequestChallengeMyRank, onAnswer, kUntilItShows);
 }
 
 void UIWindowStageChallenge::OnRewardClick() {

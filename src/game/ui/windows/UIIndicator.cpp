@@ -19,10 +19,9 @@ void UIIndicator::SetIndicator(bool isShow) {
     else Instance()->StopIndicator();
 }
 
-Deadline UIIndicator::StartMoment() {
-    constexpr float kSeconds = 1;
-    Instance()->StartIndicator(false, kSeconds, TextId::PleaseWait);
-    return Clock::Get().After(kSeconds, Time::Real);
+Deadline UIIndicator::StartMoment(float seconds) {
+    Instance()->StartIndicator(false, seconds, TextId::PleaseWait);
+    return Clock::Get().After(seconds, Time::Real);
 }
 
 void UIIndicator::EndMoment(const Deadline& moment) {

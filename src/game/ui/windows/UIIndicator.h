@@ -13,9 +13,9 @@ class UIIndicator : public MonoSingleton<UIIndicator> {
 public:
     /// With the usual words and time-out. It does nothing before the start-up has made the indicator.
     static void SetIndicator(bool isShow);
-    /// For what can go on behind it: taps count again after a second. On a connection that has died silently, an
+    /// For what can go on behind it: taps count again after so long. On a connection that has died silently, an
     /// answer would keep the player waiting until its time-out.
-    static Deadline StartMoment();
+    static Deadline StartMoment(float seconds = 1);
     /// Does nothing once the moment has passed, since by then the indicator may be somebody else's.
     static void EndMoment(const Deadline& moment);
     static bool IsIndicate();
