@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Just after a request has given up.
+/// Just longer than `RequestQueue` waits.
 constexpr float kUntilTheAnswer = 10.1f;
 /// For what only shows something. On a connection that has died silently the player may rather do something else.
 constexpr float kUntilItShows = 4;
