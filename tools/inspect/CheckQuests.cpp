@@ -1,4 +1,5 @@
 #include "game/save/quests/BingoCard.h"
+#include "game/save/quests/QuestBlocks.h"
 #include "game/tables/rows/EventRows.h"
 #include "game/tables/rows/QuestRows.h"
 #include "inspect/ContentCheck.h"
@@ -27,11 +28,41 @@ void CheckMissions(const Sheets& sheets) {
     }
 }
 
+void CheckTargetBlock(const Sheets& sheets, const Row& row) {
+    const auto& quest = row.As<QuestBaseTable>();
+    std::string hint;
+    for (const Row& each : sheets.RowsOfType("BlockData")) {
+        const auto& block = each.As<BlockData>();
+        if (QuestSubTypeOf(block.type) != quest.subType) continue;
+        if (QuestFamilyOf(block) == quest.target) return;
+        if (block.index == quest.target) hint = fmt::format(" It counts as {}: write that.", QuestFamilyOf(block));
+    }
+    row.Complain("target", fmt::format("block {} never counts for this subType.{}", quest.target, hint));
+}
+
+/// Or the quest could never be done.
+void CheckTarget(const Sheets& sheets, const Row& row) {
+    const auto& quest = row.As<QuestBaseTable>();
+    if (quest.target == 0) return;
+    switch (quest.subType) {
+    case QuestSubType::Destroy:
+    case QuestSubType::DestroyBomb:
+    case QuestSubType::DestroyObstacle: return CheckTargetBlock(sheets, row);
+    case QuestSubType::GetItem:
+    case QuestSubType::UseItem:
+        if (!sheets.Find("ItemTable", quest.target))
+            row.Complain("target", fmt::format("tables/item.csv has no row whose index is {}.", quest.target));
+        return;
+    default: return;
+    }
+}
+
 void CheckCountedQuests(const Sheets& sheets) {
     for (const std::string_view type : {"QuestTable", "QuestBaseTable"}) {
         for (const Row& row : sheets.RowsOfType(type)) {
             const auto& quest = row.As<QuestBaseTable>();
             if (quest.subType == QuestSubType::None) row.Complain("subType", "nothing would count for it.");
+            CheckTarget(sheets, row);
         }
     }
 }

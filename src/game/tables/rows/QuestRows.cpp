@@ -13,7 +13,7 @@ DESCRIBE(QuestBaseTable) {
     FIELD(targetType)
         .Means("what {0} in desc says of target: 0 its number, 1 nothing, 2 a block's name, 3 an item's name, 4 its "
                "number less 88000, 5 a stage's number");
-    FIELD(target).Means("block, item or compliment that alone counts, as subType says; 0: all");
+    FIELD(target).Means("what alone counts, as subType says: a block by its baseID, an item or a compliment; 0: all");
     FIELD(require).Means(means::AtLeast(1));
     FIELD(desc).Means(means::Text());
 }
