@@ -50,51 +50,90 @@ const Plays& SeekerOf(const StageReport& report) {
     return report.plays.at(Bot::GoalSeeker);
 }
 
+/// How far so many plays may stray from a share by chance, but for one time in twenty-five.
+float ChanceAround(float share, const Plays& plays) {
+    return 1.75f * std::sqrt(share * (1 - share) / static_cast<float>(plays.all.size()));
+}
+
+/// The least that `MovesToWin` could be if these plays were but lucky or unlucky.
+int SurelyNeededFor(float share, const Plays& plays) {
+    return plays.MovesToWin(share - ChanceAround(share, plays));
+}
+
 bool DragsOn(const StageReport& report) {
+    constexpr float kMostMovesLeft = 15;
     const Plays& seeker = SeekerOf(report);
-    const bool hasLateWins =
-        static_cast<float>(seeker.MovesToWin(0.9f)) > 1.6f * static_cast<float>(seeker.MovesToWin(0.5f));
-    return hasLateWins || (IsForPlanners(report) && seeker.MovesLeft(report.inForce.moves) > 8);
+    const int middling = seeker.MovesToWin(0.5f);
+    const int late = SurelyNeededFor(0.9f, seeker);
+    return (5 * late > 8 * middling && late > middling + 8) ||
+           (IsForPlanners(report) && seeker.MovesLeft(report.inForce.moves) > kMostMovesLeft);
+}
+
+bool IsTooHard(const StageReport& report) {
+    const Plays& careless = report.plays.at(Bot::Careless);
+    const float aim = CarelessAimOf(report.Number());
+    return careless.ShareWonWithin(report.inForce.moves) < aim - ChanceAround(aim, careless);
+}
+
+bool NeedsTooLong(const StageReport& report) {
+    return !IsForPlanners(report) &&
+           SurelyNeededFor(CarelessAimOf(report.Number()), report.plays.at(Bot::Careless)) > 30;
 }
 
 /// Too seldom or too often, by more than chance, where other moves would mend that.
 bool MissesSeekerAim(const StageReport& report) {
     const Plays& seeker = SeekerOf(report);
     const float excess = seeker.ShareWonWithin(report.inForce.moves) - SeekerAimOf(report.Number());
-    const float chance = 1 / std::sqrt(static_cast<float>(seeker.all.size()));
+    const float chance = 1.3f / std::sqrt(static_cast<float>(seeker.all.size()));
     const int spareMoves = report.inForce.moves - report.suggested.moves;
     return (excess > chance && spareMoves > 0) || (excess < -chance && spareMoves < 0);
 }
 
-/// On the easy stages that is fine.
+/// On the easy stages that is fine, and a few plays can't tell.
 bool IsWonWithoutAPlan(const StageReport& report) {
+    constexpr size_t kEnoughPlays = 25;
     const Plays& largest = report.plays.at(Bot::LargestGroup);
     const bool isEasy = SeekerAimOf(report.Number()) > 0.9f;
-    return IsForPlanners(report) && !isEasy && !largest.all.empty() &&
+    return IsForPlanners(report) && !isEasy && largest.all.size() >= kEnoughPlays &&
            report.PercentWon(Bot::LargestGroup) >= report.PercentWon(Bot::GoalSeeker);
 }
 
+/// What other moves would mend; empty where the level itself must change.
+std::string WrongLimitOf(const StageReport& report) {
+    if (IsTooHard(report)) {
+        if (IsForPlanners(report) || NeedsTooLong(report)) return "";
+        return fmt::format(
+            "Stage {} is too hard: the careless bot won {:.0f} %, and should win {:.0f} %. Try {} moves, "
+            "or --tune.\n",
+            NameOf(report), report.PercentWon(Bot::Careless), 100 * CarelessAimOf(report.Number()),
+            report.suggested.moves);
+    }
+    if (!MissesSeekerAim(report)) return "";
+    return fmt::format("Stage {}: the goal-seeker won {:.0f} %, and should win about {:.0f} %. Try {} moves, or "
+                       "--tune.\n",
+                       NameOf(report), report.PercentWon(Bot::GoalSeeker), 100 * SeekerAimOf(report.Number()),
+                       report.suggested.moves);
+}
+
 const Symptom kSymptoms[] = {
-    {"the column 90 % is above 1.6 times the column 50 %, or, from stage 20 on, more than 8 moves are left",
+    {"the column 90 % is far above 1.6 times the column 50 %, or, from stage 20 on, more than 15 moves are left",
      "some wait for luck on the last piece",
-     "carpets and crates off the roof, or a colour less with a greater colour goal", DragsOn},
-    {"more than 26 moves are suggested, before stage 20", "the careless bot needs too long",
-     "smaller colour goals, or crates a row below the roof",
-     [](const StageReport& report) { return !IsForPlanners(report) && report.suggested.moves > 26; }},
+     "carpets and crates off the roof, a wider way out for balloons, or a colour less with a greater colour goal",
+     DragsOn},
+    {"the careless bot needs more than 30 moves for its aim, before stage 20", "it takes too long",
+     "smaller colour goals, or crates a row below the roof", NeedsTooLong},
     {"the careless bot wins less than 15 %, from stage 20 on",
      "that is a wall, where some lose ten times in a row and more",
      "fewer hits or less of a goal, rather than more moves; or a first colour that is a goal, since more of it comes "
      "after defeats",
+     [](const StageReport& report) { return IsForPlanners(report) && IsTooHard(report); }},
+    {"fewer than 3.5 blocks go in a move", "it is a slog", "a colour less, or `drops:`",
      [](const StageReport& report) {
-         return IsForPlanners(report) && report.PercentWon(Bot::Careless) < 100 * CarelessAimOf(report.Number());
+         return SeekerOf(report).Mean(&Play::blocksPopped) < 3.5f * SeekerOf(report).Mean(&Play::moves);
      }},
-    {"fewer than 4 blocks go in a move", "it is a slog", "a colour less, or `drops:`",
-     [](const StageReport& report) {
-         return SeekerOf(report).Mean(&Play::blocksPopped) < 4 * SeekerOf(report).Mean(&Play::moves);
-     }},
-    {"the column 5 % is 3 or less", "one blast wins it", "a colour goal as well",
-     [](const StageReport& report) { return SeekerOf(report).MovesToWin(0.05f) <= 3; }},
-    {"the largest group wins as often as the goal-seeker, from stage 20 on and but for the easy ones",
+    {"the column 50 % is 3 or less", "one blast wins it", "a colour goal as well",
+     [](const StageReport& report) { return SeekerOf(report).MovesToWin(0.5f) <= 3; }},
+    {"the largest group wins as often as the goal-seeker in 100 plays, from stage 20 on and but for the easy ones",
      "the goals don't matter", "a goal that is a place", IsWonWithoutAPlan},
 };
 
@@ -126,18 +165,7 @@ std::string TableOf(std::span<const StageReport> reports) {
 std::string MissedAims(std::span<const StageReport> reports) {
     std::string text;
     for (const StageReport& report : reports) {
-        const float aim = CarelessAimOf(report.Number());
-        if (report.PercentWon(Bot::Careless) < 100 * aim) {
-            text += fmt::format("Stage {} is too hard: the careless bot won {:.1f} %, and should win {:.0f} %.\n",
-                                NameOf(report), report.PercentWon(Bot::Careless), 100 * aim);
-        }
-        if (MissesSeekerAim(report)) {
-            text +=
-                fmt::format("Stage {}: the goal-seeker won {:.0f} %, and should win about {:.0f} %. Try {} moves, or "
-                            "--tune.\n",
-                            NameOf(report), report.PercentWon(Bot::GoalSeeker), 100 * SeekerAimOf(report.Number()),
-                            report.suggested.moves);
-        }
+        text += WrongLimitOf(report);
         const std::optional<int> lowest = report.LowestWinningScore();
         const std::vector<int>& stars = report.inForce.starScores;
         if (lowest && (stars.empty() || *lowest < stars.front()))

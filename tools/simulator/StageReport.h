@@ -22,8 +22,8 @@ struct StageReport {
 /// A heading, and a line for each stage.
 std::string TableOf(std::span<const StageReport> reports);
 
-/// A line for each stage that a bot wins too seldom or too often, for each that was won without a star, and for each
-/// figure that tells of a flaw in its level, with what to try.
+/// A line for each stage that a bot wins too seldom or too often for chance, for each that was won without a star, and
+/// for each figure that tells of a flaw in its level, with what to try.
 std::string MissedAims(std::span<const StageReport> reports);
 
 /// What such figures mean, and what to try.

@@ -18,6 +18,8 @@ constexpr std::string_view kUsage =
 
 Four bots play: the goal-seeker so many times (20), and far past the limit; the careless one likewise; one that takes
 the largest group and one that takes any, a quarter as often.
+The columns 5 %, 50 % and 90 % say with how many moves the goal-seeker wins so many plays. Below the table stands what
+can't be chance, and what to try: more plays find more.
 100 plays are good for +-10 points, 400 for +-5. --careless gives that bot a number of its own;
 --alone leaves out the last two, and the picture.
 --tune writes the suggested moves and star scores into the stage tables, and reports on those.

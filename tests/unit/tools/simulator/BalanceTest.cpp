@@ -19,9 +19,9 @@ Plays WinsFrom(int fewestMoves) {
     return plays;
 }
 
-/// Ten wins that show no flaw.
-Plays SoundPlays() {
-    return {std::vector<Play>(10, {.isWon = true, .moves = 15, .score = 1000, .blocksPopped = 90})};
+/// Wins that show no flaw.
+Plays SoundPlays(size_t count = 10) {
+    return {std::vector<Play>(count, {.isWon = true, .moves = 15, .score = 1000, .blocksPopped = 90})};
 }
 
 TEST_F(Balancing, TheLimitLetsThroughTheShareThatAStageAimsAt) {
@@ -60,29 +60,39 @@ TEST_F(Balancing, NoStageCanBeWonWithoutAStar) {
     for (const RowRef<NormalStageTable>& stage : TableStore::Rows<NormalStageTable>()) {
         const Result<Level> level = LoadLevelOf(*stage);
         ASSERT_TRUE(level) << level.Reason();
-        EXPECT_LE(stage->starScore.at(0), LeastWinningScore(*level)) << "stage " << stage->index;
+        EXPECT_LE(stage->starScore.at(0), LeastWinningScore(*level))
+            << "stage " << stage->index << " could be won without a star: ./test levels 400 --stages "
+            << stage->index - kFirstNormalStage + 1 << " --stars";
     }
 }
 
 TEST_F(Balancing, TheReportNamesMissedAims) {
-    const Plays wins = WinsFrom(1);
-    StageReport report{.stage = kFirstNormalStage,
-                       .inForce = {90, {1000}},
-                       .plays = {{Bot::Careless, wins}, {Bot::GoalSeeker, SoundPlays()}, {Bot::LargestGroup, {}}}};
-    EXPECT_EQ(MissedAims({&report, 1}), "");
+    StageReport report{.stage = kFirstNormalStage, .inForce = {20, {1000}}, .suggested = {25, {}}};
+    const auto missedWith = [&report](size_t carelessWins) {
+        Plays careless{std::vector<Play>(100, {.isWon = true, .moves = 20, .score = 1000})};
+        for (Play& play : std::span(careless.all).subspan(carelessWins)) play.moves = 25;
+        report.plays = {{Bot::Careless, careless}, {Bot::GoalSeeker, SoundPlays()}, {Bot::LargestGroup, {}}};
+        return MissedAims({&report, 1});
+    };
+    EXPECT_EQ(missedWith(89), "") << "so little can be chance";
 
-    report.inForce = {89, {1050}};
-    EXPECT_EQ(MissedAims({&report, 1}), "Stage 1 is too hard: the careless bot won 89.0 %, and should win 90 %.\n"
-                                        "Stage 1 was won with 1000 points, and without a star.\n");
+    report.inForce.starScores = {1050};
+    EXPECT_EQ(missedWith(84),
+              "Stage 1 is too hard: the careless bot won 84 %, and should win 90 %. Try 25 moves, or --tune.\n"
+              "Stage 1 was won with 1000 points, and without a star.\n");
+
+    report = {.stage = kFirstNormalStage + 29, .inForce = {20, {1000}}, .suggested = {25, {}}};
+    EXPECT_THAT(missedWith(5), testing::StartsWith("Stage 30: that is a wall"));
 }
 
 TEST_F(Balancing, TheReportSaysWhatToTryBesideAFigureThatTellsOfAFlaw) {
-    const auto adviceOn = [](int number, const Plays& seeker, int suggestedMoves = 20) {
+    const auto adviceOn = [](int number, const Plays& seeker, int suggestedMoves = 20,
+                             const Plays& careless = SoundPlays()) {
         const StageReport report{
             .stage = kFirstNormalStage - 1 + number,
             .inForce = {20, {0}},
             .suggested = {suggestedMoves, {}},
-            .plays = {{Bot::Careless, SoundPlays()}, {Bot::GoalSeeker, seeker}, {Bot::LargestGroup, SoundPlays()}}};
+            .plays = {{Bot::Careless, careless}, {Bot::GoalSeeker, seeker}, {Bot::LargestGroup, SoundPlays(25)}}};
         return MissedAims({&report, 1});
     };
     const Plays sound = SoundPlays();
@@ -94,11 +104,13 @@ TEST_F(Balancing, TheReportSaysWhatToTryBesideAFigureThatTellsOfAFlaw) {
     EXPECT_EQ(adviceOn(21, sound), "");
     EXPECT_EQ(adviceOn(21, with(&Play::blocksPopped, 30, 10)),
               "Stage 21: it is a slog. Try a colour less, or `drops:`.\n");
-    EXPECT_THAT(adviceOn(21, with(&Play::moves, 11, 10)), testing::HasSubstr("luck on the last piece"));
-    EXPECT_EQ(adviceOn(19, with(&Play::moves, 11, 10)), "");
-    EXPECT_THAT(adviceOn(19, with(&Play::moves, 30, 2)), testing::HasSubstr("luck on the last piece"));
-    EXPECT_THAT(adviceOn(19, sound, 27), testing::HasSubstr("smaller colour goals"));
-    EXPECT_THAT(adviceOn(19, with(&Play::moves, 3, 1)), testing::HasSubstr("one blast wins it"));
+    EXPECT_THAT(adviceOn(21, with(&Play::moves, 4, 10)), testing::HasSubstr("luck on the last piece"));
+    EXPECT_EQ(adviceOn(19, with(&Play::moves, 4, 10)), "");
+    EXPECT_EQ(adviceOn(19, with(&Play::moves, 30, 2)), "");
+    EXPECT_THAT(adviceOn(19, with(&Play::moves, 30, 3)), testing::HasSubstr("luck on the last piece"));
+    EXPECT_THAT(adviceOn(19, sound, 31, with(&Play::moves, 31, 10)),
+                testing::StartsWith("Stage 19: it takes too long. Try smaller colour goals"));
+    EXPECT_THAT(adviceOn(19, with(&Play::moves, 3, 10)), testing::HasSubstr("one blast wins it"));
     EXPECT_EQ(adviceOn(21, with(&Play::moves, 21, 5), 25),
               "Stage 21: the goal-seeker won 50 %, and should win about 97 %. Try 25 moves, or --tune.\n");
     EXPECT_THAT(adviceOn(23, sound), testing::HasSubstr("a goal that is a place"));
