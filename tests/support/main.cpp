@@ -3,6 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/packages/Folders.h"
 #include "support/EngineTest.h"
 
 #include <gtest/gtest.h>
@@ -29,7 +30,7 @@ void TellWhere() {
     Dl_info ours{};
     dladdr(reinterpret_cast<const void*>(&TellWhere), &ours);
 
-    std::string command = fmt::format("llvm-symbolizer-19 --pretty-print --obj=/proc/{}/exe", getpid());
+    std::string command = fmt::format("llvm-symbolizer-19 --obj=/proc/{}/exe", getpid());
     int foreign = 0;
     bool isCall = true; // It returns behind its line, while the one that the signal has interrupted stands on it.
     for (const void* frame : std::span(frames).first(count)) {
@@ -39,27 +40,30 @@ void TellWhere() {
         if (isOurs) command += fmt::format(" {:#x}", offset - isCall);
         isCall = isOurs || ++foreign > 1;
     }
-    constexpr const char* kOurLines = R"(/support.main.cpp|AssertionFailed/d
-                                         s~^( .inlined by. )?(.*) at .*/((src|tools|tests)/.*):[0-9]+$~  \3 \2~p)";
-    std::system(fmt::format("{} | sed -nE '{}'", command, kOurLines).c_str());
+    // Each function's name stands above its place, with an empty line between the frames.
+    constexpr const char* kOurLines = R"({} | sed -n '/^$/d; N; /support.main.cpp/d; /AssertionFailed/d
+                                                      s~^\(.*\)\n{}/\(.*\):[0-9]*$~  \2 \1~p')";
+    std::system(fmt::format(kOurLines, command, game::ProjectFolder().string()).c_str());
 }
 
 class Printer final : public testing::EmptyTestEventListener {
 public:
-    /// For when the program dies in the middle of a test.
-    void TellTheLast() const {
-        const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
-        if (!test || testing::internal::InDeathTestChild()) return;
-        fmt::print("{}{}", mSaid, engine::ProblemsOfThisTest());
-        std::fflush(stdout);
-        TellWhere();
-        fmt::print("FAILED {}.{}, and the program died\n", test->test_suite_name(), test->name());
-        std::fflush(stdout);
+    /// For when the program dies in the middle of a test. If telling makes it die again, that tells only the name.
+    void TellTheLast() {
+        if (!testing::UnitTest::GetInstance()->current_test_info() || testing::internal::InDeathTestChild()) return;
+        if (!std::exchange(mIsTelling, true)) {
+            alarm(60); // With a broken heap it may hang.
+            fmt::print("{}{}", mSaid, engine::ProblemsOfThisTest());
+            std::fflush(stdout);
+            TellWhere();
+        }
+        std::ignore = write(STDOUT_FILENO, mLastWord.data(), mLastWord.size());
     }
 
 private:
-    void OnTestStart(const testing::TestInfo&) override {
+    void OnTestStart(const testing::TestInfo& test) override {
         mSaid.clear();
+        mLastWord = fmt::format("FAILED {}.{}, and the program died\n", test.test_suite_name(), test.name());
         mLog.emplace([this](engine::LogLevel, std::string_view line) { mSaid += fmt::format("  log: {}\n", line); },
                      engine::LogListener::Terminal::Silenced);
     }
@@ -81,24 +85,36 @@ private:
 
     std::optional<engine::LogListener> mLog;
     std::string mSaid;
+    std::string mLastWord;
+    bool mIsTelling = false;
 };
 
 Printer* printer = nullptr;
 
 void OnSignal(int signal) {
-    std::signal(signal, SIG_DFL);
     printer->TellTheLast();
+    std::signal(signal, SIG_DFL);
     std::raise(signal);
+}
+
+void HearOf(int signal) {
+    struct sigaction action{};
+    action.sa_handler = OnSignal;
+    action.sa_flags = SA_ONSTACK | SA_NODEFER;
+    sigaction(signal, &action, nullptr);
 }
 
 void HearOfDeath() {
 #if __has_feature(address_sanitizer)
     __sanitizer_set_death_callback([] { printer->TellTheLast(); });
 #else
-    constexpr std::array kDeadly{SIGSEGV, SIGBUS, SIGFPE, SIGILL};
-    for (const int signal : kDeadly) std::signal(signal, OnSignal);
+    // After an endless recursion the program's own stack is full.
+    static std::array<char, 1 << 18> spareStack;
+    const stack_t stack{.ss_sp = spareStack.data(), .ss_size = spareStack.size()};
+    sigaltstack(&stack, nullptr);
+    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL}) HearOf(signal);
 #endif
-    std::signal(SIGABRT, OnSignal);
+    for (const int signal : {SIGABRT, SIGALRM}) HearOf(signal);
 }
 
 std::string FilterFor(const std::string& word) {
@@ -118,6 +134,7 @@ std::string FilterFor(const std::string& word) {
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    GTEST_FLAG_SET(catch_exceptions, false); // Caught, one wouldn't say where it was thrown.
     if (argc > 1 && *argv[1]) GTEST_FLAG_SET(filter, FilterFor(argv[1]));
 
     testing::TestEventListeners& listeners = testing::UnitTest::GetInstance()->listeners();
