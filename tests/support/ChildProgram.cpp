@@ -13,6 +13,8 @@
 
 ChildProgram::ChildProgram(std::vector<std::string> words) {
     words.front() = game::ProgramFolder() / words.front();
+    // A test that dies takes it along.
+    words.insert(words.begin(), {"/usr/bin/setpriv", "--pdeathsig", "TERM"});
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
