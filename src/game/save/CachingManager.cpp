@@ -91,8 +91,9 @@ void CachingManager::WriteDirtyCaching() {
 
 void CachingManager::TellOfForgottenMark() {
     if (!HoldsNewDeeds(*mGameCache, *mWrittenState)) return;
-    LogError("The player's state has changed, but isn't marked: it would be lost if the game died now. Call "
-             "`DirtyCaching` where you change the record; docs/add-a-saved-record.md tells more.");
+    LogError("The player's state has changed ({}), but isn't marked: it would be lost if the game died now. Call "
+             "`DirtyCaching` where you change the record; docs/add-a-saved-record.md tells more.",
+             PartsWithNewDeeds(*mGameCache, *mWrittenState));
     *mWrittenState = *mGameCache; // Each is told once.
 }
 
@@ -128,7 +129,7 @@ void CachingManager::Write(Files files, Urgency urgency, std::optional<std::stri
 
 void CachingManager::RememberWritten() {
     mWrittenValuables = ValuablesOf(*mGameCache);
-    if (DLogger::ShowsDebugLines()) mWrittenState = std::make_unique<GameTableFile>(*mGameCache);
+    mWrittenState = DLogger::ShowsDebugLines() ? std::make_unique<GameTableFile>(*mGameCache) : nullptr;
 }
 
 void CachingManager::WriteLogs() {

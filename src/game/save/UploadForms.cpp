@@ -1,5 +1,6 @@
 #include "game/save/UploadForms.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/MessagePack.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/SaveFiles.h"
@@ -183,6 +184,20 @@ template <class Entry> auto UploadForms(const std::vector<Entry>& entries) {
     return forms;
 }
 
+/// What the player has done in `play` that `table` lacks, and how that looks if it is nothing.
+std::pair<RQCacheChangeUploadPacket, RQCacheChangeUploadPacket> NewDeeds(const GameTableFile& play,
+                                                                         const GameTableFile& table) {
+    const GameTableFile known = WithoutTime(table);
+    GameTableFile present = WithoutTime(play);
+    // A month takes its pass and medals with it, and what else an item is spent on counts by itself.
+    auto& items = present.inventoryCache.items;
+    for (const auto& [id, had] : known.inventoryCache.items) {
+        const ItemApiData* has = items.Find(id);
+        if (!has || has->quantity < had.quantity) items[id] = had;
+    }
+    return {ChangeUpload(present, known, 0), ChangeUpload(known, known, 0)};
+}
+
 } // namespace
 
 RQCacheUploadAllPacket CompleteUpload(const GameTableFile& play, int64_t challengeSeason) {
@@ -249,15 +264,18 @@ RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTabl
 }
 
 bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table) {
-    const GameTableFile known = WithoutTime(table);
-    GameTableFile present = WithoutTime(play);
-    // A month takes its pass and medals with it, and what else an item is spent on counts by itself.
-    auto& items = present.inventoryCache.items;
-    for (const auto& [id, had] : known.inventoryCache.items) {
-        const ItemApiData* has = items.Find(id);
-        if (!has || has->quantity < had.quantity) items[id] = had;
+    const auto [deeds, nothing] = NewDeeds(play, table);
+    return ToMessagePack(deeds) != ToMessagePack(nothing);
+}
+
+std::string PartsWithNewDeeds(const GameTableFile& play, const GameTableFile& table) {
+    const auto [deeds, nothing] = NewDeeds(play, table);
+    std::vector<std::string_view> parts;
+    for (const Field& part : RQCacheChangeUploadPacket::StaticType().fields) {
+        if (WriteJson(*part.type, part.In(&deeds)) != WriteJson(*part.type, part.In(&nothing)))
+            parts.push_back(part.name);
     }
-    return ToMessagePack(ChangeUpload(present, known, 0)) != ToMessagePack(ChangeUpload(known, known, 0));
+    return fmt::format("{}", fmt::join(parts, ", "));
 }
 
 int64_t MarkOfDeeds(const GameTableFile& play) {

@@ -18,6 +18,8 @@ RQCacheUploadAllPacket CompleteUpload(const GameTableFile& play, int64_t challen
 RQCacheChangeUploadPacket ChangeUpload(const GameTableFile& play, const GameTableFile& table, int64_t challengeSeason);
 /// Whether the player has done anything in `play` that `table` lacks. What passes by itself doesn't count.
 bool HoldsNewDeeds(const GameTableFile& play, const GameTableFile& table);
+/// Where they are, for a developer: "gold, buildings".
+std::string PartsWithNewDeeds(const GameTableFile& play, const GameTableFile& table);
 /// A number for all that the player has done in `play`, again without what passes by itself.
 int64_t MarkOfDeeds(const GameTableFile& play);
 /// Without the device's id.

@@ -87,7 +87,7 @@ TEST_F(CachingManagerTest, WhatWasWrittenComesBackFromTheDevicesFolderEvenIfItsI
 
 TEST_F(CachingManagerTest, AChangeThatNobodyHasMarkedFailsTheTestOnce) {
     Save().GameCache().worldCache.buildings.begin()->second.d = 2;
-    EXPECT_NONFATAL_FAILURE(Save().WriteDirtyCaching(), "Call `DirtyCaching`");
+    EXPECT_NONFATAL_FAILURE(Save().WriteDirtyCaching(), "changed (buildings), but isn't marked");
     Save().WriteDirtyCaching();
 }
 
