@@ -1,5 +1,6 @@
 #include "engine/motion/Curve.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Math.h"
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
@@ -102,6 +103,7 @@ Curve::Curve(std::vector<Key> keys) {
 Curve Curve::Define(std::string_view name, std::string_view text) {
     const Curve curve = *Parse(text);
     const bool nameIsFree = NamedCurves().emplace(name, curve).second;
+    if (!nameIsFree) LogError("Two curves bear the name \"{}\".", name);
     ASSERT(nameIsFree);
     return curve;
 }
