@@ -152,6 +152,7 @@ run_tests() {
     cores=$(nproc)
     shards=$((4 * cores))
     logs=$(mktemp -d)
+    trap "rm -rf '$logs'" EXIT
     for ((shard = 0; shard < shards; shard++)); do
         [ "$shard" -lt "$cores" ] || wait -n || true
         {
@@ -173,7 +174,6 @@ run_tests() {
         { print }
         END { if (died > failed) failed = died; printf "%d passed, %d failed\n", passed, failed; exit failed > 0 || passed == 0 }' ||
         died=1
-    rm -r "$logs"
     [ "$died" = 0 ]
 }
 
