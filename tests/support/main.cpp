@@ -3,7 +3,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "game/packages/Folders.h"
 #include "support/EngineTest.h"
 
 #include <gtest/gtest.h>
@@ -40,10 +39,12 @@ void TellWhere() {
         if (isOurs) command += fmt::format(" {:#x}", offset - isCall);
         isCall = isOurs || ++foreign > 1;
     }
+    constexpr std::string_view kHere = "tests/support/main.cpp";
+    const std::string_view project = std::string_view(__FILE__).substr(0, sizeof(__FILE__) - 1 - kHere.size());
     // Each function's name stands above its place, with an empty line between the frames.
     constexpr const char* kOurLines = R"({} | sed -n '/^$/d; N; /support.main.cpp/d; /AssertionFailed/d
-                                                      s~^\(.*\)\n{}/\(.*\):[0-9]*$~  \2 \1~p')";
-    std::system(fmt::format(kOurLines, command, game::ProjectFolder().string()).c_str());
+                                                      s~^\(.*\)\n{}\(.*\):[0-9]*$~  \2 \1~p')";
+    std::system(fmt::format(kOurLines, command, project).c_str());
 }
 
 class Printer final : public testing::EmptyTestEventListener {
