@@ -41,10 +41,14 @@ public:
     virtual void QuitGame();
 };
 
-/// For `WaitsForSession`: a button's handler, called once more if the button is still there.
+/// For `WaitsForSession`: a button's handler, called once more unless its window has been closed meanwhile.
 template <class T> std::function<void()> TapAgain(T& owner, void (T::*onClick)()) {
     return [owner = Ref<T>(&owner), onClick] {
-        if (owner && owner->IsRunning()) (owner.Get()->*onClick)();
+        if (!owner || !owner->IsRunning()) return;
+        if constexpr (requires { owner->IsClose(); }) {
+            if (owner->IsClose()) return;
+        }
+        (owner.Get()->*onClick)();
     };
 }
 
