@@ -80,8 +80,10 @@ bool NeedsTooLong(const StageReport& report) {
            SurelyNeededFor(CarelessAimOf(report.Number()), report.plays.at(Bot::Careless)) > 30;
 }
 
-/// Too seldom or too often, by more than chance, where other moves would mend that.
+/// Too seldom or too often, by more than chance, where other moves would mend that. In the challenge a week's ten
+/// stages count together, easy and hard ones.
 bool MissesSeekerAim(const StageReport& report) {
+    if (report.Number() >= kFirstChallengeNumber) return false;
     const Plays& seeker = SeekerOf(report);
     const float excess = seeker.ShareWonWithin(report.inForce.moves) - SeekerAimOf(report.Number());
     const float chance = 1.3f / std::sqrt(static_cast<float>(seeker.all.size()));
