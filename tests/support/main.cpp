@@ -3,49 +3,17 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "support/Death.h"
 #include "support/EngineTest.h"
 
 #include <gtest/gtest.h>
 
-#include <dlfcn.h>
-#include <execinfo.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <optional>
 
-#if __has_feature(address_sanitizer)
-#include <sanitizer/common_interface_defs.h>
-#endif
-
 namespace {
-
-/// Prints the lines of ours that have led here, the innermost first.
-void TellWhere() {
-    std::array<void*, 100> frames{};
-    const int count = backtrace(frames.data(), frames.size());
-    Dl_info ours{};
-    dladdr(reinterpret_cast<const void*>(&TellWhere), &ours);
-
-    std::string command = fmt::format("llvm-symbolizer-19 --obj=/proc/{}/exe", getpid());
-    int foreign = 0;
-    bool isCall = true; // It returns behind its line, while the one that the signal has interrupted stands on it.
-    for (const void* frame : std::span(frames).first(count)) {
-        Dl_info place{};
-        const bool isOurs = dladdr(frame, &place) && place.dli_fbase == ours.dli_fbase;
-        const ptrdiff_t offset = static_cast<const char*>(frame) - static_cast<char*>(ours.dli_fbase);
-        if (isOurs) command += fmt::format(" {:#x}", offset - isCall);
-        isCall = isOurs || ++foreign > 1;
-    }
-    constexpr std::string_view kHere = "tests/support/main.cpp";
-    const std::string_view project = std::string_view(__FILE__).substr(0, sizeof(__FILE__) - 1 - kHere.size());
-    // Each function's name stands above its place, with an empty line between the frames.
-    constexpr const char* kOurLines = R"({} | sed -n '/^$/d; N; /support.main.cpp/d; /AssertionFailed/d
-                                                      s~^\(.*\)\n{}\(.*\):[0-9]*$~  \2 \1~p')";
-    std::system(fmt::format(kOurLines, command, project).c_str());
-}
 
 class Printer final : public testing::EmptyTestEventListener {
 public:
@@ -56,7 +24,7 @@ public:
             alarm(60); // With a broken heap it may hang.
             fmt::print("{}{}", mSaid, engine::ProblemsOfThisTest());
             std::fflush(stdout);
-            TellWhere();
+            PrintOurLines();
         }
         std::ignore = write(STDOUT_FILENO, mLastWord.data(), mLastWord.size());
     }
@@ -92,32 +60,6 @@ private:
 
 Printer* printer = nullptr;
 
-void OnSignal(int signal) {
-    printer->TellTheLast();
-    std::signal(signal, SIG_DFL);
-    std::raise(signal);
-}
-
-void HearOf(int signal) {
-    struct sigaction action{};
-    action.sa_handler = OnSignal;
-    action.sa_flags = SA_ONSTACK | SA_NODEFER;
-    sigaction(signal, &action, nullptr);
-}
-
-void HearOfDeath() {
-#if __has_feature(address_sanitizer)
-    __sanitizer_set_death_callback([] { printer->TellTheLast(); });
-#else
-    // After an endless recursion the program's own stack is full.
-    static std::array<char, 1 << 18> spareStack;
-    const stack_t stack{.ss_sp = spareStack.data(), .ss_size = spareStack.size()};
-    sigaltstack(&stack, nullptr);
-    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL}) HearOf(signal);
-#endif
-    for (const int signal : {SIGABRT, SIGALRM}) HearOf(signal);
-}
-
 std::string FilterFor(const std::string& word) {
     std::string filter;
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
@@ -142,6 +84,6 @@ int main(int argc, char** argv) {
     delete listeners.Release(listeners.default_result_printer());
     printer = new Printer;
     listeners.Append(printer);
-    HearOfDeath();
+    BeforeDeath([] { printer->TellTheLast(); });
     return RUN_ALL_TESTS();
 }
