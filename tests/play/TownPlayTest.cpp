@@ -23,6 +23,18 @@ namespace {
 
 class TownPlay : public TownPlayTest {
 protected:
+    static constexpr int kBigField = 1011;
+
+    /// A player on whose big field this building stands.
+    void BeginWith(int building) {
+        Begin("--reached 30");
+        Play("enter");
+        for (auto& [id, record] : CachingManager::Instance()->GameCache().worldCache.buildings) {
+            if (record.p == kBigField) record.type = building;
+        }
+        CachingManager::Instance()->DirtyCaching();
+        Play("restart; enter");
+    }
     void GivePriceOfWholeTown() {
         std::map<int, int> price;
         const auto add = [&price](const BuildingCost& cost) {
@@ -103,16 +115,9 @@ TEST_F(TownPlay, TheFirstHouseLightsItsWindowAndTheTownIsAsBeforeWheneverThePlay
 
 TEST_F(TownPlay, TheBalloonsBringAGiftForAClipAndSailAgain) {
     constexpr int kDock = 151;
-    constexpr int kDockField = 1011;
-    Begin("--reached 30");
-    Play("enter");
-    for (auto& [id, building] : CachingManager::Instance()->GameCache().worldCache.buildings) {
-        if (building.p == kDockField) building.type = kDock;
-    }
-    CachingManager::Instance()->DirtyCaching();
-    Play("restart; enter");
-    const auto dock = [] { return WorldManager::Instance()->GetConstrutedBuilding(kDockField)->ProduceState(); };
-    Visit(kDockField, "unpack");
+    BeginWith(kDock);
+    const auto dock = [] { return WorldManager::Instance()->GetConstrutedBuilding(kBigField)->ProduceState(); };
+    Visit(kBigField, "unpack");
     Tap("done");
     Tap("take");
     Play("wait 5");
@@ -125,16 +130,10 @@ TEST_F(TownPlay, TheBalloonsBringAGiftForAClipAndSailAgain) {
 
 TEST_F(TownPlay, TheWellGivesToWhoComesBackAfterAWhileAndTapsAtOnce) {
     constexpr int kWell = 131;
-    constexpr int kField = 1011;
-    Begin("--reached 30");
-    Play("enter");
-    for (auto& [id, building] : CachingManager::Instance()->GameCache().worldCache.buildings) {
-        if (building.p == kField) building.type = kWell;
-    }
-    CachingManager::Instance()->DirtyCaching();
-    Play("restart; enter; wait 5; skip 13h; wait 20; enter; wait 5");
+    BeginWith(kWell);
+    Play("wait 5; skip 13h; wait 20; enter; wait 5");
     Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.2f}; });
-    Visit(kField, "flip");
+    Visit(kBigField, "flip");
     Play("away 5m; wait 0.3; tap @function; until \"For you!\"");
 }
 

@@ -7,8 +7,6 @@
 
 namespace game {
 
-/// Just longer than `RequestQueue` waits.
-constexpr float kUntilTheAnswer = 10.1f;
 /// For what only shows something. On a connection that has died silently the player may rather do something else.
 constexpr float kUntilItShows = 4;
 
@@ -16,7 +14,7 @@ constexpr float kUntilItShows = 4;
 ///
 ///     WhileBusy(RequestMailList, [](const auto& list) { ... });
 template <class Request, class Callback>
-Sent WhileBusy(const Request& request, Callback callback, float longest = kUntilTheAnswer) {
+Sent WhileBusy(const Request& request, Callback callback, float longest = UIIndicator::UsualSeconds()) {
     const auto moment = std::make_shared<Deadline>();
     const Sent sent = request([moment, callback = std::move(callback)](const auto& answer) {
         UIIndicator::EndMoment(*moment);

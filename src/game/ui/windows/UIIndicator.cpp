@@ -19,6 +19,10 @@ void UIIndicator::SetIndicator(bool isShow) {
     else Instance()->StopIndicator();
 }
 
+float UIIndicator::UsualSeconds() {
+    return static_cast<float>(GameTableManager::Instance()->PlatformWebRequestTimeOut()) + 0.1f;
+}
+
 Deadline UIIndicator::StartMoment(float seconds) {
     Instance()->StartIndicator(false, seconds, TextId::PleaseWait);
     return Clock::Get().After(seconds, Time::Real);
@@ -44,8 +48,7 @@ void UIIndicator::StartIndicator(bool isImmediate, float timeoutSec, WindowText 
     if (mIndicatorAni && !isImmediate) mIndicatorAni->SetActive(false);
     if (mIndicator) mIndicator->SetActive(true);
 
-    if (timeoutSec <= 0)
-        timeoutSec = static_cast<float>(GameTableManager::Instance()->PlatformWebRequestTimeOut()) + 0.1f;
+    if (timeoutSec <= 0) timeoutSec = UsualSeconds();
     StopAllRoutines();
     StartRoutine(Play(isImmediate ? 0 : std::min(static_cast<float>(WaitSec()), timeoutSec), timeoutSec));
 }

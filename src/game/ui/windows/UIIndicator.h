@@ -13,6 +13,8 @@ class UIIndicator : public MonoSingleton<UIIndicator> {
 public:
     /// With the usual words and time-out. It does nothing before the start-up has made the indicator.
     static void SetIndicator(bool isShow);
+    /// That time-out: just longer than a request waits for its answer.
+    static float UsualSeconds();
     /// For what can go on behind it: taps count again after so long. On a connection that has died silently, an
     /// answer would keep the player waiting until its time-out.
     static Deadline StartMoment(float seconds = 1);
