@@ -24,6 +24,7 @@ DESCRIBE(RQLoginPacket) {
     FIELD(lastTime);
     FIELD(relogin);
     FIELD(changeMarks);
+    FIELD(saveOf);
 }
 
 DESCRIBE(ItemConfigApiData) {

@@ -245,6 +245,11 @@ bool CachingManager::YieldsToAnyAccount() const {
     return !HasTableCache() && mGameCache->userKey == 0 && !mGameCache->HasProgress() && !mGameCache->overridesServer;
 }
 
+int64_t CachingManager::AccountOfSave() const {
+    if (HasTableCache()) return mTableCache->userKey;
+    return YieldsToAnyAccount() ? RQLoginPacket::kGivesWay : mGameCache->userKey;
+}
+
 void CachingManager::ReplaceTable() {
     const int64_t sid = mGameCache->tableSyncId;
     if (sid == 0 || mGameCache->userKey == 0) return;

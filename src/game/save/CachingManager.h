@@ -149,6 +149,8 @@ public:
     bool IsOwnedBy(const RSLoginPacketBody& login) const;
     /// Without a stage, a save that no server has ever acknowledged gives way without a question.
     bool YieldsToAnyAccount() const;
+    /// As `RQLoginPacket::saveOf`.
+    int64_t AccountOfSave() const;
     /// Takes name, public id, banners, events, zone and gift from the login's answer.
     void SetUserCaching(const RSLoginPacketBody& login);
 

@@ -8,7 +8,6 @@ namespace {
 
 /// Bytes. A player with 3,000 stages has a tenth of this.
 constexpr size_t kLargestTabs = size_t{600} << 10;
-constexpr auto kDevice = static_cast<int64_t>(LoginType::DeviceID);
 
 template <class Record> std::optional<Record> Decoded(const std::optional<std::string>& bytes) {
     if (!bytes) return std::nullopt;
@@ -107,6 +106,23 @@ void Store::AddIdentity(int64_t userKey, const Identity& identity) {
 
 void Store::RemoveSocialIdentities(int64_t userKey) {
     mDatabase.Run("DELETE FROM identities WHERE userKey = ? AND type != ?", {userKey, kDevice});
+}
+
+void Store::AddVisit(std::string_view device, int64_t userKey) {
+    mDatabase.Run("REPLACE INTO visits SELECT ?1, ?2, 1 + IFNULL(MAX(time), 0) FROM visits WHERE device = ?1",
+                  {device, userKey});
+}
+
+bool Store::HasVisited(std::string_view device, int64_t userKey) {
+    return mDatabase.Number("SELECT 1 FROM visits WHERE device = ? AND userKey = ?", {device, userKey}).has_value();
+}
+
+std::optional<int64_t> Store::LastVisitorOf(std::string_view device) {
+    return mDatabase.Number("SELECT userKey FROM visits WHERE device = ? ORDER BY time DESC LIMIT 1", {device});
+}
+
+void Store::RemoveVisitsFromElsewhere(std::string_view device, int64_t userKey) {
+    mDatabase.Run("DELETE FROM visits WHERE userKey = ? AND device != ?", {userKey, device});
 }
 
 std::optional<int64_t> Store::BearerOf(std::string_view name) {

@@ -7,6 +7,10 @@ void Store::RemoveAccount(const Account& account) {
     const int64_t userKey = account.userKey;
     mDatabase.Run("DELETE FROM saves WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM names WHERE userKey = ?", {userKey});
+    // The device of a friend who has loaded this game must not lead to it again, nor this player's to a friend's.
+    mDatabase.Run("DELETE FROM visits WHERE userKey = ?1 OR device IN "
+                  "(SELECT uid FROM identities WHERE userKey = ?1 AND type = ?2)",
+                  {userKey, kDevice});
     mDatabase.Run("DELETE FROM identities WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM mails WHERE userKey = ?", {userKey});
     mDatabase.Run("DELETE FROM productions WHERE userKey = ?", {userKey});

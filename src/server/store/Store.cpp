@@ -13,6 +13,10 @@ constexpr Sql kSchema = R"(
     CREATE TABLE IF NOT EXISTS names (userKey INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE);
     CREATE TABLE IF NOT EXISTS identities (
         userKey INTEGER, type INTEGER, uid TEXT, PRIMARY KEY (userKey, type, uid), UNIQUE (type, uid)) WITHOUT ROWID;
+    -- Who has played on a device. `time` counts the device's logins, since several may come in one second.
+    CREATE TABLE IF NOT EXISTS visits (
+        device TEXT, userKey INTEGER, time INTEGER NOT NULL, PRIMARY KEY (device, userKey)) WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS visitsOfPlayer ON visits (userKey);
     -- `isOpened` is 0 for what lies in the mailbox, 1 for what the last change has opened, and then a Unix time.
     CREATE TABLE IF NOT EXISTS mails (
         userKey INTEGER, id INTEGER, isOpened INTEGER NOT NULL, expire INTEGER NOT NULL, record BLOB NOT NULL,

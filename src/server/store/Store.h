@@ -68,6 +68,13 @@ public:
     void AddIdentity(int64_t userKey, const Identity& identity);
     void RemoveSocialIdentities(int64_t userKey);
 
+    // Each device that has opened an account stays a way in. It is named by its fingerprint, as in `Identity::uid`.
+    void AddVisit(std::string_view device, int64_t userKey);
+    bool HasVisited(std::string_view device, int64_t userKey);
+    /// Whose account the device has opened last.
+    std::optional<int64_t> LastVisitorOf(std::string_view device);
+    void RemoveVisitsFromElsewhere(std::string_view device, int64_t userKey);
+
     /// Letter case doesn't tell names apart.
     std::optional<int64_t> BearerOf(std::string_view name);
     /// Frees the name that the player had.
@@ -217,6 +224,7 @@ public:
 private:
     /// Stands for a player who was removed.
     static constexpr int64_t kNobody = 0;
+    static constexpr auto kDevice = static_cast<int64_t>(LoginType::DeviceID);
 
     using RowReader = std::function<void(const Database::Row&)>;
     static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);

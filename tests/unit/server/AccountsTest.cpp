@@ -71,6 +71,33 @@ TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
     EXPECT_NE(LogIn(tablet, SocialLogin("ann")).userKey, ann.envelope.userKey);
 }
 
+TEST_F(ServerAccountsTest, ADeviceLeadsToTheGameThatWasPlayedThereLast) {
+    constexpr int64_t kGivesWay = RQLoginPacket::kGivesWay;
+    Link(ann, "ann");
+    WirePlayer tablet = LoggedIn("tablet");
+    const int64_t anns = ann.envelope.userKey;
+    const int64_t own = tablet.envelope.userKey;
+    const int64_t bobs = LoggedIn("bob-device").envelope.userKey;
+    const auto openedWith = [&](int64_t saveOf) { return LogIn(tablet, {.loginType = 1, .saveOf = saveOf}).userKey; };
+
+    EXPECT_EQ(openedWith(anns), own) << "she was never here";
+    LogIn(tablet, SocialLogin("ann"));
+    EXPECT_EQ(openedWith(kGivesWay), anns);
+    EXPECT_EQ(openedWith(0), own);
+    EXPECT_EQ(openedWith(kGivesWay), own) << "it was played last";
+    EXPECT_EQ(openedWith(bobs), own);
+    EXPECT_EQ(openedWith(anns), anns);
+    EXPECT_EQ(LogIn(ann).userKey, anns);
+
+    EXPECT_EQ(ann.Ask<RSBAccountUnlinkPacketBody>(RQBAccountUnlinkPacket()).code, NONE);
+    EXPECT_EQ(openedWith(anns), own) << "no other device is a way in any more";
+    Link(ann, "ann");
+    LogIn(tablet, SocialLogin("ann"));
+    LogIn(ann);
+    EXPECT_EQ(ann.Ask<RSUserWithDrawPacket>(RQUserWithDrawPacket()).code, NONE);
+    EXPECT_EQ(openedWith(anns), own);
+}
+
 TEST_F(ServerAccountsTest, AnIdentityCountsOnlyWithItsToken) {
     Link(ann, "ann");
     WirePlayer thief = LoggedIn("thief");

@@ -44,7 +44,8 @@ void RequestLogin(const AuthUserInfo& userAuth, const std::optional<AuthUserInfo
                        .adid = SystemManager::AdvertisingID(),
                        .lastTime = CachingManager::Instance()->GetLastGamePlayTime(),
                        .relogin = relogin == Relogin::Yes ? 1 : 0,
-                       .changeMarks = CachingManager::Instance()->GameCache().changeMarks};
+                       .changeMarks = CachingManager::Instance()->GameCache().changeMarks,
+                       .saveOf = CachingManager::Instance()->AccountOfSave()};
     FillDeviceFields(body);
     if (linkAuth) {
         body.linkType = static_cast<int16_t>(linkAuth->authType);

@@ -26,6 +26,17 @@ bool HasRoomForNewcomer(Call& call) {
            call.store.CountNewcomer(call.origin, call.now / kDaySeconds) <= call.catalogue.settings.newAccountsADay;
 }
 
+/// To the game that was played there last, and not to the one that began there: a browser may have lost the save, and
+/// with it the name by which its player had signed in.
+std::optional<int64_t> WhereDeviceLeads(Store& store, const Identity& device, int64_t saveOf) {
+    const std::optional<int64_t> holder = store.HolderOf(device);
+    std::optional<int64_t> visitor;
+    if (saveOf > 0 && store.HasVisited(device.uid, saveOf)) visitor = saveOf;
+    else if (saveOf == RQLoginPacket::kGivesWay || !holder) visitor = store.LastVisitorOf(device.uid);
+    const std::optional<Account> account = visitor ? store.ReadAccount(*visitor) : std::nullopt;
+    return account && account->withdrawn == 0 ? visitor : holder;
+}
+
 std::optional<Account> CreateAccount(Call& call, const Identity& identity, const RQLoginPacket& request) {
     const int64_t userKey = call.store.NewUserKey();
     const Account account{.userKey = userKey,
@@ -82,7 +93,8 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     // A login has no room for the token of a second identity, so linking takes a request of its own.
     if (!identity || !request.linkUid.empty()) return ResponseError::NOT_VERIFIED_ACCOUNT;
 
-    const std::optional<int64_t> holder = call.store.HolderOf(*identity);
+    const std::optional<int64_t> holder =
+        isDevice ? WhereDeviceLeads(call.store, *device, request.saveOf) : call.store.HolderOf(*identity);
     if (!holder && !HasRoomForNewcomer(call)) return ResponseError::NOT_ALLOWED_ACCESS;
     const auto found = holder ? call.store.ReadAccount(*holder) : CreateAccount(call, *identity, request);
     const std::optional<AllTabs> tabs = found ? call.store.ReadTabs(found->userKey) : std::nullopt;
@@ -93,6 +105,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     if (request.country.size() == kLettersOfCountry) account.country = request.country;
     account.timeGap = TimeGapOf(account.timeZone, call.now).value_or(0);
     if (request.relogin == 0) CountLogin(account, call.now);
+    call.store.AddVisit(device->uid, account.userKey);
     call.session = Session{account.userKey, call.surroundings.newSecret(), device->uid};
     call.answeredId = account.syncId;
 

@@ -12,6 +12,7 @@ Answer<RSBAccountUnlinkPacketBody> Unlink(Call& call, const RQBAccountUnlinkPack
 
     if (!holder) call.store.AddIdentity(call.account.userKey, device);
     call.store.RemoveSocialIdentities(call.account.userKey);
+    call.store.RemoveVisitsFromElsewhere(device.uid, call.account.userKey);
     call.account.linked = 0;
     call.store.WriteAccount(call.account);
     return RSBAccountUnlinkPacketBody{.loginType = static_cast<int16_t>(LoginType::DeviceID)};

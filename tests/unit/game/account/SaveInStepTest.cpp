@@ -539,8 +539,19 @@ TEST_F(SaveInStep, AnAccountThatIsLoadedTakesThePlaceOfTheSave) {
 TEST_F(SaveInStep, WhoeverSignsOutHasNotChosenTheirOldGame) {
     LoadTheAccountOfAnotherDevice();
     GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
-    EXPECT_EQ(LogIn(), AuthErrorCode::CACHE_DATA_WRONG);
-    EXPECT_EQ(Questions(), 1);
+    ExpectAtLast({10, 1});
+    EXPECT_EQ(Questions(), 0);
+}
+
+TEST_F(SaveInStep, ALoadedAccountComesBackToADeviceThatHasLostItsSave) {
+    LoadTheAccountOfAnotherDevice();
+    const int64_t loaded = LoginState::Current().userKey;
+    for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
+    Crash();
+    GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
+    ExpectAtLast({10, 1});
+    EXPECT_EQ(LoginState::Current().userKey, loaded);
+    EXPECT_EQ(Questions(), 0);
 }
 
 TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
