@@ -10,16 +10,6 @@
 namespace server {
 namespace {
 
-/// A player's words, indented so that none of their lines can pass for the head of another letter.
-std::string Quoted(std::string_view words) {
-    std::string quoted = "    ";
-    for (const char32_t codePoint : ToCodePoints(words)) {
-        if (codePoint == '\n') quoted += "\n    ";
-        else AppendCodePoint(quoted, IsControl(codePoint) ? kReplacementMark : codePoint);
-    }
-    return quoted + "\n";
-}
-
 template <class Body> std::string Describe(const StoredReport& report, std::string_view sender) {
     const Result<Body> letter = FromMessagePack<Body>(report.record);
     const std::string head = fmt::format("{:%F %R} UTC, from {}", fmt::gmtime(report.time), sender);
@@ -28,6 +18,15 @@ template <class Body> std::string Describe(const StoredReport& report, std::stri
 }
 
 } // namespace
+
+std::string Quoted(std::string_view words) {
+    std::string quoted = "    ";
+    for (const char32_t codePoint : ToCodePoints(words)) {
+        if (codePoint == '\n') quoted += "\n    ";
+        else AppendCodePoint(quoted, IsControl(codePoint) ? kReplacementMark : codePoint);
+    }
+    return quoted + "\n";
+}
 
 std::string ListLetters(Store& store) {
     std::string list;

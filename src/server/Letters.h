@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace server {
 
@@ -8,5 +9,8 @@ class Store;
 
 /// The letters to support, oldest first, as `./serve --letters` prints them. Nothing in them can steer a terminal.
 std::string ListLetters(Store& store);
+
+/// A player's words, indented so that none of their lines can pass for one of ours.
+std::string Quoted(std::string_view words);
 
 } // namespace server

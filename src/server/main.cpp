@@ -4,6 +4,7 @@
 #include "game/packages/Folders.h"
 #include "game/packages/PackageList.h"
 #include "game/protocol/LimitedEvent.h"
+#include "server/About.h"
 #include "server/ChangedGoods.h"
 #include "server/Journal.h"
 #include "server/Letters.h"
@@ -30,6 +31,7 @@ constexpr std::string_view kUsage =
   --listen ADDRESS    127.0.0.1 unless told; 0.0.0.0, which --phones means, lets other machines in
   --data FOLDER       where the accounts and the published packages are kept
   --letters           prints what players have written to support, and ends; their server may run on meanwhile
+  --player PLAYER     prints what that player has, has bought and signs in with, in the same way
   --remove PLAYER     deletes all of that player, by the number in a letter's head, and ends; stop the server first
   --neighbours        brings a dozen made-up players, as the bundled server has them
   --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
@@ -46,6 +48,7 @@ struct Options {
     std::vector<std::pair<WebFault, std::string>> faults;
     std::vector<std::string> events;
     bool listsLetters = false;
+    std::optional<int64_t> toShow;
     std::optional<int64_t> toRemove;
     bool hasNeighbours = false;
     bool help = false;
@@ -70,9 +73,10 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
             return Fail("--event knows no \"{}\"; see LimitedEvent.h.{}", value,
                         DidYouMean(value, EnumOf<LimitedEvent>().Names()));
         options.events.emplace_back(value);
-    } else if (name == "--remove") {
-        options.toRemove = ParseNumber<int64_t>(value);
-        if (!options.toRemove) return Fail("--remove wants a player's number, as --letters shows it.");
+    } else if (name == "--player" || name == "--remove") {
+        std::optional<int64_t>& player = name == "--player" ? options.toShow : options.toRemove;
+        player = ParseNumber<int64_t>(value);
+        if (!player) return Fail("{} wants a player's number, as --letters shows it.", name);
     } else if (name == "--publish") {
         options.toPublish = value;
     } else {
@@ -154,12 +158,14 @@ Result<> Publish(const Packages& packages, const Path& folder, const Path& data)
     return {};
 }
 
-Result<> PrintLetters(const Path& data) {
+/// Also while a server runs on the data.
+Result<> Print(const Path& data, const std::function<Result<std::string>(Store&)>& read) {
     Result<Store> store = Store::OpenToRead(data);
     if (!store) return store.Why();
-    const std::string letters = ListLetters(*store);
-    if (Result<> read = store->Flush(); !read) return read;
-    fmt::print("{}", letters);
+    const Result<std::string> text = read(*store);
+    if (Result<> wasRead = store->Flush(); !wasRead) return wasRead;
+    if (!text) return text.Why();
+    fmt::print("{}", *text);
     return {};
 }
 
@@ -192,7 +198,9 @@ Result<> Run(std::span<const std::string_view> words) {
     if (isBundled) DieWithTheGame();
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish, options->data);
-    if (options->listsLetters) return PrintLetters(options->data);
+    if (options->listsLetters) return Print(options->data, ListLetters);
+    if (options->toShow)
+        return Print(options->data, [&](Store& store) { return AboutPlayer(store, *options->toShow); });
     if (options->toRemove) return Remove(*options->toRemove, options->data);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
     if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");

@@ -1,5 +1,6 @@
 #include "server/store/Store.h"
 #include "engine/core/MessagePack.h"
+#include "game/protocol/PlayerLine.h"
 
 namespace server {
 
@@ -18,6 +19,8 @@ void Store::RemoveAccount(const Account& account) {
     // A device's logs name its player, and may have come after another one had logged in there, or nobody.
     mDatabase.Run("DELETE FROM reports WHERE kind = ? AND INSTR(record, ?)",
                   {static_cast<int64_t>(ReportKind::Logs), Blob{std::to_string(userKey)}});
+    mDatabase.Run("DELETE FROM reports WHERE kind = ? AND userKey <= 0 AND INSTR(record, ?)",
+                  {static_cast<int64_t>(ReportKind::Inquiry), Blob{PlayerLine(userKey)}});
     ForgetHelped(account);
     ForgetLeader(account);
     ForgetSender(userKey);

@@ -1,3 +1,4 @@
+#include "server/About.h"
 #include "server/Letters.h"
 #include "server/TimeZones.h"
 #include "unit/server/ServerTest.h"
@@ -296,6 +297,20 @@ TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTermi
               "2027-03-01 10:00 UTC, from player " + std::to_string(ann.envelope.userKey) +
                   ", topic 2:\n    ann@loft.test\uFFFD\n    고마워\n    \uFFFD[2J\n\n"
                   "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
+}
+
+TEST_F(ServerAccountsTest, AnOperatorSeesWhatAPlayerHasBoughtAndSignsInWith) {
+    const int64_t player = ann.envelope.userKey;
+    ASSERT_EQ(Link(ann, "O'Hara\x1b[2J").code, NONE);
+    ASSERT_EQ(Upload(ann, {.items = {{{.itemId = 1011, .quantity = 3}}}, .gold = GoldTabData{.gold = 70}}), NONE);
+    server->Stored().AddPurchase(player, "order", {102, now});
+    server->Stored().AddMail(player, {.itemId = 6, .quantity = 275, .expire = kMailNeverExpires});
+    EXPECT_THAT(*AboutPlayer(server->Stored(), player),
+                AllOf(HasSubstr(" 70 gold,"), HasSubstr(" 3x1011 "),
+                      HasSubstr("Bought product 102 on 2027-03-01 10:00 UTC\n"
+                                "Bought mails that wait in the mailbox: 1\n"
+                                "Signs in at GooglePlay as\n    O'Hara\uFFFD[2J\n")));
+    EXPECT_FALSE(AboutPlayer(server->Stored(), player + 1));
 }
 
 TEST_F(ServerAccountsTest, NonsenseCostsItsSenderTheSocketAndOneLogLine) {

@@ -1,6 +1,7 @@
 #include "game/frame/Encodings.h"
 #include "game/protocol/ChallengeSeason.h"
 #include "game/protocol/FriendBodies.h"
+#include "game/protocol/PlayerLine.h"
 #include "game/protocol/RaidBodies.h"
 #include "support/ChildProgram.h"
 #include "unit/server/ServerTest.h"
@@ -83,6 +84,8 @@ protected:
         Do<RSFriendRequestPacketBody>(dora, RQFriendRequestPacketBody{std::to_string(key), "0"});
         EXPECT_EQ(Link(ann, "quill@loft.test").code, NONE);
         Do<RSCustomerSatisfactionBody>(ann, RQCustomerSatisfactionBody{1, "her own words", "quill@loft.test"});
+        bob.SendBare(RQCustomerSatisfactionGuestBody{.request = "I can't log in\n" + PlayerLine(key)});
+        EXPECT_EQ(bob.Receive<RSCustomerSatisfactionGuestBody>().code, NONE);
         Do<RSLogsUploadPacket>(ann, RQLogsUploadPacket());
         Do<RSLogsUploadPacket>(bob, RQLogsUploadPacket{.savefailLogs = {{.userKey = std::to_string(key)}}});
         EXPECT_EQ(Upload(ann, {.user = UserTabData{.tutorials = "her own words"},

@@ -4,6 +4,7 @@
 #include "game/frame/TimeManager.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/DeviceFields.h"
+#include "game/protocol/PlayerLine.h"
 #include "game/save/CachingManager.h"
 
 namespace game {
@@ -53,6 +54,8 @@ Sent RequestCustomerSatisfactionSend(int16_t type, std::string_view content, std
 void RequestCustomerSatisfactionGuestSend(int16_t type, std::string_view content, std::string email,
                                           Response<RSCustomerSatisfactionGuestBody> callback) {
     RQCustomerSatisfactionGuestBody body{type, CreateCSMessage(content), std::move(email)};
+    if (const int64_t player = CachingManager::Instance()->AccountOfSave(); player > 0)
+        body.request += PlayerLine(player);
     FillDeviceFields(body);
     WebManager::Instance()->Request<RQCustomerSatisfactionGuestBody, RSCustomerSatisfactionGuestBody>(
         std::move(body), std::move(callback),

@@ -14,6 +14,10 @@
 namespace game {
 namespace {
 
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::Not;
+
 class UIServiceCenterPopupTest : public AccountTest {
 protected:
     void Open() {
@@ -108,6 +112,22 @@ TEST_F(UIServiceCenterPopupTest, AGuestsLetterSurvivesAFloodOfLettersAndAServerT
     ASSERT_TRUE(TickUntil([&] { return mPopup->IsClose(); }));
     ASSERT_EQ(LettersOf(0).size(), 1u);
     EXPECT_EQ(FromMessagePack<RQCustomerSatisfactionGuestBody>(LettersOf(0)[0])->type, 4);
+}
+
+TEST_F(UIServiceCenterPopupTest, WhoeverCantLogInIsStillNamed) {
+    const auto write = [this] {
+        Open();
+        Type("message", "I can't log in");
+        Type("address", "bram@loft.test");
+        TapOn("send");
+        EXPECT_TRUE(TickUntil([&] { return mPopup->IsClose(); }));
+        return FromMessagePack<RQCustomerSatisfactionGuestBody>(LettersOf(0).back())->request;
+    };
+    EXPECT_THAT(write(), Not(HasSubstr("Player"))) << "nobody has played here yet";
+    LogIn();
+    const int64_t player = LoginState::Current().userKey;
+    Account().OnLogout(GameAccountManager::SignOut::No);
+    EXPECT_THAT(write(), EndsWith(fmt::format("\nPlayer : {}\n", player)));
 }
 
 using GuestLetterTest = LinkTest;
