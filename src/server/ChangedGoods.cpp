@@ -1,5 +1,7 @@
 #include "server/ChangedGoods.h"
 
+#include "engine/text/Unicode.h"
+
 namespace server {
 namespace {
 
@@ -33,6 +35,16 @@ std::vector<std::string> ChangedGoods(const Catalogue& before, const Catalogue& 
     Compare("package.csv", before.packages, after.packages, changes);
     Compare("shop.csv", before.shop, after.shop, changes);
     return changes;
+}
+
+std::vector<std::string> RenamedCoupons(const Catalogue& before, const Catalogue& after) {
+    std::vector<std::string> renamed;
+    for (const Coupon& coupon : before.coupons) {
+        const Coupon* next = FindRow(after.coupons, coupon.index);
+        if (next && ToLower(next->code) != ToLower(coupon.code))
+            renamed.push_back(fmt::format("{}: {} was {}", coupon.index, next->code, coupon.code));
+    }
+    return renamed;
 }
 
 } // namespace server

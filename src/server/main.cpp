@@ -149,7 +149,11 @@ Result<> Publish(const Packages& packages, const Path& folder, const Path& data)
     else fmt::print("Published: {}\n", fmt::join(*names, ", "));
     if (!Store::IsInUse(data))
         fmt::print("No server runs with the data in {}. The next one there takes it over.\n", data.string());
-    const std::vector<std::string> changes = former ? ChangedGoods(*former, *next) : std::vector<std::string>();
+    if (!former) return {};
+    if (const std::vector<std::string> coupons = RenamedCoupons(*former, *next); !coupons.empty())
+        fmt::print("Careful: whoever has used a coupon can't use another with its index. Give these a new one: {}.\n",
+                   fmt::join(coupons, ", "));
+    const std::vector<std::string> changes = ChangedGoods(*former, *next);
     if (changes.empty()) return {};
     fmt::print(
         "Careful: running games and former versions still sell what they have read, but the server has changed.\n"

@@ -1,6 +1,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
+#include "engine/text/Unicode.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/PlainFileName.h"
@@ -27,6 +28,17 @@ void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupo
     for (const int item : coupon.items) {
         if (catalogue.CanGive(item)) continue;
         Report({"server/coupons.csv", 0, fmt::format("coupon {}: there is no item {}.", coupon.code, item)});
+    }
+}
+
+/// The server takes the first with a code, also one that has ended.
+void CheckCouponCodes(const std::vector<server::Coupon>& coupons) {
+    std::set<std::string> codes;
+    for (const server::Coupon& coupon : coupons) {
+        if (!codes.insert(ToLower(coupon.code)).second)
+            Report({"server/coupons.csv", 0,
+                    fmt::format("coupon {}, {}: an earlier row has this code, so nobody can use it.", coupon.index,
+                                coupon.code)});
     }
 }
 
@@ -80,6 +92,7 @@ void CheckServer(const Sheets& sheets) {
     std::ranges::for_each(catalogue.events, CheckEventButton);
     std::ranges::for_each(catalogue.notices, CheckPictures);
     for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
+    CheckCouponCodes(catalogue.coupons);
 }
 
 } // namespace inspect

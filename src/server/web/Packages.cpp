@@ -40,6 +40,24 @@ std::shared_ptr<const Packages::Offer> Renewed(std::shared_ptr<const Packages::O
     return last;
 }
 
+std::set<std::string> NamesIn(const Path& folder) {
+    std::set<std::string> names;
+    std::error_code missing;
+    for (const fs::directory_entry& file : fs::directory_iterator(folder, missing))
+        names.insert(file.path().filename());
+    return names;
+}
+
+/// On a full disk the server can't store what its players do, and drops them all.
+Result<> LeavesRoomForServer(const Path& folder) {
+    constexpr uintmax_t kLeastRoom = 10'000'000;
+    std::error_code unknown;
+    const fs::space_info space = fs::space(folder, unknown);
+    if (unknown || space.available >= kLeastRoom) return {};
+    return Fail("Nothing was published: it would leave the server less than 10 MB in {}. Make room first.",
+                folder.string());
+}
+
 void RemoveAllBut(const Path& folder, const std::set<std::string>& names) {
     std::error_code onlyTakesRoom;
     for (const fs::directory_entry& file : fs::directory_iterator(folder, onlyTakesRoom)) {
@@ -145,6 +163,14 @@ Result<> Packages::CompareWithNote(const BundleManifest& builtIn) const {
 
 Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, const Path& forServer,
                                                    IfNothingDiffers ifNothingDiffers) const {
+    const std::set<std::string> former = NamesIn(mPublished);
+    Result<std::vector<std::string>> names = Replace(builtFolder, forServer, ifNothingDiffers);
+    if (!names) RemoveAllBut(mPublished, former);
+    return names;
+}
+
+Result<std::vector<std::string>> Packages::Replace(const Path& builtFolder, const Path& forServer,
+                                                   IfNothingDiffers ifNothingDiffers) const {
     const Result<BundleManifest> builtIn = ReadManifest(mBuiltIn / BundleManifest::kFileName);
     if (!builtIn) return builtIn.Why();
     if (const Result<> same = CompareWithNote(*builtIn); !same) return same.Why();
@@ -185,6 +211,10 @@ Result<std::vector<std::string>> Packages::Publish(const Path& builtFolder, cons
 
     const std::string& folderForServer = *files.insert(HashOf(next)).first;
     if (const Result<> copied = CopyFiles(forServer, mPublished / folderForServer); !copied) return copied.Why();
+
+    if (ifNothingDiffers == IfNothingDiffers::Refuse) {
+        if (const Result<> hasRoom = LeavesRoomForServer(mPublished); !hasRoom) return hasRoom.Why();
+    }
 
     // With this all of it begins to hold.
     if (const Result<> written = WriteFile(mPublished / manifestFile, next.ToText()); !written) return written.Why();

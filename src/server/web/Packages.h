@@ -37,11 +37,14 @@ public:
     Result<> LeaveNote() const;
     /// Publishes those packages of a content build that differ from the built-in ones, and the files of a folder for
     /// the server itself. Answers the names of what differs. All this replaces what was published before, and holds
-    /// until the server's own content changes. So it refuses if the server that has left the note has another.
+    /// until the server's own content changes. So it refuses if the server that has left the note has another. What it
+    /// refuses leaves nothing behind.
     Result<std::vector<std::string>> Publish(const Path& builtFolder, const Path& forServer = {},
                                              IfNothingDiffers ifNothingDiffers = IfNothingDiffers::Refuse) const;
 
 private:
+    Result<std::vector<std::string>> Replace(const Path& builtFolder, const Path& forServer,
+                                             IfNothingDiffers ifNothingDiffers) const;
     Result<> CompareWithNote(const BundleManifest& builtIn) const;
     /// That of the manifest which was published over this built-in one.
     std::string NameOver(std::string_view hashOfBuiltIn) const;

@@ -61,6 +61,25 @@ TEST_F(ServerPublishingTest, AMistakeChangesNothing) {
     EXPECT_EQ(Redeem("HELLOLUMI"), NONE);
 }
 
+TEST_F(ServerPublishingTest, ThatFailsHalfwayLeavesNothingBehind) {
+    using enum Packages::IfNothingDiffers;
+    Publish({{kCoupons, fmt::format("{}50,MAYBUG,{{6}},{{1}},0,0\n", kHead)}});
+    const auto files = [&] {
+        std::set<std::string> names;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(data / "published"))
+            names.insert(file.path());
+        return names;
+    };
+    const std::set<std::string> former = files();
+
+    const TemporaryFolder patch;
+    PreparePatch(patch.Where(), {{"tables/config_FE.csv", "index\n"}}, "levels");
+    ASSERT_TRUE(std::filesystem::remove(patch / "made/assetbundles/levels"));
+    EXPECT_FALSE(server->Web().OfferedPackages().Publish(patch / "made/assetbundles", patch / "for-server", Refuse));
+    EXPECT_EQ(files(), former);
+    EXPECT_EQ(Redeem("MAYBUG"), NONE);
+}
+
 TEST_F(ServerPublishingTest, ANewBuildOfTheServersContentEndsItAndTheOwnerIsTold) {
     using testing::ElementsAre;
     using testing::HasSubstr;
@@ -88,6 +107,15 @@ TEST_F(ServerPublishingTest, ANewBuildOfTheServersContentEndsItAndTheOwnerIsTold
     LogLines log;
     EXPECT_TRUE(LiveCatalogue::Load(folders, data.Where()));
     EXPECT_THAT(log.Take(), ElementsAre(HasSubstr("has ended")));
+}
+
+TEST_F(ServerPublishingTest, TellsWhichCouponsHaveAnotherCodeButNotWhichAreGone) {
+    const Catalogue& former = server->Content();
+    Catalogue next = former;
+    next.coupons.erase(next.coupons.begin());
+    next.coupons.front().code = "BramBuilds";
+    next.coupons.back().code = "ACORN";
+    EXPECT_THAT(RenamedCoupons(former, next), testing::ElementsAre("5: ACORN was TRYALL"));
 }
 
 TEST_F(ServerPublishingTest, TellsWhichGoodsAreGoneOrOthersButNotOfNewLooksAndPrices) {

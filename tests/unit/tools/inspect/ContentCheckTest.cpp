@@ -158,6 +158,8 @@ const Slip kSlips[] = {
     {"LetterWithoutLegend", "templates/ui/help/crate.prefab", "y111g", "yQ11g", "the legend doesn't explain \"Q\"."},
     {"StrayTable", "tables/blocks.csv", "", "index\n",
      "tables/blocks.csv: the game reads no such table. Did you mean \"tables/block.csv\"?"},
+    {"CouponWithTheCodeOfAnother", "server/coupons.csv", "3,COCOA", "3,HelloLumi",
+     "server/coupons.csv: coupon 3, HelloLumi: an earlier row has this code"},
     {"StrayFileOfTheServer", "server/coupon.csv", "", "index\n",
      "server/coupon.csv: the server reads no such file. Did you mean \"server/coupons.csv\"?"},
     {"GoldBuysDiamonds", "tables/shop.csv", "",
