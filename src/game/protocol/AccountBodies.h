@@ -28,9 +28,8 @@ struct RQLoginPacket {
     int64_t lastTime = 0;             ///< Of the last play.
     int relogin = 0;                  ///< 1 when the game logs in again by itself.
     std::vector<int64_t> changeMarks; ///< As in `RQCacheUploadAllPacket`.
-    /// In place of a user key.
-    static constexpr int64_t kGivesWay = -1;
-    /// Whose game the device holds: `kGivesWay` if to any other, and 0 if it doesn't know, as in older games.
+    static constexpr int64_t kNobody = -1;
+    /// The user key of the game on this device, or `kNobody` if no server has acknowledged it. Older games don't tell.
     int64_t saveOf = 0;
 
     DESCRIBED(RQLoginPacket);

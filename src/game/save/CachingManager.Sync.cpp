@@ -247,7 +247,7 @@ bool CachingManager::YieldsToAnyAccount() const {
 
 int64_t CachingManager::AccountOfSave() const {
     if (HasTableCache()) return mTableCache->userKey;
-    return YieldsToAnyAccount() ? RQLoginPacket::kGivesWay : mGameCache->userKey;
+    return mGameCache->userKey != 0 ? mGameCache->userKey : RQLoginPacket::kNobody;
 }
 
 void CachingManager::ReplaceTable() {

@@ -73,7 +73,7 @@ TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
 }
 
 TEST_F(ServerAccountsTest, ADeviceLeadsToTheGameThatWasPlayedThereLast) {
-    constexpr int64_t kGivesWay = RQLoginPacket::kGivesWay;
+    constexpr int64_t kNobody = RQLoginPacket::kNobody;
     Link(ann, "ann");
     WirePlayer tablet = LoggedIn("tablet");
     const int64_t anns = ann.envelope.userKey;
@@ -83,9 +83,9 @@ TEST_F(ServerAccountsTest, ADeviceLeadsToTheGameThatWasPlayedThereLast) {
 
     EXPECT_EQ(openedWith(anns), own) << "she was never here";
     LogIn(tablet, SocialLogin("ann"));
-    EXPECT_EQ(openedWith(kGivesWay), anns);
+    EXPECT_EQ(openedWith(kNobody), anns);
     EXPECT_EQ(openedWith(0), own);
-    EXPECT_EQ(openedWith(kGivesWay), own) << "it was played last";
+    EXPECT_EQ(openedWith(kNobody), own) << "it was played last";
     EXPECT_EQ(openedWith(bobs), own);
     EXPECT_EQ(openedWith(anns), anns);
     EXPECT_EQ(LogIn(ann).userKey, anns);

@@ -32,7 +32,7 @@ std::optional<int64_t> WhereDeviceLeads(Store& store, const Identity& device, in
     const std::optional<int64_t> holder = store.HolderOf(device);
     std::optional<int64_t> visitor;
     if (saveOf > 0 && store.HasVisited(device.uid, saveOf)) visitor = saveOf;
-    else if (saveOf == RQLoginPacket::kGivesWay || !holder) visitor = store.LastVisitorOf(device.uid);
+    else if (saveOf == RQLoginPacket::kNobody || !holder) visitor = store.LastVisitorOf(device.uid);
     const std::optional<Account> account = visitor ? store.ReadAccount(*visitor) : std::nullopt;
     return account && account->withdrawn == 0 ? visitor : holder;
 }

@@ -546,12 +546,16 @@ TEST_F(SaveInStep, WhoeverSignsOutHasNotChosenTheirOldGame) {
 TEST_F(SaveInStep, ALoadedAccountComesBackToADeviceThatHasLostItsSave) {
     LoadTheAccountOfAnotherDevice();
     const int64_t loaded = LoginState::Current().userKey;
-    for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
-    Crash();
-    GameAccountManager::Instance()->OnLogout(GameAccountManager::SignOut::Yes);
-    ExpectAtLast({10, 1});
-    EXPECT_EQ(LoginState::Current().userKey, loaded);
-    EXPECT_EQ(Questions(), 0);
+    for (const int stagesMeanwhile : {0, 1}) {
+        for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
+        Crash();
+        GameAccountManager::Instance()->CurrentAuthPlatform()->ChangeAuthProvider({});
+        if (stagesMeanwhile > 0) Win();
+        WillKeep(Keep::Servers);
+        ExpectAtLast({10, 1});
+        EXPECT_EQ(LoginState::Current().userKey, loaded);
+        EXPECT_EQ(Questions(), stagesMeanwhile);
+    }
 }
 
 TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
