@@ -22,6 +22,7 @@ DESCRIBE(RSProduceBeginPacketBody) {}
 DESCRIBE(RQProduceCheckPacketBody) {
     FIELD(id);
     FIELD(type);
+    FIELD(expected);
 }
 
 DESCRIBE(RSProduceCheckPacketBody) {}

@@ -38,6 +38,7 @@ struct RQProduceCheckPacketBody {
 
     int64_t id = 0;
     int16_t type = 0;
+    int64_t expected = 0; ///< When the gift was to be ready, as last answered; 0 in older games.
 
     DESCRIBED(RQProduceCheckPacketBody);
 };

@@ -18,9 +18,9 @@ protected:
     }
 
     auto Begin(int64_t id) { return ann.Ask<RSProduceBeginPacketBody>(RQProduceBeginPacketBody{id, 1}); }
-    /// "1 43200": complete, and the next in so many seconds.
-    std::string Check() {
-        const auto [code, body] = ann.Ask<RSProduceCheckPacketBody>(RQProduceCheckPacketBody{kWell, 1});
+    /// "1 43200": complete, and the next in so many seconds. `expected` is when the game thinks that this one is.
+    std::string Check(int64_t expected = 0) {
+        const auto [code, body] = ann.Ask<RSProduceCheckPacketBody>(RQProduceCheckPacketBody{kWell, 1, expected});
         return code == NONE ? fmt::format("{} {}", body.state, body.expected - now) : "refused";
     }
 };
@@ -40,6 +40,20 @@ TEST_F(ServerProduceTest, AProductIsHandedOutOnceItsTimeHasPassedAndTheNextBegin
     EXPECT_EQ(Check(), "0 43200");
     now += kTwelveHours;
     EXPECT_EQ(Check(), "1 43200");
+}
+
+TEST_F(ServerProduceTest, AGiftWhoseAnswerWasLostIsHandedOutAgainUntilTheGameKnowsOfTheNext) {
+    const int64_t first = Begin(kWell).body.expected;
+    EXPECT_EQ(Check(first), "0 43200") << "not yet";
+    now += kTwelveHours + 500;
+    EXPECT_EQ(Check(first), "1 43200");
+    const int64_t second = now + kTwelveHours;
+    now += 100;
+    EXPECT_EQ(Check(first), "1 43100") << "nobody waits longer for the next";
+    EXPECT_EQ(Check(second), "0 43100") << "the gift has arrived";
+    EXPECT_EQ(Check(), "0 43100") << "an older game doesn't say what it knows";
+    now = second;
+    EXPECT_EQ(Check(second), "1 43200");
 }
 
 TEST_F(ServerProduceTest, OnlyStoredBuildingsThatTakeTimeProduce) {

@@ -1,6 +1,7 @@
 #include "game/town/model/ProduceRequests.h"
 
 #include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/town/model/WorldManager.h"
 
 namespace game {
@@ -13,6 +14,13 @@ BuildingWrappingData* BuildingOf(const ProduceAnswer& answer) {
     if (answer.state == ProduceAnswer::kLeaveAsItIs || !WorldManager::IsInstance()) return nullptr;
     const bool isBuilding = answer.type == static_cast<int16_t>(ProduceType::Building);
     return isBuilding ? WorldManager::Instance()->GetBuilding(answer.id) : nullptr;
+}
+
+/// When its product was to be ready, as the server has told last.
+int64_t ExpectedOf(int64_t buildingId) {
+    const BuildingWrappingData* building =
+        WorldManager::IsInstance() ? WorldManager::Instance()->GetBuilding(buildingId) : nullptr;
+    return building ? building->data().e : 0;
 }
 
 /// The building stands as before the question, so that it can be asked again.
@@ -49,7 +57,8 @@ Sent RequestProduceCheck(int64_t buildingId, Response<RSProduceCheckPacketBody> 
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<RQProduceCheckPacketBody, RSProduceCheckPacketBody>(
-        RQProduceCheckPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building)}, onAnswer, kSilently);
+        RQProduceCheckPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building), ExpectedOf(buildingId)},
+        onAnswer, kSilently);
 }
 
 } // namespace game

@@ -39,15 +39,17 @@ Answer<RSProduceBeginPacketBody> Begin(Call& call, const RQProduceBeginPacketBod
     return Expect<RSProduceBeginPacketBody>(request.id, false, expected);
 }
 
-/// A finished product is handed out, and the next begins.
+/// A finished product is handed out, and the next begins. A game that still expects the one before has lost our answer,
+/// and gets it again.
 Answer<RSProduceCheckPacketBody> Check(Call& call, const RQProduceCheckPacketBody& request) {
     const int seconds = SecondsOf(call, request.id);
     if (seconds < 1) return ResponseError::NOT_ALLOWED_ACCESS;
     const int64_t end = EndOfProduction(call, request.id, seconds);
     const bool isComplete = end <= call.now;
+    const bool wasLost = request.expected > 0 && request.expected <= end - seconds;
     const int64_t expected = isComplete ? call.now + seconds : end;
     call.store.SetProductionEnd(call.account.userKey, request.id, expected);
-    return Expect<RSProduceCheckPacketBody>(request.id, isComplete, expected);
+    return Expect<RSProduceCheckPacketBody>(request.id, isComplete || wasLost, expected);
 }
 
 const Endpoint kBegin(Begin, Access::Player);
