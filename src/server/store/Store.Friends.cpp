@@ -135,7 +135,7 @@ std::vector<Invitation> Store::InvitationsFrom(int64_t userKey, int64_t now, int
 
 std::vector<Invitation> Store::InvitationsTo(int64_t userKey, int64_t now, int count) {
     std::vector<Invitation> invitations;
-    mDatabase.Run("SELECT * FROM invitations WHERE toKey = ? AND expire > ? ORDER BY expire, fromKey LIMIT ?",
+    mDatabase.Run("SELECT * FROM invitations WHERE toKey = ? AND expire > ? ORDER BY expire DESC, fromKey LIMIT ?",
                   {userKey, now, int64_t{count}},
                   [&](const Database::Row& row) { invitations.push_back(InvitationIn(row)); });
     return invitations;

@@ -155,9 +155,11 @@ public:
     void ForgetTakenHearts(int64_t userKey);
 
     void AddInvitation(const Invitation& invitation);
-    // Those that have not expired, oldest first.
+    // Those that have not expired.
     std::optional<Invitation> FindInvitation(int64_t from, int64_t to, int64_t now);
+    /// The oldest first.
     std::vector<Invitation> InvitationsFrom(int64_t userKey, int64_t now, int count);
+    /// The newest first.
     std::vector<Invitation> InvitationsTo(int64_t userKey, int64_t now, int count);
     void RemoveInvitation(int64_t from, int64_t to);
 

@@ -112,6 +112,20 @@ TEST_F(ServerFriendsTest, NobodyPestersMoreThanAHundredAtATime) {
     EXPECT_EQ(Invite(ann, kLast), NONE);
 }
 
+TEST_F(ServerFriendsTest, ANewInvitationIsShownHoweverManyOlderOnesWait) {
+    server->Content().contents.friendInviteReceiveMax = 2;
+    std::vector<int64_t> inviters;
+    for (const char* device : {"cleo-device", "dan-device", "eve-device"}) {
+        WirePlayer inviter = LoggedIn(device);
+        ASSERT_EQ(Invite(inviter, KeyOf(ann)), NONE);
+        inviters.push_back(KeyOf(inviter));
+        ++now;
+    }
+    EXPECT_THAT(KeysIn(ListsOf(ann).receives), ElementsAre(inviters[2], inviters[1]));
+    ASSERT_EQ(Reply(ann, inviters[1], 0), NONE);
+    EXPECT_THAT(KeysIn(ListsOf(ann).receives), ElementsAre(inviters[2], inviters[0]));
+}
+
 TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
     EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_FRIEND_REQUEST);
     Befriend(ann, bob);

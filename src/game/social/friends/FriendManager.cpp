@@ -148,7 +148,7 @@ void FriendManager::FriendAllDataWrapping(int64_t previousFetch) {
         if (each.facebook > 0) mRequestedFacebookFriends.insert(each.facebook);
     }
 
-    // The first that came stay; the others move up as those are answered.
+    // The newest come first; the others move up as those are answered.
     const auto mostInvites = static_cast<size_t>(std::max(Settings().friendInviteReceiveMax, 0));
     if (ListInvite().size() > mostInvites) ListInvite().resize(mostInvites);
 
