@@ -9,8 +9,11 @@
 #include "game/puzzle/board/level/Level.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/puzzle/board/view/PuzzleBoardScroller.h"
+#include "game/save/CachingManager.h"
 #include "game/save/quests/QuestManager.h"
+#include "game/scenes/Messages.h"
 #include "game/stage/StageMusic.h"
+#include "game/stage/commands/SkillItemUse.h"
 #include "game/stage/commands/UIGameReultData.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIStagePausePopup.h"
@@ -64,8 +67,11 @@ void PuzzleStageManager::AnnounceGoals() {
 }
 
 void PuzzleStageManager::StageStartUseItem() {
-    const std::vector<int> items = std::exchange(StageStartUseItemList, {});
+    std::vector<int> items = std::exchange(StageStartUseItemList, {});
+    // The player's other device may have spent one while the stage was loading.
+    std::erase_if(items, [](int item) { return CachingManager::Instance()->GetItemCount(item) < 1; });
     if (items.empty()) return StageStart();
+    Send(SkillItemUseMsg{items, LastSelectedStage});
     PuzzleBoard& board = *CurrentPhaseBoard();
     UIStageSkillItemBoosterPopup::Open(board, items, [this, round = Ref<Lifetime>(board.Round())] {
         if (round) StageStart();

@@ -52,7 +52,7 @@ public:
     void Select(const StageChoice& stage);
     int16_t LastSelectedStage = 1;
     StageModeType LastStageType = StageModeType::Normal;
-    /// The helpers that were chosen in the stage-ready window, and are paid for.
+    /// The helpers that were chosen in the stage-ready window. They are spent when they come into play.
     std::vector<int> StageStartUseItemList;
 
     // Building and taking down: PuzzleStageManager.Build.cpp

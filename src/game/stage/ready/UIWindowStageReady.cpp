@@ -17,7 +17,6 @@
 #include "game/scenes/Messages.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/stage/commands/SkillItemUse.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/popups/UIMissionGoals.h"
 #include "game/stage/ready/StageEntry.h"
@@ -203,7 +202,6 @@ void UIWindowStageReady::PayForTry() const {
     for (const Link<UIStageReadyItem>& slot : mReadyItems) {
         if (const std::optional<int> item = slot->GetUseItemIndex()) AddIfNotContains(ticked, *item);
     }
-    if (!ticked.empty()) Send(SkillItemUseMsg{ticked, mStageIndex});
     PuzzleStageManager::Instance()->StageStartUseItemList = ticked;
 
     const bool isChallenge = mMode == StageModeType::Challenge;

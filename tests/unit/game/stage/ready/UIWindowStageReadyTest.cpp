@@ -53,7 +53,7 @@ TEST_F(UIWindowStageReadyTest, AnAdvertisementBringsTheBlockThatItsButtonShows) 
         EXPECT_EQ(shown.GetSprite()->Name(), BlockTables::GetBlockData(block)->icon);
 }
 
-TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpent) {
+TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpentAndOnlyOnceTheStageHasCome) {
     PassTheGate();
     for (const int helper : {1001, 1002, 1003}) Save().AddItem(helper, 2 - Save().GetItemCount(helper));
     Tap(Open(10008), "helper_1");
@@ -65,10 +65,15 @@ TEST_F(UIWindowStageReadyTest, OnlyTheHelpersThatAreTickedAtTheStartAreSpent) {
         Tap(window, part);
         Settle();
     }
-    EXPECT_EQ(Stage().StageStartUseItemList, std::vector{1003});
-    EXPECT_EQ(Save().GetItemCount(1001), 2);
-    EXPECT_EQ(Save().GetItemCount(1002), 2);
-    EXPECT_EQ(Save().GetItemCount(1003), 1);
+    const auto helpers = [] {
+        return std::array{Save().GetItemCount(1001), Save().GetItemCount(1002), Save().GetItemCount(1003)};
+    };
+    EXPECT_EQ(helpers(), (std::array<int64_t, 3>{2, 2, 2})) << "the game may still end before the stage is there";
+    Begin(10008);
+    EXPECT_EQ(helpers(), (std::array<int64_t, 3>{2, 2, 1}));
+    Stage().RestartGame();
+    WaitForMove();
+    EXPECT_EQ(helpers(), (std::array<int64_t, 3>{2, 2, 1}));
 }
 
 TEST_F(UIWindowStageReadyTest, NoTapOrKeyAfterStartPaysAgainOrCancels) {

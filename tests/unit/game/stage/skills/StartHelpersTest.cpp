@@ -22,6 +22,7 @@ protected:
 
     void BeginWith(std::vector<int> items, const DrawnStage& stage, Patience patience = Patience::Waits) {
         EnterStage(stage);
+        for (const int item : items) Save().AddItem(item, 1 - Save().GetItemCount(item));
         Stage().StageStartUseItemList = std::move(items);
         ASSERT_TRUE(TickUntil([] { return Shown<UIStageSkillItemBoosterPopup>() != nullptr; }));
         TickFor(0.4f);
@@ -40,6 +41,19 @@ TEST_F(StartHelpersTest, EachTakesABlockOfItsOwnAlsoIfTheFlightIsCutShort) {
     Stage().RestartGame();
     WaitForMove();
     EXPECT_EQ(Specials(), 0) << "they were paid for once";
+}
+
+TEST_F(StartHelpersTest, OneThatWasSpentElsewhereSinceTheStartStaysAway) {
+    Save().AddItem(kLine, 1 - Save().GetItemCount(kLine));
+    Save().AddItem(kBigBomb, -Save().GetItemCount(kBigBomb));
+    for (const size_t specials : {1, 0}) {
+        EnterStage({kNoMoveWins});
+        Stage().StageStartUseItemList = {kLine, kBigBomb};
+        WaitForMove();
+        EXPECT_EQ(Specials(), specials);
+        EXPECT_EQ(Save().GetItemCount(kLine), 0);
+        EXPECT_EQ(Save().GetItemCount(kBigBomb), 0);
+    }
 }
 
 TEST_F(StartHelpersTest, AChainOfSkillsAppliesEachOnceAndNeedsNoMoreBlocksThanThereAre) {
