@@ -9,6 +9,8 @@
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIIndicator.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/video/MoviePlayerManager.h"
 
 namespace app {
@@ -30,8 +32,10 @@ Routine AppServices::TapWithSession(std::function<void()> tap) {
     UIIndicator::SetIndicator(true);
     co_await GameAccountManager::Instance()->WhileSessionComes();
     UIIndicator::SetIndicator(false);
-    if (GameAccountManager::IsLogging()) tap();
-    else ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
+    if (GameAccountManager::IsLogging()) co_return tap();
+    // Whoever was logged out meanwhile has been told why.
+    const bool isTold = UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip) != nullptr;
+    if (!isTold) ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
 }
 
 void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {

@@ -178,6 +178,15 @@ TEST_F(AccountStories, AGameThatSleptLooksForTheOtherDevicesBeforeItsMorningGift
     EXPECT_EQ(Best(), 10009);
 }
 
+TEST_F(AccountStories, WhoComesBackFromAnotherDeviceAndTapsAtOnceIsToldWhyAndNothingElse) {
+    Begin("--reached 9");
+    Play("enter; wait 2");
+    PlayElsewhere(10009);
+    Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.2f}; });
+    Play("give gold 5; skip 5m; tap @mail; until \"also played elsewhere\"; wait 5");
+    EXPECT_FALSE(Shows("You need to be signed in for this."));
+}
+
 TEST_F(AccountStories, WhoComesBackAfterAWhileCanTapAtOnceWhatNeedsTheServer) {
     for (const char* pause : {"0", "0.3"}) {
         SCOPED_TRACE(pause);
@@ -320,7 +329,7 @@ TEST_F(AccountStories, WhoWasLoggedOutElsewhereAndStaysIsOfferedTheLoginAndNotTo
     Begin("--reached 60");
     Play("enter");
     const auto elsewhere = LogInElsewhere();
-    Play("until \"Your session has ended\"; back; wait 1");
+    Play("until \"opened on another device\"; back; wait 1");
     for (const char* button : {"mail", "friends"})
         Play(fmt::format("tap @{}; until \"You need to be signed in for this.\"; wait 1; back; wait 1", button));
     Play("tap @challenge; until \"Sign in to see the ranking.\"; wait 1; tap @refresh; wait 1; tap @confirm");
@@ -337,7 +346,7 @@ TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {
         }
         const int best = Best();
         const auto elsewhere = LogInElsewhere();
-        Play("until \"Your session has ended\"");
+        Play("until \"opened on another device\"");
         EXPECT_TRUE(GameAccountManager::IsLogout());
         Tap("confirm");
         WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
