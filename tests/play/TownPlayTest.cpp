@@ -137,5 +137,15 @@ TEST_F(TownPlay, TheWellGivesToWhoComesBackAfterAWhileAndTapsAtOnce) {
     Play("away 5m; wait 0.3; tap @function; until \"For you!\"");
 }
 
+TEST_F(TownPlay, AWishWhoseAnswerWasLostIsHeardAgain) {
+    using enum server::LocalServer::Fault::Kind;
+    constexpr int kWell = 131;
+    BeginWith(kWell);
+    Play("wait 5; skip 13h; wait 20; enter; wait 5");
+    Visit(kBigField, "flip");
+    Device().Server()->FailOnce("RSProduceCheckPacketBody", {Cut});
+    Play("tap @function; until \"No connection\"; wait 1; tap @confirm; wait 5; tap @function; until \"For you!\"");
+}
+
 } // namespace
 } // namespace game
