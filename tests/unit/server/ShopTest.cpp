@@ -74,7 +74,7 @@ TEST_F(ServerShopTest, ABadPurchaseGetsItsCodeAndChangesNothing) {
         {"a row that names a missing item", Paid(101, "t"), NO_PRODUCT},
         {"a package without contents", Paid(kBasket, "t"), NO_PRODUCT},
         {"a forged receipt", {kAndroidStore, kDiamonds, "lumi.102", "forged", "t"}, INVALID_RECEIPT},
-        {"the receipt of a cheaper product", {kAndroidStore, kDiamonds, "lumi.101", "t", "t"}, INVALID_RECEIPT},
+        {"what the store calls a cheaper product", {kAndroidStore, kDiamonds, "lumi.101", "t", "t"}, NO_PRODUCT},
         {"another store", {2, kDiamonds, "lumi.102", "t", "t"}, INVALID_RECEIPT},
         {"no transaction", Paid(kDiamonds, ""), INVALID_RECEIPT},
         {"an endless one", Paid(kDiamonds, endless), INVALID_RECEIPT},
@@ -101,6 +101,24 @@ TEST_F(ServerShopTest, AnothersPurchaseGoesToItsOwnerUnderTheOwnersSignature) {
     EXPECT_THAT(GoodsFor(ann), ElementsAre());
 }
 
+TEST_F(ServerShopTest, NobodyIsGivenWhatTheyWouldNeverFind) {
+    const int64_t left = ann.envelope.userKey;
+    const auto buyForWhoWasHere = [&] {
+        Sign(ann, left, kDiamonds);
+        const RQShopBuyOtherPacketBody request{Paid(kDiamonds, "t"), std::to_string(left)};
+        return ann.Ask<RSShopBuyOtherPacketBody>(request).code;
+    };
+    WirePlayer bob = LoggedIn("bob-device");
+    Link(bob, "bob");
+    LogIn(ann, SocialLogin("bob"));
+    EXPECT_EQ(buyForWhoWasHere(), USER_NOT_FOUND) << "a guest's only device has loaded another game";
+
+    LogIn(ann, {.loginType = 1, .saveOf = left});
+    Link(ann, "ann");
+    LogIn(ann, SocialLogin("bob"));
+    EXPECT_EQ(buyForWhoWasHere(), NONE) << "who has a name comes back";
+}
+
 TEST_F(ServerShopTest, AFloodOfPurchasesEndsAndLeavesItsVictimRoomToBuy) {
     WirePlayer bob = LoggedIn("bob-device");
     int orders = 0;
@@ -121,18 +139,27 @@ TEST_F(ServerShopTest, AFloodOfPurchasesEndsAndLeavesItsVictimRoomToBuy) {
     EXPECT_EQ(buyForAnn(ann), NONE);
 }
 
-TEST_F(ServerShopTest, ALimitOutlastsUploadsAndReachesTheNextDevice) {
+TEST_F(ServerShopTest, ALimitOutlastsUploadsAndReachesTheNextDeviceButWhatIsPaidForIsGiven) {
     EXPECT_EQ(Check(kBasket), NONE);
     ASSERT_EQ(Buy(ann, Paid(kBasket, "t1")).code, NONE);
     ASSERT_EQ(UploadAll(ann, 5), NONE);
     now += 400 * kDay;
 
     EXPECT_EQ(Check(kBasket), PURCHASED_LIMIT);
-    EXPECT_EQ(Buy(ann, Paid(kBasket, "t2")).code, PURCHASED_LIMIT);
+    EXPECT_EQ(Buy(ann, Paid(kBasket, "asked for before")).code, NONE);
+    EXPECT_EQ(GoodsFor(ann).size(), 2u);
     const auto limits = ann.Ask<RSCacheDownloadAllPacket>(RQCacheDownloadAllPacket{}).body.shop.purchases;
     ASSERT_EQ(limits.size(), 1u);
     EXPECT_EQ(limits[0].productId, kBasket);
-    EXPECT_EQ(limits[0].count, 1);
+    EXPECT_EQ(limits[0].count, 2);
+}
+
+TEST_F(ServerShopTest, ABookedOrderIsDoneAlthoughItsOfferHasChangedOrGone) {
+    ASSERT_EQ(Buy(ann, Paid(kDiamonds, "t")).code, NONE);
+    Row(kDiamonds).productId_g = "lumi.renamed";
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t")).code, ALREADY_PURCHASED);
+    server->Content().shop.clear();
+    EXPECT_EQ(Buy(ann, Paid(kDiamonds, "t")).code, ALREADY_PURCHASED);
 }
 
 TEST_F(ServerShopTest, AWeeksLimitEndsOnMonday) {

@@ -15,9 +15,15 @@ struct Booking {
 };
 
 /// The only store so far is the desktop's stand-in, whose receipts anyone can write.
-bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const ShopTable& product, const Catalogue& catalogue) {
-    return catalogue.isDevelopment && purchase.store == kAndroidStore && purchase.storeId == product.productId_g &&
-           !purchase.orderId.empty() && purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
+bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const Catalogue& catalogue) {
+    return catalogue.isDevelopment && purchase.store == kAndroidStore && !purchase.orderId.empty() &&
+           purchase.orderId.size() <= kLongestWord && purchase.receipt == purchase.orderId;
+}
+
+/// Nobody opens this game any more: it has ended, or a guest has loaded another one on the device.
+bool IsLeft(const Call& call, const Account& buyer) {
+    const bool beganHere = call.store.HolderOf({LoginType::DeviceID, call.session->device}) == buyer.userKey;
+    return buyer.withdrawn != 0 || (beganHere && call.store.SocialIdentitiesOf(buyer.userKey).empty());
 }
 
 /// Anyone may send what was bought by another account of their device. Should they flood it, its owner still has room,
@@ -37,13 +43,13 @@ Answer<Booking> Book(Call& call, const Account& buyer, const RQShopBuyBasePacket
     const std::string signature =
         PurchaseSignature(std::to_string(buyer.userKey), purchase.productId, catalogue.signingKey);
     if (!IsSameSecret(call.signature, signature)) return ResponseError::SIGNATURE_FAIL;
-    const ShopTable* product = CashProduct(catalogue, purchase.productId);
-    if (!product) return ResponseError::NO_PRODUCT;
-    if (!IsProofOfPayment(purchase, *product, catalogue)) return ResponseError::INVALID_RECEIPT;
+    if (!IsProofOfPayment(purchase, catalogue)) return ResponseError::INVALID_RECEIPT;
     if (call.store.IsBooked(purchase.orderId)) return ResponseError::ALREADY_PURCHASED;
-    // The purchase stays open at the store until the content is mended.
-    if (!catalogue.CanGive(product->itemId)) return ResponseError::NO_PRODUCT;
-    if (IsSoldOut(call, buyer, *product)) return ResponseError::PURCHASED_LIMIT;
+    // The purchase stays open at the store until the content is mended, or the game has the new tables. A limit doesn't
+    // count here: it may have been reached while a parent was asked.
+    const ShopTable* product = CashProduct(catalogue, purchase.productId);
+    if (!product || purchase.storeId != product->productId_g || !catalogue.CanGive(product->itemId))
+        return ResponseError::NO_PRODUCT;
     const std::vector<BookedPurchase> booked = call.store.PurchasesOf(buyer.userKey);
     // This isn't final either: the game sends it again with each new connection.
     if (IsTooMuch(call, buyer, booked)) return ResponseError::NOT_ALLOWED_ACCESS;
@@ -68,7 +74,7 @@ Answer<RSBShopBuyPacketBody> Buy(Call& call, const RQBShopBuyPacketBody& request
 
 Answer<RSShopBuyOtherPacketBody> BuyForAnother(Call& call, const RQShopBuyOtherPacketBody& request) {
     const std::optional<Account> buyer = call.store.ReadAccount(ParseNumber<int64_t>(request.payUser).value_or(0));
-    if (!buyer) return ResponseError::USER_NOT_FOUND;
+    if (!buyer || IsLeft(call, *buyer)) return ResponseError::USER_NOT_FOUND;
     const Answer<Booking> booking = Book(call, *buyer, request);
     const Booking* booked = std::get_if<Booking>(&booking);
     if (!booked) return std::get<ResponseError>(booking);
