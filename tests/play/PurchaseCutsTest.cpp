@@ -92,6 +92,7 @@ TEST_P(PurchaseFaultTest, OnEachFrameOfAPurchase) {
         LiveThrough(GetParam());
         EXPECT_EQ(Save().GetDiamondCount(), before);
         EXPECT_EQ(mHasEnded, GetParam() != Kind::Lose);
+        EXPECT_EQ(MailBadge::IsShown(), GetParam() != Kind::Lose) << "the next session brings them, without a restart";
         ExpectAfterCrash(50, 0);
     }
 }

@@ -328,6 +328,7 @@ NAMED_ENUM(TextId,
     // The shop and advertisements: 208xxxxx.
     CostumeExchange = 20800012,
     HasAllCostumes = 20800022,
+    PurchaseOnItsWay = 20800023,
     AdDidNotPlay = 20880008,
 
     // Friends, mail and guilds: 209xxxxx.

@@ -15,6 +15,12 @@ DESCRIBE(UIWindowShopBeginnerPackage) {
     FIELD(mItemHelper);
 }
 
+void UIWindowShopBeginnerPackage::OnCreated() {
+    UIWindowShopBase::OnCreated();
+    // One that was paid for earlier may be booked at any time.
+    UIEvent::AddEvent<EventGoodsChange, &Self::Refresh>(*this);
+}
+
 void UIWindowShopBeginnerPackage::SetInfo(const IUIInfoData& data) {
     SettingBeginnerPackagePopupData();
     UIWindowShopBase::SetInfo(data);

@@ -13,6 +13,7 @@ class UIWindowShopBeginnerPackage : public UIWindowShopBase {
     COMPONENT(UIWindowShopBeginnerPackage, UIWindowShopBase);
 
 public:
+    void OnCreated() override;
     void SetInfo(const IUIInfoData& data) override;
     void Close() override;
     void Update() override;

@@ -7,7 +7,6 @@
 #include "game/frame/LocalPrefs.h"
 #include "game/frame/LoginState.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/UINetworkErrorPopup.h"
 #include "game/net/requests/MailRequests.h"
 #include "game/save/Settings.h"
 #include "game/shop/purchase/MailBadge.h"
@@ -23,6 +22,9 @@ using enum ResponseError;
 
 /// Real seconds from one answer to the next request.
 constexpr float kSpacing = 0.6f;
+
+/// In place of an owner: whoever plays here.
+constexpr int64_t kAnybody = 0;
 
 /// Asking again would not change it.
 bool IsFinal(ResponseError code) {
@@ -45,7 +47,13 @@ void PointToMailbox() {
 
 /// The player has paid, and must not be left wondering.
 void ExplainDelay(ResponseError code) {
-    if (!IsAccountError(code) && !UIUtils::WebErrPopup(code)) UINetworkErrorPopup::OpenModal();
+    if (!IsAccountError(code)) UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::PurchaseOnItsWay);
+}
+
+/// With the save in step.
+bool HasSession() {
+    const GameAccountManager& account = *GameAccountManager::Instance();
+    return !GameAccountManager::IsLogout() && GameAccountManager::IsLogging() && !account.IsSessionComing();
 }
 
 bool OpensAtOnce(const RSBShopBuyPacketBody& bought) {
@@ -60,6 +68,7 @@ Routine InAppPurchaseManager::SendRequestShopBuy() {
     while (!mPurchaseList.empty()) {
         // Who took long to pay may have lost it.
         co_await GameAccountManager::Instance()->WhileSessionComes();
+        co_await Until([this] { return HasSession() || !mPurchaseList.front().isPending; });
         mAwaitsAnswer = true;
         Book(mPurchaseList.front());
         co_await Until([this] { return !mAwaitsAnswer; });
@@ -68,7 +77,8 @@ Routine InAppPurchaseManager::SendRequestShopBuy() {
 }
 
 void InAppPurchaseManager::Book(const InAppPurchaseData& purchase) {
-    const bool isAnothersPurchase = purchase.productUser != LoginState::Current().userKey &&
+    const bool isAnothersPurchase = purchase.productUser != kAnybody &&
+                                    purchase.productUser != LoginState::Current().userKey &&
                                     purchase.body.productId != Settings().advanceReservation;
     if (isAnothersPurchase && purchase.isPending) {
         const auto onAnswer = [this](const RSCallBackData<RSShopBuyOtherPacketBody>& answer) {
@@ -77,7 +87,7 @@ void InAppPurchaseManager::Book(const InAppPurchaseData& purchase) {
         if (RequestShopBuyOther(purchase.body, purchase.productUser, onAnswer) == Sent::Dropped) EndBooking(NO_ANSWER);
         return;
     }
-    // One that was made just now has lost its session if it seems another's. It waits for the next connection.
+    // One that was made just now has lost its session if it seems another's. It waits for the next.
     const Pending pending = purchase.isPending ? Pending::Yes : Pending::No;
     const auto onAnswer = [this](const Answer& answer) { InAppBuyCallBack(answer); };
     if (isAnothersPurchase || RequestShopBuy(purchase.body, pending, onAnswer) == Sent::Dropped) InAppBuyCallBack({});
@@ -92,6 +102,10 @@ InAppPurchaseManager::InAppPurchaseData InAppPurchaseManager::EndBooking(Respons
         AttributionManager::SendEvent("Purchase_yes");
         AttributionManager::SendPurchaseEvent(purchase.body.productId);
     }
+    // Whose it was plays here no longer, or under a new key.
+    const bool isOwnerGone = code == USER_NOT_FOUND && purchase.productUser != kAnybody;
+    if (code == NO_ANSWER || isOwnerGone)
+        mPurchaseList.push_back({purchase.body, isOwnerGone ? kAnybody : purchase.productUser});
     return purchase;
 }
 
@@ -102,9 +116,11 @@ void InAppPurchaseManager::InAppBuyCallBack(const Answer& answer) {
     } else if (answer.success) {
         MailOpenItem(answer);
     } else if (IsFinal(answer.code)) {
+        // The store tells all devices of its customer, and another was faster.
+        if (answer.code == ALREADY_PURCHASED) PointToMailbox();
         InvokeCallBack(answer);
     } else {
-        InvokeCallBack({});
+        InvokeCallBack({.code = NONE});
         ExplainDelay(answer.code);
     }
 }

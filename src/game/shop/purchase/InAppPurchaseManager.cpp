@@ -133,13 +133,15 @@ void InAppPurchaseManager::OnPurchase(const Store::Purchase& purchase) {
         mInAppPurchasing = false;
         ShowPurchasing();
     }
-    mPurchaseList.push_back({.body = {.store = kAndroidStore,
-                                      .productId = row->index,
-                                      .storeId = row->productId_g,
-                                      .receipt = purchase.token,
-                                      .orderId = purchase.transactionId},
-                             .productUser = owner,
-                             .isPending = !isWanted});
+    // Those that wait for a session must not keep the player waiting.
+    const auto place = isWanted ? mPurchaseList.begin() + (mAwaitsAnswer ? 1 : 0) : mPurchaseList.end();
+    mPurchaseList.insert(place, {.body = {.store = kAndroidStore,
+                                          .productId = row->index,
+                                          .storeId = row->productId_g,
+                                          .receipt = purchase.token,
+                                          .orderId = purchase.transactionId},
+                                 .productUser = owner,
+                                 .isPending = !isWanted});
     if (!mSendRoutine.IsRunning()) mSendRoutine = GameSceneManager::Instance()->StartRoutine(SendRequestShopBuy());
 }
 

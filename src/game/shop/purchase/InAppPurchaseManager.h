@@ -26,8 +26,8 @@ public:
     void Initialize(std::function<void(bool success)> initCallBack = {});
 
     /// `callback` runs exactly once, perhaps before this returns. It hears the server's success, or one of its three
-    /// final refusals. Every other end has the code `NO_ANSWER`, or `NONE` for a purchase that the store has already;
-    /// what there is to say about those, the player has been told.
+    /// final refusals. Every other end has the code `NONE` if the store has a payment for it, whose goods will come by
+    /// mail, and else `NO_ANSWER`; what there is to say about those, the player is told here.
     void PurchageItem(const ShopTable& row, PurchaseCallback callback);
     /// While the store has the player's attention.
     bool InAppPurchasing() const { return mInAppPurchasing; }
@@ -40,7 +40,7 @@ private:
     /// A purchase that the store has reported.
     struct InAppPurchaseData {
         RQShopBuyBasePacketBody body;
-        int64_t productUser = 0;
+        int64_t productUser = 0; ///< 0 if it belongs to whoever plays here.
         /// It is not the one that the player waits for.
         bool isPending = true;
     };
@@ -58,7 +58,8 @@ private:
     Routine SendRequestShopBuy();
     void Book(const InAppPurchaseData& purchase);
     void InAppBuyCallBack(const Answer& answer);
-    /// Takes the first purchase off the list, and confirms it at the store if the server's word is final.
+    /// Takes the first purchase off the list, and confirms it at the store if the server's word is final. One that the
+    /// server may not have heard of, or whose owner is gone, goes to the list's end.
     InAppPurchaseData EndBooking(ResponseError code);
     void MailOpenItem(const Answer& answer);
 

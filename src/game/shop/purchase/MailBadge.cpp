@@ -3,12 +3,16 @@
 #include "game/frame/LocalPrefs.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/CachingManager.h"
 
 namespace game::MailBadge {
 namespace {
 
 std::string Key() {
-    return LocalPrefs::GetKey("{0}_{1}", LocalPrefs::PREFS_SETTING_MAIL_BADGE, LoginState::Current().userKey);
+    // A mail may be announced by the very request that has lost the connection.
+    const int64_t loggedIn = LoginState::Current().userKey;
+    const int64_t player = loggedIn != 0 ? loggedIn : CachingManager::Instance()->AccountOfSave();
+    return LocalPrefs::GetKey("{0}_{1}", LocalPrefs::PREFS_SETTING_MAIL_BADGE, player);
 }
 
 } // namespace

@@ -143,13 +143,7 @@ TEST_F(UIShopBuyPopupTest, AGoldenPassTellsHowLongItLastsAndIsNotSoldInTheNextMo
 }
 
 TEST_F(UIShopBuyPopupTest, APaymentThatTheServerRefusesIsNotPassedOverInSilence) {
-    AskForBasket();
-    TapIn<UIShopBuyPopup>("confirm");
-    BookBasketUnheard();
-    TapIn<UIStoreStandIn>("store_buy");
-    EXPECT_TRUE(Says(TextId::PurchaseLimitReached));
-    Windows().RemoveAllUI();
-
+    StartStore();
     Server().Content().isDevelopment = false;
     Open<UIWindowShopAdRemove>();
     TapIn<UIWindowShopAdRemove>("first/button/buy");
@@ -157,6 +151,17 @@ TEST_F(UIShopBuyPopupTest, APaymentThatTheServerRefusesIsNotPassedOverInSilence)
     TapIn<UIStoreStandIn>("store_buy");
     EXPECT_TRUE(Says(TextId::PurchaseFailed));
     EXPECT_FALSE(Save().IsUseAdRemovePeriod());
+}
+
+TEST_F(UIShopBuyPopupTest, ABasketThatIsPaidForInABreakIsPromisedAndThenSoldOut) {
+    AskForBasket();
+    TapIn<UIShopBuyPopup>("confirm");
+    Server().FailOnce("RQBShopBuyPacketBody", {Fault::Kind::Cut});
+    TapIn<UIStoreStandIn>("store_buy");
+    EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
+    EXPECT_FALSE(Shown<UIShopBuyPopup>()) << "it is paid, and must not be offered again";
+    EXPECT_TRUE(TickUntil([] { return Shows("Sold out"); }, 10));
+    EXPECT_FALSE(Shown<UINetworkErrorPopup>());
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "app/standins/StoreLedger.h"
 #include "app/standins/StoreStandIn.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/tables/rows/ShopRows.h"
@@ -54,7 +55,14 @@ protected:
         Settle();
     }
 
+    /// The server lets only one device play a game.
+    void PlayOnPhone(const AuthUserInfo& user) {
+        mPhone.Use(Server().Connect(fmt::format("ws://here{}", kSocketPath)));
+        mPhone.LogIn({.loginType = static_cast<int16_t>(user.authType), .uid = user.userId, .pin = user.accessToken});
+    }
+
     std::vector<ResponseError> mEnds;
+    WirePlayer mPhone{"phone"};
 };
 
 TEST_F(InAppPurchaseManagerTest, AStoreThatNeverAnswersTakesNoTapsForLong) {
@@ -181,30 +189,128 @@ TEST_F(InAppPurchaseManagerTest, LeftOversGoOneByOneEachToItsOwner) {
     EXPECT_TRUE(Ledger().Unconfirmed().empty());
 }
 
-TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
-    const auto refuse = [&](int product) {
+TEST_F(InAppPurchaseManagerTest, WhatTheServerCannotSellNowArrivesOnceItCan) {
+    const auto expectLate = [&](std::string_view what, int product, const std::function<void()>& mend) {
+        SCOPED_TRACE(what);
+        MailBadge::Set(false);
+        const size_t before = Mailbox().size();
         Choose(product, "store_buy");
-        while (Shown<UIWindowDialogCommon>()) Shown<UIWindowDialogCommon>()->OnConfirmClick();
+        EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
+        EXPECT_TRUE(Ledger().Holds(std::to_string(product)));
+        EXPECT_EQ(Mailbox().size(), before);
+        mend();
+        PressBack();
+        StartStore();
         TickFor(1);
-        return Ledger().Holds(std::to_string(product));
+        EXPECT_TRUE(Ledger().Unconfirmed().empty() && MailBadge::IsShown());
+        EXPECT_EQ(Mailbox().size(), before + 1);
     };
-    Server().Stored().AddPurchase(LoginState::Current().userKey, "earlier", {kWelcomeBasket, Now()});
-    EXPECT_FALSE(refuse(kWelcomeBasket));
-    Server().Content().isDevelopment = false;
-    EXPECT_FALSE(refuse(kFiftyDiamonds));
+    const std::vector<ShopTable> before = Server().Content().shop;
+    const auto takeBack = [&] { Server().Content().shop = before; };
+    for (ShopTable& row : Server().Content().shop) row.productId_g += ".new";
+    expectLate("the store's products were renamed", kFiftyDiamonds, takeBack);
     Server().Content().shop.clear();
-    EXPECT_TRUE(refuse(kFiftyDiamonds));
+    expectLate("the shop was published without that row", kWelcomeBasket, takeBack);
+    EXPECT_THAT(mEnds, ElementsAre(NONE, NONE));
+}
 
-    EXPECT_THAT(mEnds, ElementsAre(PURCHASED_LIMIT, INVALID_RECEIPT, NO_ANSWER));
-    EXPECT_TRUE(Mailbox().empty());
+TEST_F(InAppPurchaseManagerTest, OnlyAFinalRefusalEndsThePurchaseAtTheStore) {
+    Server().Content().isDevelopment = false;
+    Choose(kFiftyDiamonds, "store_buy");
+    EXPECT_THAT(mEnds, ElementsAre(INVALID_RECEIPT));
+    EXPECT_TRUE(Ledger().Unconfirmed().empty() && Mailbox().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, WhatAParentAllowsLateIsGivenWhateverHasHappenedMeanwhile) {
+    const AuthUserInfo maple = Identity(LoginType::Facebook, "maple");
+    const std::pair<const char*, std::function<void()>> kEvents[] = {
+        {"it was bought on another device",
+         [&] { Server().Stored().AddPurchase(LoginState::Current().userKey, "phone's", {kWelcomeBasket, Now()}); }},
+        {"the month turned", [&] { SetDate(Now() + 40 * kDay); }},
+        {"the server lost its data",
+         [&] {
+             Server().Stop();
+             Server().Stored() = std::move(*server::Store::Open({}));
+             Server().Start();
+             EXPECT_TRUE(TickUntil(GameAccountManager::IsLogging, 30));
+         }},
+        {"another game was loaded",
+         [&] {
+             PlayOnPhone(maple);
+             bool isLoaded = false;
+             Account().RequestAccountLoginWithLink(maple, [&](bool success) { isLoaded = success; });
+             EXPECT_TRUE(TickUntil([&] { return isLoaded; }, 30));
+         }},
+    };
+    for (const auto& [what, happen] : kEvents) {
+        SCOPED_TRACE(what);
+        MailBadge::Set(false);
+        Choose(kWelcomeBasket, "store_defer");
+        happen();
+        const size_t before = Mailbox().size();
+        StartStore();
+        TickFor(3);
+        EXPECT_EQ(Mailbox().size(), before + 1);
+        EXPECT_TRUE(Ledger().Unconfirmed().empty() && MailBadge::IsShown());
+        EXPECT_GE(Save().GetLimitUseCount(kWelcomeBasket), 1);
+    }
+}
+
+TEST_F(InAppPurchaseManagerTest, AfterABreakTheGoodsComeWithTheNextConnection) {
+    for (const char* event : {"RQBShopBuyPacketBody", "RSBShopBuyPacketBody"}) {
+        for (const Fault::Kind kind : {Fault::Kind::Lose, Fault::Kind::Cut}) {
+            SCOPED_TRACE(fmt::format("{} {}", event, static_cast<int>(kind)));
+            MailBadge::Set(false);
+            const size_t before = Mailbox().size();
+            Server().FailOnce(event, {kind});
+            Choose(kPicnicBasket, "store_buy");
+            EXPECT_TRUE(TickUntil([&] { return !mEnds.empty(); }, 20));
+            EXPECT_THAT(std::exchange(mEnds, {}), ElementsAre(NONE));
+            EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
+            EXPECT_TRUE(TickUntil(GameAccountManager::IsLogging, 20));
+            TickFor(1);
+            EXPECT_TRUE(MailBadge::IsShown() && Ledger().Unconfirmed().empty());
+            EXPECT_EQ(Mailbox().size(), before + 1);
+            PressBack();
+        }
+    }
+}
+
+TEST_F(InAppPurchaseManagerTest, WhoIsThrownOutWhilePayingFindsTheGoodsAfterTheNextLogin) {
+    const AuthUserInfo maple = Identity(LoginType::Facebook, "maple");
+    RequestAccountLink(maple, {});
+    AskFor(kPicnicBasket);
+    PlayOnPhone(maple);
+    Settle();
+    ASSERT_TRUE(GameAccountManager::IsLogout());
+    PressBack(); // A real store's screen lies above what the game says of that.
+    Settle();
+    Tap(*Shown<UIStoreStandIn>(), "store_buy");
+    EXPECT_TRUE(TickUntil([&] { return !mEnds.empty(); }, 10));
+    EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
+    EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    TickFor(1);
+    EXPECT_TRUE(MailBadge::IsShown() && Ledger().Unconfirmed().empty());
+}
+
+TEST_F(InAppPurchaseManagerTest, APurchaseThatAnotherDeviceHasBookedFirstIsInTheMailbox) {
+    Server().SetFaults([this](const server::LocalServer::Passage& passage) {
+        if (passage.event == "RQBShopBuyPacketBody")
+            Server().Stored().AddPurchase(LoginState::Current().userKey, Ledger().Unconfirmed().front().transactionId,
+                                          {});
+        return Fault();
+    });
+    Choose(kPicnicBasket, "store_buy");
+    EXPECT_THAT(mEnds, ElementsAre(ALREADY_PURCHASED));
+    EXPECT_TRUE(Says(TextId::PurchaseInMailbox) && MailBadge::IsShown());
 }
 
 TEST_F(InAppPurchaseManagerTest, WhatIsTooMuchForOneDayArrivesOnTheNext) {
     for (int i = 0; i < 200; ++i)
         Server().Stored().AddPurchase(LoginState::Current().userKey, fmt::format("flood{}", i), {kPicnicBasket, Now()});
     Choose(kFiftyDiamonds, "store_buy");
-    EXPECT_THAT(mEnds, ElementsAre(NO_ANSWER));
-    EXPECT_TRUE(Shown<UINetworkErrorPopup>());
+    EXPECT_THAT(mEnds, ElementsAre(NONE));
+    EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
     EXPECT_TRUE(Ledger().Holds("101") && Mailbox().empty());
 
     SetDate(Now() + kDay);
