@@ -63,7 +63,8 @@ void UIShopBuyPopup::SetInfo(const IUIInfoData& data) {
     mBuyButtonClick = false;
     mStandardItem->SetItem(offer.itemId);
     mDescription->SetText(item ? UIUtils::GetQuantityForX(item->name, TotalOf(offer)) : "");
-    mSendMailLabel->SetActive(MoneyOf(offer) == GoodsType::Cash);
+    // All else that costs money comes at once.
+    mSendMailLabel->SetActive(MoneyOf(offer) == GoodsType::Cash && item && item->package != 0);
     ShowPrice(offer);
     mGoodsEnd = record->goodsEnd;
     mShownAt = 0;

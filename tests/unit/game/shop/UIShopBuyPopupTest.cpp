@@ -164,5 +164,18 @@ TEST_F(UIShopBuyPopupTest, ABasketThatIsPaidForInABreakIsPromisedAndThenSoldOut)
     EXPECT_FALSE(Shown<UINetworkErrorPopup>());
 }
 
+TEST_F(UIShopBuyPopupTest, OnlyWhatStaysInTheMailboxIsSaidToArriveThere) {
+    StartStore();
+    const std::pair<int, bool> kOffers[] = {{101, false}, {503, true}, {501, false}, {701, false}, {2004, false}};
+    for (const auto& [offer, staysThere] : kOffers) {
+        SCOPED_TRACE(offer);
+        Windows().OpenModalWindow<UIShopBuyPopup>({.offer = TableStore::GetNullableData<ShopTable>(offer)});
+        Settle();
+        EXPECT_EQ(Shows("It will arrive by mail."), staysThere);
+        PressBack();
+        Settle();
+    }
+}
+
 } // namespace
 } // namespace game
