@@ -170,6 +170,7 @@ void UIWindowLobby::GameStartCallBack(StageModeType mode, int stageIndex) {
 }
 
 void UIWindowLobby::OnBestStage() {
+    CachingManager::Instance()->SetNormalMaxStage(); // One may have opened while this window was shown.
     const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
     GameStartCallBack(next.mode, next.index);
 }

@@ -1,4 +1,5 @@
 #include "game/save/CachingManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/StageRows.h"
@@ -32,7 +33,8 @@ StageChoice CachingManager::GetBestStageInfo() const {
 }
 
 void CachingManager::SetNormalMaxStage() {
-    mNormalMaxStage = GameTableManager::Instance()->GetMaxStageIndex();
+    const int highest = GameTableManager::Instance()->GetMaxStageIndex();
+    if (std::exchange(mNormalMaxStage, highest) != highest) UIEvent::Invoke<EventLobbyRefresh>();
 }
 
 void CachingManager::SetFinalStage(int index) {

@@ -166,11 +166,11 @@ void CachingManager::ReportFailedWrites() {
 }
 
 void CachingManager::ExpireDataInitialize() {
-    SetNormalMaxStage();
     ExpireDataRefresh();
 }
 
 void CachingManager::ExpireDataRefresh() {
+    SetNormalMaxStage();
     QuestManager::Instance()->QuestInfoExpireRefrsh();
     PurchaseLimitInfoExpireRefrsh();
     AdRewardInfoExpireRefrsh();

@@ -98,8 +98,9 @@ public:
     void WaitForWrites();
     bool IsWriting() const;
 
-    /// Renews what belongs to a day, a week or a month.
+    /// Renews what belongs to a day, a week or a month, and opens the stages that were to open by now.
     void ExpireDataRefresh();
+    /// The same, for a start or a new time zone.
     void ExpireDataInitialize();
 
     // ---- Sync

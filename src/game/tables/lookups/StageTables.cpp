@@ -1,6 +1,6 @@
 #include "game/tables/lookups/StageTables.h"
 
-#include "game/frame/Timestamps.h"
+#include "game/frame/TimeManager.h"
 #include "game/tables/PlayerFacts.h"
 #include "game/tables/lookups/ConfigurationTables.h"
 #include "game/tables/lookups/Indexing.h"
@@ -41,7 +41,7 @@ int StageTables::GetNormalMaxStage() const {
 }
 
 int StageTables::GetMaxStageIndex() const {
-    const int64_t now = GetUnixTimestamp(Clock::Get().UtcMilliseconds());
+    const int64_t now = TimeManager::Now();
     int highest = GetNormalMaxStage();
     for (const auto& opening : mNormalMaxStageSchedualeList) {
         if (opening->openTime <= now) highest = opening->openStage;

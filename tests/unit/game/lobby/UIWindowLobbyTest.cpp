@@ -66,6 +66,24 @@ TEST_F(UIWindowLobbyTest, StartOffersTheNextStageAndSoDoesItsShortcut) {
     EXPECT_EQ(Save().GetLastSelectStage().index, 10013);
 }
 
+TEST_F(UIWindowLobbyTest, StagesThatOpenAtASetTimeOpenInARunningGame) {
+    AddContent("tables/stage_schedule.csv",
+               fmt::format("index,openStage,openTime\n1,10020,1\n2,10030,{}\n3,10040,{}\n", Now() + 60, Now() + 120));
+    ReloadContent();
+    Save().ExpireDataInitialize();
+    const UIWindowLobby& lobby = OpenLobbyAfter(10020);
+    EXPECT_TRUE(Shows("20"));
+    SetDate(Now() + 60);
+    Save().ExpireDataRefresh();
+    Tick();
+    EXPECT_TRUE(Shows("21"));
+
+    Save().SetFinalStage(10030);
+    SetDate(Now() + 60);
+    Tap(lobby, "start");
+    EXPECT_EQ(Save().GetLastSelectStage().index, 10031);
+}
+
 TEST_F(UIWindowLobbyTest, AShortcutBehindTheGateSaysWhenItOpens) {
     OpenLobbyAfter(10006);
     UIUtils::ShortcutsUI(Shortcuts::BINGO);
