@@ -19,15 +19,21 @@ void CheckSequence(const Sheets& sheets) {
     const std::vector<int>& range = sheets.Settings<SystemConfiguration>().mainStageRange;
     if (range.empty()) return; // CheckBounds says so.
     int last = range.back();
-    for (const Row& opening : sheets.RowsOfType("StageScheduleTable"))
-        last = std::max(last, opening.As<StageScheduleTable>().openStage);
+    std::string_view decides = "mainStageRange in config_BE.csv";
+    // Once one of these has opened, the latest counts alone.
+    for (int64_t latest = 0; const Row& opening : sheets.RowsOfType("StageScheduleTable")) {
+        const auto& row = opening.As<StageScheduleTable>();
+        if (row.openTime < latest) continue;
+        latest = row.openTime;
+        last = row.openStage;
+        decides = "the latest row of stage_schedule.csv";
+    }
 
     std::vector<Row> stages = sheets.RowsOfType("NormalStageTable");
     std::ranges::sort(stages, {}, &Row::Id);
     for (int expected = kFirstNormalStage; const Row& stage : stages) {
         if (stage.Id() > last)
-            stage.Complain("index",
-                           fmt::format("this stage never opens: mainStageRange in config_BE.csv ends with {}.", last));
+            stage.Complain("index", fmt::format("this stage never opens: {} ends with {}.", decides, last));
         else if (stage.Id() != expected)
             stage.Complain("index", fmt::format("there is no stage {}, so nobody gets here.", expected));
         expected = stage.Id() + 1;
