@@ -58,7 +58,9 @@ int64_t SocialIdOf(Store& store, int64_t userKey) {
 }
 
 bool IsToday(const Account& account, int64_t time, int64_t now) {
-    return time != 0 && LocalDay(account, time) >= LocalDay(account, now);
+    constexpr int64_t kLongestWayBack = 2; // Over the date line. What lies further ahead tells of a wrong clock.
+    const int64_t ahead = LocalDay(account, time) - LocalDay(account, now);
+    return time != 0 && 0 <= ahead && ahead <= kLongestWayBack;
 }
 
 int64_t EndOfToday(const Account& account, int64_t now) {

@@ -28,11 +28,13 @@ inline int64_t DayEndThere(int64_t dayEnd, int64_t today, int64_t later) {
     return dayEnd > kDay && dayEnd % kDay == today % kDay ? dayEnd + later : dayEnd;
 }
 
-/// Whether it was done on the player's present date, or before a journey west on a later one. 0 never was.
+/// Whether it was done on the player's present date, or before a journey west on a later one. That leads back by two
+/// days at most: what lies further ahead was done while a clock ran ahead. 0 never was.
 inline bool IsDoneForToday(int64_t time) {
+    using std::chrono::days;
     const TimeManager& clock = *TimeManager::Instance();
-    return time != 0 &&
-           floor<std::chrono::days>(clock.GetLocalTimeFromUnix(time)) >= floor<std::chrono::days>(clock.GetLocalTime());
+    const days ahead = floor<days>(clock.GetLocalTimeFromUnix(time)) - floor<days>(clock.GetLocalTime());
+    return time != 0 && days(0) <= ahead && ahead <= days(2);
 }
 
 } // namespace game

@@ -150,6 +150,16 @@ TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
     EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART) << "it was yesterday's";
 }
 
+TEST_F(ServerFriendsTest, AHeartThatWasSentWhileTheClockRanAheadStopsNoOther) {
+    Befriend(ann, bob);
+    for (const int ahead : {30, 0}) {
+        now += ahead * kDay;
+        EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NONE) << ahead;
+        EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_MORE_HEART_SEND) << ahead;
+        now -= ahead * kDay;
+    }
+}
+
 TEST_F(ServerFriendsTest, AHeartWhoseAnswerWasLostCanBeTakenAgain) {
     Befriend(ann, bob);
     ASSERT_EQ(SendHeart(bob, KeyOf(ann)), NONE);

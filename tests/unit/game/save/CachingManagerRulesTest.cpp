@@ -3,6 +3,7 @@
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/save/DayRecords.h"
 #include "game/save/SaveFiles.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
@@ -312,6 +313,11 @@ TEST_F(CachingManagerRulesTest, SentHeartsCountByTheServersDayWhereAJourneyHasMa
     EXPECT_EQ(Save().GetHeartSendCount(), 2);
     WakeUpAt(kNow + 3600);
     EXPECT_EQ(Save().GetHeartSendCount(), 0);
+}
+
+TEST_F(CachingManagerRulesTest, WhatWasDoneOnALaterDateCountsForTodayOnlyIfAJourneyCanHaveLedBack) {
+    for (const auto [daysAhead, isDone] : {std::pair{-1, false}, {0, true}, {2, true}, {3, false}, {30, false}})
+        EXPECT_EQ(IsDoneForToday(kNow + daysAhead * kDay), isDone) << daysAhead;
 }
 
 TEST_F(CachingManagerRulesTest, ProgressOnlyGrows) {
