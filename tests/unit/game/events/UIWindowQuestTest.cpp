@@ -2,7 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "game/events/quests/MissionReward.h"
+#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
+#include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/ItemRows.h"
@@ -71,6 +73,21 @@ TEST_F(UIWindowQuestTest, AfterAJourneyToTheNextDateItsQuestsComeWithTheLastRewa
     EXPECT_EQ(Purse(), std::tuple(gold + 50, stars + 2, diamonds));
     EXPECT_FALSE(Shows("3/3"));
     EXPECT_TRUE(Quests().IsFindDoneQuest()) << "the visit counts for the new day too";
+}
+
+TEST_F(UIWindowQuestTest, TheirMedalsAreOfTheMonthThatHasBegunByTheServersClock) {
+    ASSERT_TRUE(Device::Get().Override("utcOffsetSeconds", "-28800"));
+    ASSERT_TRUE(Save().SetTimeZone("America/Los_Angeles"));
+    LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
+    TimeManager::Instance()->SetRealServerTime(Now());
+    Save().ExpireDataRefresh();
+    Skip(31 * kDay - 10 * 60 * 60 - 60);
+    Quests().UpdateQuest(QuestSubType::GetItem, 300, 10);
+    SetDate(Now() + 60); // There it's the afternoon.
+    TimeManager::Instance()->SetRealServerTime(Now());
+    Tick();
+    EXPECT_TRUE(Send(MissionRewardMsg{{501}}));
+    EXPECT_EQ(Save().GetItemCount(Settings().playpassTicket), 2);
 }
 
 TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {
