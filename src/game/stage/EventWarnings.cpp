@@ -29,8 +29,8 @@ bool BombCheck(const DialogCallback& callback) {
 }
 
 bool BoosterCheck(StageModeType mode, int stageIndex, const DialogCallback& callback) {
-    const bool isNewest = stageIndex == CachingManager::Instance()->GetBestStageNormal();
-    return mode == StageModeType::Normal && isNewest && BooosterCheck(callback);
+    const bool counts = mode != StageModeType::Normal || stageIndex == CachingManager::Instance()->GetBestStageNormal();
+    return counts && BooosterCheck(callback);
 }
 
 bool BoosterReplayCheck(StageModeType mode, int stageIndex, const DialogCallback& callback) {

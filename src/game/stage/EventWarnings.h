@@ -13,7 +13,7 @@ namespace UIUtils {
 
 /// Leaving the stage would lose the bombs counted in it.
 bool BombCheck(const DialogCallback& callback);
-/// Leaving the player's newest stage would end their winning streak.
+/// Leaving the player's newest stage, or one of the weekly challenge, would end their winning streak.
 bool BoosterCheck(StageModeType mode, int stageIndex, const DialogCallback& callback);
 /// Playing an earlier stage again would end their winning streak.
 bool BoosterReplayCheck(StageModeType mode, int stageIndex, const DialogCallback& callback);

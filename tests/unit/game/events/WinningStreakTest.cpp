@@ -18,6 +18,7 @@ TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
     EXPECT_EQ(BoosterStep(), 3);
 
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Normal, next, {})) << "leaving it asks first";
+    EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Challenge, 20001, {}));
     Settle();
     EXPECT_TRUE(Shows("Winning streak 3"));
     PressBack();
