@@ -319,6 +319,7 @@ NAMED_ENUM(TextId,
     ChallengeStep = 20640001,
     BeFirstInRanking = 20640007,
     SignInForRanking = 20640008,
+    NoMoreTrophies = 20640009,
 
     // Timed events: 207xxxxx.
     MarbleStart = 20711006,

@@ -26,6 +26,7 @@
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
+#include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {
@@ -69,6 +70,7 @@ DESCRIBE(UIMissionContinuePopup) {
 void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<CollectBlockGoal*>& goals,
                                        const GameState& state) {
     mContinueCount = continueCount;
+    mHasToldOfWeek &= continueCount > 0;
     SetPriceGroup();
     SetExtraLimit();
     SetMissionGroup(goals, state);
@@ -92,6 +94,15 @@ void UIMissionContinuePopup::OnActivated() {
 void UIMissionContinuePopup::OnDeactivated() {
     UIEvent::RemoveEvent<EventFreeContinueAdCount, &Self::ShowContinueGoldAndAdvertising>(*this);
     LossPopup::OnDeactivated();
+}
+
+/// A stage of the challenge that outlasts its week wins no trophies, and nobody should pay for them.
+void UIMissionContinuePopup::Update() {
+    const CachingManager& save = *CachingManager::Instance();
+    const bool isChallenge = PuzzleStageManager::Instance()->LastStageType == StageModeType::Challenge;
+    const bool isOver = isChallenge && (save.CheckChallengeInfoExpire() || save.MayChallengeBeOver());
+    if (!isOver || IsClose() || std::exchange(mHasToldOfWeek, true)) return;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, TextId::NoMoreTrophies);
 }
 
 void UIMissionContinuePopup::ShowContinueGoldAndAdvertising() {

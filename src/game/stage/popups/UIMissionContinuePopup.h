@@ -23,6 +23,7 @@ public:
 
     void OnActivated() override;
     void OnDeactivated() override;
+    void Update() override;
 
 private:
     void SetPriceGroup();
@@ -45,6 +46,7 @@ private:
     Link<UIMissionGoals> mMission;
 
     int mContinueCount = 0;
+    bool mHasToldOfWeek = false; ///< In this try.
 };
 
 } // namespace game

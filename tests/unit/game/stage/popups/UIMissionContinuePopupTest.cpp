@@ -55,6 +55,27 @@ TEST_F(UIMissionContinuePopupTest, ThePriceRisesUntilNoMoreIsOffered) {
     WaitFor<UIMissionFailedPopup>();
 }
 
+TEST_F(UIMissionContinuePopupTest, ThatTheChallengesWeekHasEndedIsSaidBeforeAnybodyPays) {
+    Save().ChallengeInfoExpireRefrsh();
+    for (const bool isBefore : {true, false}) {
+        const int64_t end = Save().GetChallengeEndTime();
+        PassTheGate();
+        Begin({.drawing = kNoMoveWins, .limit = 1});
+        Stage().LastStageType = StageModeType::Challenge;
+        if (isBefore) SetDate(end);
+        TapCell({0, 0});
+        WaitFor<UIMissionContinuePopup>();
+        EXPECT_EQ(Shows("no longer earns"), isBefore);
+        SetDate(end);
+        Settle();
+        EXPECT_TRUE(Shows("no longer earns"));
+        PressBack();
+        Settle();
+        EXPECT_FALSE(Shows("no longer earns")) << "once is enough";
+        Save().ChallengeInfoExpireRefrsh();
+    }
+}
+
 TEST_F(UIMissionContinuePopupTest, ATimedStageIsOfferedSecondsAndShowsWhatIsLeft) {
     PassTheGate();
     Begin({.drawing = kNoMoveWins, .limit = 2, .limitType = LimitType::Time});
