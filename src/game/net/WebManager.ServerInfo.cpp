@@ -92,7 +92,7 @@ void WebManager::RequestServerInfoURL(std::string address, ServerInfoCallback ca
 
 void WebManager::OnServerInfo(std::string_view bytes, const ServerInfoCallback& callback) {
     const Result<DomainInfo> info = FromMessagePack<DomainInfo>(bytes);
-    if (const int64_t now = TimeManager::DeviceTime(); info && info->state == 0 && now < info->endDown) {
+    if (const int64_t now = TimeManager::Now(); info && info->state == 0 && now < info->endDown) {
         mReconnectDeadline = Clock::Get().After(static_cast<float>(info->endDown - now), Time::Real);
         StartRoutine(AnnounceMaintenance(*info, callback));
         return;
