@@ -38,5 +38,25 @@ TEST_P(WrongDate, TakesNothingAwayByOneStage) {
 
 INSTANTIATE_TEST_SUITE_P(, WrongDate, testing::Values("", "--offline"));
 
+/// On a server whose clock isn't heard. Its ranking would take what was won in advance.
+class WrongDateFarFromTheServer : public PlayTest {};
+
+TEST_F(WrongDateFarFromTheServer, EndsNoWeekOfTheChallengeAndBeginsNone) {
+    const auto weekAndStep = [] {
+        const CachingManager& save = *CachingManager::Instance();
+        return std::pair(save.GetChallengeEndTime(), save.GetChallengeStep());
+    };
+    Begin("--reached 40");
+    Play("enter");
+    CachingManager::Instance()->SetChallengeStep();
+    const auto before = weekAndStep();
+    for (const bool isAhead : {true, false}) {
+        Play(fmt::format("clock {}d; restart; server stop; enter", isAhead ? 8 : -20));
+        EXPECT_EQ(weekAndStep(), before) << isAhead;
+        Play("tap @challenge; wait 1");
+        EXPECT_EQ(Shows("Step 2"), !isAhead) << "only the server knows whether the week is over";
+    }
+}
+
 } // namespace
 } // namespace game

@@ -34,6 +34,8 @@ public:
     /// For all that begins from now on; null for none. What is running stays with the transport before.
     void Install(std::shared_ptr<Transport> transport) { mTransports.push_back(std::move(transport)); }
 
+    /// Whether there is any way, even if nothing can be reached at present.
+    bool HasTransport() const { return Current() != nullptr; }
     bool IsReachable(std::string_view url) const;
     WebRequest Fetch(HttpRequest request) const;
     /// "ws://host:port/path"

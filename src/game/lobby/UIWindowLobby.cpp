@@ -21,6 +21,7 @@
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendNews.h"
 #include "game/social/mail/NewMails.h"
+#include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 #include "game/stage/ready/StageFacts.h"
 #include "game/stage/ready/UIDifficultySign.h"
@@ -28,10 +29,10 @@
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/tables/rows/StageRows.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/widgets/UICustomBadgeButton.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -201,13 +202,8 @@ void UIWindowLobby::OnClickFaceBook() {
 }
 
 void UIWindowLobby::OnChallengeClick() {
-    CachingManager& save = *CachingManager::Instance();
-    if (save.CheckChallengeInfoExpire()) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, [](DialogButtonClickType) {
-            CachingManager::Instance()->ChallengeInfoExpireRefrsh();
-        });
-        return;
-    }
+    const auto beginNext = [] { CachingManager::Instance()->ChallengeInfoExpireRefrsh(); };
+    if (!GoesChallengeOn(beginNext, TapAgain(*this, &Self::OnChallengeClick))) return;
     auto* challenge = UIManager::Instance()->OpenModalWindow<UIWindowStageChallenge>();
     if (challenge) challenge->SetChangeSceneEvent(mChangeStageSceneCallback);
 }

@@ -1,4 +1,5 @@
 #include "game/save/CachingManager.h"
+#include "engine/net/Network.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/ChallengeSeason.h"
@@ -31,8 +32,14 @@ std::vector<RankData> ByRank(std::vector<RankData> rows) {
 
 } // namespace
 
-int64_t CachingManager::GetCurrentChallengeWeek() {
-    return ChallengeWeekAt(TimeManager::Now());
+/// A game that has never had any way to a server, or was started without one, goes by its own date.
+bool CachingManager::IsChallengeWeekKnown() const {
+    const bool isServers = HasTableCache() && GetChallengeEndTime() != 0 && Network::Get().HasTransport();
+    return !isServers || TimeManager::Instance()->IsResponseServerTime();
+}
+
+int64_t CachingManager::GetCurrentChallengeWeek() const {
+    return ChallengeWeekAt(IsChallengeWeekKnown() ? TimeManager::Now() : GetChallengeEndTime() - 1);
 }
 
 ChallengeTapData CachingManager::NewChallengeTapData() {
@@ -41,6 +48,14 @@ ChallengeTapData CachingManager::NewChallengeTapData() {
 
 bool CachingManager::CheckChallengeInfoExpire(int64_t season) {
     return season != NewChallengeTapData().season;
+}
+
+bool CachingManager::CheckChallengeInfoExpire() const {
+    return IsChallengeWeekKnown() && CheckChallengeInfoExpire(GetChallengeEndTime());
+}
+
+bool CachingManager::MayChallengeBeOver() const {
+    return !IsChallengeWeekKnown() && TimeManager::Now() >= GetChallengeEndTime();
 }
 
 void CachingManager::ChallengeInfoExpireRefrsh() {

@@ -243,10 +243,14 @@ public:
     int GetConsDefeats() const;
 
     // ---- Challenge. A season is named by the end of its week.
-    static int64_t GetCurrentChallengeWeek();
+    /// Of a game that a server keeps, only the server's clock ends the week.
+    int64_t GetCurrentChallengeWeek() const;
     static ChallengeTapData NewChallengeTapData();
     static bool CheckChallengeInfoExpire(int64_t season);
-    bool CheckChallengeInfoExpire() const { return CheckChallengeInfoExpire(GetChallengeEndTime()); }
+    /// Whether the player's week is over.
+    bool CheckChallengeInfoExpire() const;
+    /// Whether it may be: the device's clock says so, and the server's isn't known.
+    bool MayChallengeBeOver() const;
     void ChallengeInfoExpireRefrsh();
     int64_t GetChallengeEndTime() const;
     /// The row of the schedule.
@@ -421,6 +425,7 @@ private:
     /// For a table file that is lost.
     void ReplaceTable();
     void StoreTimeZone();
+    bool IsChallengeWeekKnown() const;
     void ReadTutorialString();
     int64_t EndOf(const ItemApiData& item);
     /// When a timed item ends; 0 if the player has none.

@@ -14,6 +14,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/stage/challenge/ChallengeRewards.h"
+#include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/challenge/UIChallengeRewardPopUp.h"
 #include "game/stage/challenge/UIScrollItemChallengeRanking.h"
 #include "game/stage/ready/UIWindowStageReady.h"
@@ -25,7 +26,6 @@
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -75,8 +75,6 @@ void UIWindowStageChallenge::OnCreated() {
 void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
     UIWindowCache::SetInfo(data);
     mChangeStageSceneCallback = {};
-    const int step = CachingManager::Instance()->GetChallengeStep();
-    mStepLabel->SetText(FilledText(TextId::ChallengeStep, step));
     ShowClocks();
     ShowNewestRanking();
 }
@@ -98,7 +96,9 @@ void UIWindowStageChallenge::OnLocalMode() {
     if (!IsClose() && mRankingDatas.empty()) ShowNewestRanking();
 }
 
+/// With its answer the server may have begun the next week.
 void UIWindowStageChallenge::SetChallengeInfo() {
+    mStepLabel->SetText(FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetChallengeStep()));
     SetRankingInfo();
     SetScrollList(Ranking::Top100);
 }
@@ -147,11 +147,7 @@ void UIWindowStageChallenge::GameStartCallBack() {
     const auto close = [self = Ref(*this)] {
         if (self) self->Close();
     };
-    if (save.CheckChallengeInfoExpire()) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver,
-                                   [close](DialogButtonClickType) { close(); });
-        return;
-    }
+    if (!GoesChallengeOn(close, TapAgain(*this, &Self::GameStartCallBack))) return;
     if (save.IsMaxChallengeStage()) {
         UIWindowToast::Open(TextId::ChallengeCompleted);
         return;

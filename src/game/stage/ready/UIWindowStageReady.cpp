@@ -17,6 +17,7 @@
 #include "game/scenes/Messages.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/popups/UIMissionGoals.h"
 #include "game/stage/ready/StageEntry.h"
@@ -25,6 +26,7 @@
 #include "game/stage/ready/UIStageReady_GradeInfo.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/util/UIExtension.h"
 
 namespace game {
@@ -174,15 +176,14 @@ void UIWindowStageReady::EnterAfterInterstitial() {
 }
 
 void UIWindowStageReady::CheckChallengeWeek() {
-    const bool isOver = mMode == StageModeType::Challenge && CachingManager::Instance()->CheckChallengeInfoExpire();
-    if (!isOver) return DirectStageStart();
-    const auto onAnswer = [self = Ref(*this)](DialogButtonClickType) {
+    const auto onOver = [self = Ref(*this)] {
         if (!self) return;
         const Callback tell = std::exchange(self->mChallengeExpireCallBack, {});
         self->OnClose();
         if (tell) tell();
     };
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, onAnswer);
+    if (mMode != StageModeType::Challenge || GoesChallengeOn(onOver, TapAgain(*this, &Self::CheckChallengeWeek)))
+        DirectStageStart();
 }
 
 void UIWindowStageReady::DirectStageStart() {

@@ -4,6 +4,7 @@
 #include "game/save/SaveFiles.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
+#include "support/AccountTest.h"
 #include "support/StageTest.h"
 
 namespace game {
@@ -60,6 +61,22 @@ TEST_F(UIWindowStageChallengeTest, AWeekThatEndsWhileItIsOpenIsToldAndTheNextBeg
     EXPECT_TRUE(window.IsClose());
     EXPECT_EQ(Save().GetStageGrade(), 0);
     EXPECT_EQ(Save().GetChallengeEndTime(), ChallengeSeasonAt(Now()));
+}
+
+using ChallengeRankingTest = AccountTest;
+
+TEST_F(ChallengeRankingTest, WhoeverAsksForItAfterTheWeeksEndSeesTheFirstStepOfTheNext) {
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    Save().ChallengeInfoExpireRefrsh();
+    Save().SetChallengeStep();
+    const auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
+    Settle();
+    EXPECT_TRUE(Shows("Step 2"));
+    SetDate(Save().GetChallengeEndTime());
+    TimeManager::Instance()->SetRealServerTime(Now());
+    Tap(window, "refresh");
+    TickFor(1);
+    EXPECT_TRUE(Shows("Step 1"));
 }
 
 } // namespace
