@@ -78,9 +78,9 @@ void UIMissionContinuePopup::OpenPopup(int continueCount, const std::vector<Coll
 }
 
 void UIMissionContinuePopup::SetPriceGroup() {
-    const std::optional<int> price = ContinuePrice(mContinueCount);
-    mBtnYes->SetActive(price.has_value());
-    if (price) SetText(mPriceLabel, UIUtils::GetCountComma(*price));
+    mPrice = ContinuePrice(mContinueCount);
+    mBtnYes->SetActive(mPrice.has_value());
+    if (mPrice) SetText(mPriceLabel, UIUtils::GetCountComma(*mPrice));
     const EventMasterData* discount = Discount(mContinueCount);
     mDiscount->SetActive(discount != nullptr);
     if (discount) SetText(mEventPersentLabel, FilledText(TextId::Discount, discount->param1));
@@ -131,8 +131,7 @@ void UIMissionContinuePopup::SetMissionGroup(const std::vector<CollectBlockGoal*
 }
 
 void UIMissionContinuePopup::OnClickOkeyEvent() {
-    const std::optional<int> price = ContinuePrice(mContinueCount);
-    if (price && UIUtils::GoodsCheck(GoodsType::Diamond, *price, WhenLacking::ShowDialog)) SendContiueMsg(*price);
+    if (mPrice && UIUtils::GoodsCheck(GoodsType::Diamond, *mPrice, WhenLacking::ShowDialog)) SendContiueMsg(*mPrice);
 }
 
 void UIMissionContinuePopup::OnClickContinueAd() {

@@ -46,6 +46,7 @@ private:
     Link<UIMissionGoals> mMission;
 
     int mContinueCount = 0;
+    std::optional<int> mPrice;   ///< As it is shown, even if an event ends meanwhile. None when no more is sold.
     bool mHasToldOfWeek = false; ///< In this try.
 };
 

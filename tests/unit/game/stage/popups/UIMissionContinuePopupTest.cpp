@@ -76,6 +76,17 @@ TEST_F(UIMissionContinuePopupTest, ThatTheChallengesWeekHasEndedIsSaidBeforeAnyb
     }
 }
 
+TEST_F(UIMissionContinuePopupTest, ADiscountThatEndsWhileItIsOfferedStillHolds) {
+    TimeManager::Instance()->SetRealServerTime(Now());
+    auto& events = Save().GameCache().eventCache.eventMasterDatas;
+    events = {{.name = "CONTINUE", .param1 = 50, .param2 = 4, .id = 1, .begin = Now() - 1, .end = Now() + kDay}};
+    UIMissionContinuePopup& popup = RunOutOfMoves(30);
+    EXPECT_EQ(TextOf(popup, "amount"), "4");
+    events.clear();
+    Tap(popup, "continue");
+    EXPECT_EQ(Save().GetDiamondCount(), 26);
+}
+
 TEST_F(UIMissionContinuePopupTest, ATimedStageIsOfferedSecondsAndShowsWhatIsLeft) {
     PassTheGate();
     Begin({.drawing = kNoMoveWins, .limit = 2, .limitType = LimitType::Time});
