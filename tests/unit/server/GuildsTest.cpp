@@ -226,6 +226,8 @@ TEST_F(ServerGuildsTest, ARequestForAHeartIsAnsweredOnceAndTheHeartComesByMail) 
     EXPECT_TRUE(Read(ann, attic).body.heartMsg->front().send);
     now += server->Content().contents.teamHeartCoolTime;
     EXPECT_EQ(Say(ann, attic, "", GuildChatType::HEART).code, NONE);
+    now -= 30 * kDay;
+    EXPECT_EQ(Say(ann, attic, "", GuildChatType::HEART).code, NONE) << "the clock had run ahead";
 }
 
 TEST_F(ServerGuildsTest, NoWordsFromOutsideDoHarm) {

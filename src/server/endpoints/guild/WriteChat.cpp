@@ -8,8 +8,8 @@ namespace {
 
 ResponseError AskForHeart(Call& call, int64_t guildId) {
     Account& account = call.account;
-    if (call.now < account.heartRequestTime + call.catalogue.contents.teamHeartCoolTime)
-        return ResponseError::GUILD_HEART_TOO_SOON;
+    const int64_t since = call.now - account.heartRequestTime; // Below 0 after a clock that ran ahead.
+    if (0 <= since && since < call.catalogue.contents.teamHeartCoolTime) return ResponseError::GUILD_HEART_TOO_SOON;
     account.heartRequestTime = call.now;
     call.store.WriteAccount(account);
     GuildChatData line = LineBy(call, account.userKey, GuildChatType::HEART);
