@@ -2,6 +2,7 @@
 
 #include "game/protocol/ResponseError.h"
 #include "server/Catalogue.h"
+#include "server/NameTries.h"
 #include "server/store/Store.h"
 
 namespace server {
@@ -30,6 +31,7 @@ struct Call {
     Store& store;
     const Catalogue& catalogue;
     const Surroundings& surroundings;
+    NameTries& nameTries;
     int64_t now = 0;
     /// Stands for the network address of the socket: 0 is this machine, and all others lie below.
     int64_t origin = 0;

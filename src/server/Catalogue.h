@@ -72,6 +72,8 @@ struct ServerSettings {
     /// The same for games that are connected. A mobile carrier's phones share an address. What was published before
     /// there was this limit lacks it.
     int networkSockets = 500;
+    /// The same for sign-in names that are looked for, but by no device that has played their game.
+    int namesADay = 3000;
     int64_t reportBytes = 0; ///< An account's logs, and as much for its letters. The oldest give way.
     int64_t frameBytes = 0;  ///< What all sockets together may have under way. The one with the most gives way.
 

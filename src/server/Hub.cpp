@@ -83,12 +83,13 @@ IpAddress AskerOf(const IpAddress& peer, const Request& request) {
     return unknown ? peer : asker;
 }
 
-/// As `Server::Open` wants it. Whoever has one address of the newer kind has all that begin with the same half.
+/// As `Server::Open` wants it. A home has one address of the older kind, and up to so many of the newer as begin with
+/// the same 56 bits.
 std::string NetworkOf(IpAddress address) {
     if (IsThisMachine(address)) return "";
     if (address.is_v6() && address.to_v6().is_v4_mapped())
         address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
-    return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 64).canonical().to_string() : address.to_string();
+    return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 56).canonical().to_string() : address.to_string();
 }
 
 /// Browsers let any page open a socket to any server, and name here where the page comes from. The game names nothing.

@@ -1,6 +1,7 @@
 #include "server/Identities.h"
 
 #include "game/frame/Encodings.h"
+#include "server/Call.h"
 
 #include <openssl/crypto.h>
 
@@ -18,6 +19,15 @@ std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, 
     if (!isProvider || uid.empty() || uid.size() > kLongestWord) return std::nullopt;
     if (!IsSameSecret(token, StandInToken(type, uid, signingKey))) return std::nullopt;
     return Identity{type, std::string(uid)};
+}
+
+bool MayTry(Call& call, const Identity& identity, const std::string& device) {
+    if (call.origin == 0) return true;
+    const std::optional<int64_t> holder = call.store.HolderOf(identity);
+    const bool isKnown =
+        holder && (call.store.HasVisited(device, *holder) || call.store.HolderOf({.uid = device}) == holder);
+    return isKnown ||
+           call.nameTries.Count(call.origin, call.now / kDaySeconds, identity) <= call.catalogue.settings.namesADay;
 }
 
 int64_t OriginOf(std::string_view address, std::string_view signingKey) {

@@ -4,6 +4,8 @@
 
 namespace server {
 
+struct Call;
+
 /// Bytes, of an id, a token, a zone and the like.
 inline constexpr size_t kLongestWord = 256;
 
@@ -13,6 +15,10 @@ std::optional<Identity> DeviceIdentity(std::string_view udid);
 /// Empty unless `token` is the provider's proof that the player is `uid`.
 std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, std::string_view token,
                                        std::string_view signingKey);
+
+/// Whether a player on `device`, a fingerprint, may learn if somebody has this identity. Names that players thought up
+/// stand in every dictionary, so a network tries only so many a day. Games that were played on the device don't count.
+bool MayTry(Call& call, const Identity& identity, const std::string& device);
 
 /// A number below 0 that stands for a network address, and doesn't tell it. It is 0 for none.
 int64_t OriginOf(std::string_view address, std::string_view signingKey);

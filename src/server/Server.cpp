@@ -97,7 +97,8 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
 
     if (!std::exchange(mHasRenewedCatalogue, true)) mCatalogue.Renew(mSurroundings.log);
     const Peer& sender = mPeers.at(peer);
-    Call call{mStore, mCatalogue.Present(), mSurroundings, mSurroundings.now(), sender.origin, sender.session};
+    Call call{mStore,        mCatalogue.Present(), mSurroundings, mNameTries, mSurroundings.now(),
+              sender.origin, sender.session};
     Result<Answer<std::string>> answer = Failure();
     mStore.Attempt([&] {
         answer = Admit(*endpoint, call, event.data);

@@ -57,6 +57,7 @@ private:
     /// Since the last flush.
     bool mHasRenewedCatalogue = false;
     Surroundings mSurroundings;
+    NameTries mNameTries;
 
     PeerId mLastPeer = 0;
     std::unordered_map<PeerId, Peer> mPeers;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Enum.h"
+#include "game/protocol/ResponseError.h"
 
 #include <functional>
 
@@ -24,6 +25,11 @@ NAMED_ENUM(AuthErrorCode,
     SYSTEM_MAINTENANCE = 1021,
     CACHE_DATA_WRONG = 1030);
 // clang-format on
+
+/// Of a login, or of the search before it. The server turns away a network that has had too many of them that day.
+constexpr AuthErrorCode OfFailure(ResponseError code) {
+    return code == ResponseError::NOT_ALLOWED_ACCESS ? AuthErrorCode::NOT_SIGNED : AuthErrorCode::REQUEST_FAILED;
+}
 
 using AuthCallback = std::function<void(AuthErrorCode)>;
 

@@ -303,6 +303,7 @@ NAMED_ENUM(TextId,
     StageOfAccount = 120200030,
     FurtherGameIsReplaced = 120200033,
     NameIsNewQuestion = 120200036,
+    NetworkIsFull = 120200037,
 
     // The server link: built in, 120250000 to 120259999.
 

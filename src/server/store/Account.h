@@ -59,6 +59,8 @@ struct Identity {
     LoginType type = LoginType::DeviceID;
     /// The provider's name for the player, or the fingerprint of a device's id.
     std::string uid;
+
+    bool operator==(const Identity&) const = default;
 };
 
 } // namespace server

@@ -1,3 +1,4 @@
+#include "game/protocol/FriendBodies.h"
 #include "server/About.h"
 #include "server/Letters.h"
 #include "server/TimeZones.h"
@@ -285,6 +286,38 @@ TEST_F(ServerAccountsTest, AnAddressBringsOnlySoManyNewAccountsADay) {
         now += days * kDay;
         EXPECT_EQ(logIn(school, fmt::format("dora{}", days)), NONE) << "also if the clock was wrong";
     }
+}
+
+TEST_F(ServerAccountsTest, ANetworkTriesOnlySoManySignInNamesADayButThoseOfItsOwnGamesAlways) {
+    constexpr int kMost = 3;
+    server->Content().settings.namesADay = kMost;
+    Link(ann, "ann");
+    WirePlayer neighbour = LoggedIn("neighbour");
+    server->SetAddress("203.0.113.1");
+    WirePlayer guesser = LoggedIn("guesser");
+    const auto search = [](WirePlayer& player, const std::string& name) {
+        player.SendBare(RQFindLoginPacket{.finds = {{3, name}}});
+        return player.Receive<RSFindLoginPacketBody>().code;
+    };
+    const auto befriend = [&](const RQFriendRequestPacketBody& request) {
+        return guesser.Ask<RSFriendRequestPacketBody>(request).code;
+    };
+    for (int name = 0; name < kMost; ++name) {
+        for (int step = 0; step < 3; ++step) ASSERT_EQ(search(guesser, std::to_string(name)), NONE) << "one try";
+    }
+    EXPECT_EQ(search(guesser, "ann"), NOT_ALLOWED_ACCESS);
+    EXPECT_EQ(guesser.LogIn(SocialLogin("ann")).code, NOT_ALLOWED_ACCESS);
+    EXPECT_EQ(Link(guesser, "ann").code, NOT_ALLOWED_ACCESS);
+    EXPECT_EQ(befriend({"0", "1234"}), NOT_ALLOWED_ACCESS);
+    EXPECT_EQ(befriend({std::to_string(ann.envelope.userKey), "0"}), NONE);
+
+    EXPECT_EQ(search(neighbour, "ann"), NONE) << "from this machine";
+    LogIn(ann, SocialLogin("ann"));
+    EXPECT_EQ(search(ann, "ann"), NONE);
+    server->Stored().RemoveVisitsFromElsewhere("", ann.envelope.userKey); // As former servers noted none.
+    LogIn(ann, SocialLogin("ann"));
+    now += kDay;
+    EXPECT_EQ(search(guesser, "ann"), NONE);
 }
 
 TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTerminal) {

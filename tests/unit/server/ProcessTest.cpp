@@ -1,12 +1,15 @@
 #include "app/desktop/BundledServer.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/packages/Folders.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/protocol/UserBodies.h"
 #include "server/store/Store.h"
+#include "server/web/Packages.h"
 #include "support/ChildProgram.h"
 #include "support/GreedyPeers.h"
+#include "support/Patches.h"
 #include "support/RawSocket.h"
 #include "support/ServerLoad.h"
 #include "support/Soak.h"
@@ -34,6 +37,14 @@ protected:
     void Start() {
         process.reset();
         process = std::move(*app::BundledServer::Start(data.Where()));
+    }
+
+    /// With another limit than the one that ships, which would take long to reach.
+    void StartWith(std::string_view setting, int64_t shipped, size_t limit) {
+        const Path file = "server/settings.json";
+        const auto line = [setting](auto value) { return fmt::format("\"{}\": {},", setting, value); };
+        Publish(Packages(ContentFolders(), data.Where()), {{file, Edited(file, line(shipped), line(limit))}});
+        Start();
     }
 
     /// Whether the server lets somebody pass shows only if this machine lets us look in time.
@@ -130,7 +141,8 @@ TEST_F(ServerProcessTest, OnlyItsOwnPageMayOpenASocket) {
 }
 
 TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
-    Start();
+    constexpr size_t kMost = 20;
+    StartWith("newAccountsADay", 1000, kMost);
     // What stands before the proxy's own word was made up by the visitor.
     constexpr std::pair<std::string_view, std::string_view> kAround[] = {
         {"", ""}, {"203.0.113.1, ", ""}, {"203.0.113.1\r\nX-Forwarded-For: ", ""}, {"", ":50123"}};
@@ -142,17 +154,21 @@ TEST_F(ServerProcessTest, BehindAProxyLimitsCountByTheAddressThatItNames) {
             RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: {}{}{}\r\n", before, address, after)));
         return guest.LogIn().code == ResponseError::NONE;
     };
-    for (const std::string_view address : {"198.51.100.7", "[2001:db8::7]"}) {
-        size_t player = 0;
-        while (player < 100 && join(player, address)) ++player;
-        EXPECT_EQ(player, 50U) << address;
-    }
+    size_t players = 0;
+    while (players < 100 && join(players, "198.51.100.7")) ++players;
+    EXPECT_EQ(players, kMost);
     EXPECT_TRUE(join(0, "198.51.100.8"));
+
+    // A home has many networks of the newer kind.
+    players = 0;
+    while (players < 100 && join(players, fmt::format("[2001:db8:0:{:x}::7]", 0xff - players))) ++players;
+    EXPECT_EQ(players, kMost);
+    EXPECT_TRUE(join(0, "[2001:db8:0:100::7]"));
 }
 
 TEST_F(ServerProcessTest, AStrangersCrowdGivesWayToThePlayersOfItsNetworkAndNeverTheyToIt) {
-    Start();
-    constexpr size_t kMost = 500;
+    constexpr size_t kMost = 50;
+    StartWith("networkSockets", 2000, kMost);
     const auto connect = [&](int host) {
         return RawSocket::ToGame(process->Port(), fmt::format("X-Forwarded-For: 198.51.100.{}\r\n", host));
     };
@@ -180,6 +196,9 @@ TEST_F(ServerProcessTest, AStrangersCrowdGivesWayToThePlayersOfItsNetworkAndNeve
     const std::unique_ptr<RawSocket> elsewhere = connect(8);
     std::vector<std::unique_ptr<RawSocket>> crowd;
     for (size_t i = 0; i < kMost + 100; ++i) crowd.push_back(connect(7));
+    for (const std::unique_ptr<RawSocket>& stranger : crowd) {
+        while (!stranger->Next()) std::this_thread::sleep_for(1ms); // Until it is greeted.
+    }
     const std::span first(players.data(), 1);
     EXPECT_EQ(logIn(first, fromThere), 1);
     EXPECT_EQ(std::ranges::count_if(crowd, isOpen), kMost - 1);

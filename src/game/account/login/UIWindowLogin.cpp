@@ -23,6 +23,14 @@ namespace {
 constexpr float kToastSeconds = 1.5f;
 constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
 
+TextId ReasonOf(AuthErrorCode linkFailure) {
+    switch (linkFailure) {
+    case AuthErrorCode::ALREADY_LINKED: return TextId::AlreadyLinked;
+    case AuthErrorCode::NOT_SIGNED: return TextId::NetworkIsFull;
+    default: return TextId::LinkFailed;
+    }
+}
+
 } // namespace
 
 DESCRIBE(UIWindowLogin) {
@@ -84,8 +92,9 @@ void UIWindowLogin::OnLoginEnded(AuthErrorCode code) {
     if (code == AuthErrorCode::VERSION_WRONG || code == AuthErrorCode::SYSTEM_MAINTENANCE) return;
     // Of two games the player has chosen neither yet.
     if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
-    if (!GameAccountManager::IsLogging() && CachingManager::Instance()->GameCache().Invalide()) OnConnectRetryClick();
-    else OnChangeNextScene();
+    if (GameAccountManager::IsLogging() || !CachingManager::Instance()->GameCache().Invalide()) OnChangeNextScene();
+    else if (code == AuthErrorCode::NOT_SIGNED) OfferOfflinePlay(); // Before the next day nothing else helps.
+    else OnConnectRetryClick();
 }
 
 void UIWindowLogin::OnConnectRetryClick() {
@@ -129,8 +138,8 @@ void UIWindowLogin::OnLinkEnded(AuthErrorCode code) {
     if (code == AuthErrorCode::SUCCESS || code == AuthErrorCode::CANCELED) return;
     // The session was the first to find two games, and the player has closed that question.
     if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
-    const TextId reason = code == AuthErrorCode::ALREADY_LINKED ? TextId::AlreadyLinked : TextId::LinkFailed;
-    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(reason), static_cast<int>(code)), kToastSeconds);
+    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(code)), static_cast<int>(code)),
+                        kToastSeconds);
 }
 
 } // namespace game

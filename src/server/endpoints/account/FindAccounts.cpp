@@ -17,10 +17,15 @@ PlayerCard CardWithGold(Store& store, const Account& account) {
     return store.ReadCard(account.userKey).value_or(PlayerCard());
 }
 
-AccountFindResData Find(Store& store, const AccountFindReqData& wanted) {
-    AccountFindResData found{.loginType = wanted.loginType, .uid = wanted.uid};
+/// Empty for what nobody can have.
+std::optional<Identity> IdentityIn(const AccountFindReqData& wanted) {
     const auto type = static_cast<LoginType>(wanted.loginType);
-    const auto identity = type == LoginType::DeviceID ? DeviceIdentity(wanted.uid) : Identity{type, wanted.uid};
+    if (type == LoginType::DeviceID) return DeviceIdentity(wanted.uid);
+    return wanted.uid.size() <= kLongestWord ? std::optional(Identity{type, wanted.uid}) : std::nullopt;
+}
+
+AccountFindResData Find(Store& store, const AccountFindReqData& wanted, const std::optional<Identity>& identity) {
+    AccountFindResData found{.loginType = wanted.loginType, .uid = wanted.uid};
     const std::optional<int64_t> holder = identity ? store.HolderOf(*identity) : std::nullopt;
     const std::optional<Account> account = holder ? store.ReadAccount(*holder) : std::nullopt;
     if (!account) return found;
@@ -42,7 +47,12 @@ Answer<RSFindLoginPacketBody> FindAccounts(Call& call, const RQFindLoginPacket& 
     if (!call.session) return ResponseError::SESSION_WRONG;
     if (request.finds.size() > kMostIdentities) return ResponseError::NOT_ALLOWED_ACCESS;
     RSFindLoginPacketBody answer;
-    for (const AccountFindReqData& wanted : request.finds) answer.accounts.push_back(Find(call.store, wanted));
+    for (const AccountFindReqData& wanted : request.finds) {
+        const std::optional<Identity> identity = IdentityIn(wanted);
+        const bool isName = identity && identity->type != LoginType::DeviceID; // Nobody guesses a device's id.
+        if (isName && !MayTry(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
+        answer.accounts.push_back(Find(call.store, wanted, identity));
+    }
     return answer;
 }
 

@@ -92,6 +92,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
         isDevice ? device : ProvenIdentity(request.loginType, request.uid, request.pin, call.catalogue.signingKey);
     // A login has no room for the token of a second identity, so linking takes a request of its own.
     if (!identity || !request.linkUid.empty()) return ResponseError::NOT_VERIFIED_ACCOUNT;
+    if (!isDevice && !MayTry(call, *identity, device->uid)) return ResponseError::NOT_ALLOWED_ACCESS;
 
     const std::optional<int64_t> holder =
         isDevice ? WhereDeviceLeads(call.store, *device, request.saveOf) : call.store.HolderOf(*identity);

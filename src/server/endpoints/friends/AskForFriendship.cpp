@@ -1,24 +1,26 @@
 #include "engine/core/Text.h"
 #include "game/protocol/FriendBodies.h"
 #include "server/Endpoint.h"
+#include "server/Identities.h"
 #include "server/Neighbours.h"
 #include "server/Players.h"
 
 namespace server {
 namespace {
 
-/// Who is meant: a player, or the player behind an id of the social network.
-std::optional<int64_t> TargetOf(Call& call, const RQFriendRequestPacketBody& request, Meeting& meeting) {
-    const std::optional<int64_t> socialId = ParseNumber<int64_t>(request.facebook);
-    if (socialId.value_or(0) <= 0) return ParseNumber<int64_t>(request.friendKey);
-    meeting = Meeting::Social;
-    return call.store.HolderOf({LoginType::Facebook, std::to_string(*socialId)});
+/// Empty if the request names a player of ours.
+std::optional<Identity> SocialIdentityIn(const RQFriendRequestPacketBody& request) {
+    const int64_t id = ParseNumber<int64_t>(request.facebook).value_or(0);
+    return id > 0 ? std::optional(Identity{LoginType::Facebook, std::to_string(id)}) : std::nullopt;
 }
 
 Answer<RSFriendRequestPacketBody> AskForFriendship(Call& call, const RQFriendRequestPacketBody& request) {
     const int64_t userKey = call.account.userKey;
-    Meeting meeting = Meeting::InGame;
-    const std::optional<int64_t> target = TargetOf(call, request, meeting);
+    const std::optional<Identity> identity = SocialIdentityIn(request);
+    if (identity && !MayTry(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
+    const Meeting meeting = identity ? Meeting::Social : Meeting::InGame;
+    const std::optional<int64_t> target =
+        identity ? call.store.HolderOf(*identity) : ParseNumber<int64_t>(request.friendKey);
     if (!target || !call.store.ReadCard(*target)) return ResponseError::USER_NOT_FOUND;
     if (*target == userKey) return ResponseError::FRIEND_CANT_ADD_ME;
     if (call.store.FriendOf(userKey, *target) || call.store.FindInvitation(userKey, *target, call.now))

@@ -98,6 +98,20 @@ TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
     EXPECT_FALSE(Account().IsSignedInAuth());
 }
 
+TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
+    AddAccountOf("maple", 12);
+    Server().Content().settings.namesADay = 0;
+    Server().SetAddress("203.0.113.1");
+    Server().CutConnections();
+    TickFor(2);
+    Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    TapOnTop("link");
+    SignIn("game_services", "maple");
+    EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again tomorrow.(1008)"));
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+}
+
 TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
     BeginFlow();
     TapOnTop("game_services");

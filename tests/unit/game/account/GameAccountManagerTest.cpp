@@ -225,6 +225,19 @@ TEST_F(LoginWindow, ANewPlayerWithoutAServerIsAskedTwiceAndOneWithAStageNever) {
     EXPECT_FALSE(Shown<UICommonPopupTwoButton>());
 }
 
+TEST_F(LoginWindow, ANewPlayerWhoseNetworkMayBringNoMoreIsAskedOnlyWhetherToPlayOffline) {
+    Server().Content().settings.newAccountsADay = 0;
+    Server().SetAddress("203.0.113.1");
+    Server().CutConnections();
+    const LocalModeCounter goesOn;
+    Windows().OpenModalWindow<UIWindowLogin>();
+    for (const char* words : {"Play", "OK"}) {
+        TickFor(2);
+        ASSERT_TRUE(player::TapWords(words)) << words;
+    }
+    EXPECT_EQ(goesOn.count, 1);
+}
+
 TEST_F(LoginWindow, SomeCountriesAcceptTheTermsOnce) {
     const std::pair<std::string_view, bool> kMustAgree[] = {
         {"US", false}, {"", false}, {"KR", true}, {"jp", true}, {"DE", true}};
