@@ -100,11 +100,14 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     Call call{mStore,        mCatalogue.Present(), mSurroundings, mNameTries, mSurroundings.now(),
               sender.origin, sender.session};
     Result<Answer<std::string>> answer = Failure();
+    bool isOvertaken = false;
     mStore.Attempt([&] {
         answer = Admit(*endpoint, call, event.data);
-        return answer && std::holds_alternative<std::string>(*answer);
+        isOvertaken = IsOvertaken(peer, call.session);
+        return answer && std::holds_alternative<std::string>(*answer) && !isOvertaken;
     });
     if (!answer) return Fail("{} is broken: {}", event.name, answer.Reason());
+    if (isOvertaken) return Fail("its game has logged in on a newer connection");
 
     std::string packet;
     if (const auto* refusal = std::get_if<ResponseError>(&*answer)) {
@@ -117,6 +120,12 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     }
     mWaitingForFlush.push_back({peer, EventFrame(endpoint->answerName, packet)});
     return {};
+}
+
+bool Server::IsOvertaken(PeerId peer, const std::optional<Session>& session) const {
+    const auto latest = session ? mPeerOfPlayer.find(session->userKey) : mPeerOfPlayer.end();
+    return latest != mPeerOfPlayer.end() && latest->second > peer &&
+           mPeers.at(latest->second).session->device == session->device;
 }
 
 void Server::SetSession(PeerId peer, std::optional<Session> session) {

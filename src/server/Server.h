@@ -49,6 +49,8 @@ private:
     };
 
     Result<> Serve(PeerId peer, const SocketIOEvent& event);
+    /// Whether the login comes from a connection that its game has given up: the device has a session on a newer one.
+    bool IsOvertaken(PeerId peer, const std::optional<Session>& session) const;
     void SetSession(PeerId peer, std::optional<Session> session);
     void Drop(PeerId peer, std::string_view reason);
 

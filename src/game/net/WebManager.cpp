@@ -184,7 +184,8 @@ void WebManager::OnKick(std::string_view data) {
     if (kick->body.empty()) return;
 
     UIEvent::Invoke<EventSessionEnded>(SessionEnd::Kicked);
-    CancelRequests();
+    // The server takes a login on the older of a device's connections for one that was held back on its way.
+    CloseToSocket();
     ShowSessionExpiredPopup();
 }
 

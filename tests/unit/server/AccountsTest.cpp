@@ -28,6 +28,26 @@ TEST_F(ServerAccountsTest, ASecondLoginKicksTheFirst) {
     EXPECT_EQ(UploadGold(again, 1), NONE);
 }
 
+TEST_F(ServerAccountsTest, ALoginThatADeadLineHeldBackChangesNothingOnceItsGameHasAnotherConnection) {
+    WirePlayer tablet("tablet");
+    Connect(tablet);
+    WirePlayer former(ann.udid);
+    Connect(former);
+    server->FailOnce("RQLoginPacket", {.delay = 60});
+    former.SendLogin();
+    LogIn(ann);
+    Link(ann, "ann");
+    const std::string stored = AllStoredOf(ann);
+
+    server->EndDelays();
+    EXPECT_EQ(former.ReceiveLogin().code, NO_ANSWER);
+    EXPECT_TRUE(former.isClosed);
+    EXPECT_EQ(AllStoredOf(ann), stored);
+    EXPECT_EQ(UploadGold(ann, 1), NONE) << "she was not kicked";
+    EXPECT_EQ(tablet.LogIn(SocialLogin("ann")).code, NONE);
+    EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG) << "another device may have connected long before its player comes";
+}
+
 TEST_F(ServerAccountsTest, ASessionServesOnlyItsOwnPlayerOnItsOwnSocket) {
     WirePlayer bob = LoggedIn("bob-device");
     const std::string stored = AllStoredOf(ann);
