@@ -103,11 +103,15 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     bool isOvertaken = false;
     mStore.Attempt([&] {
         answer = Admit(*endpoint, call, event.data);
-        isOvertaken = IsOvertaken(peer, call.session);
+        isOvertaken = call.session && IsOvertaken(peer, *call.session);
         return answer && std::holds_alternative<std::string>(*answer) && !isOvertaken;
     });
     if (!answer) return Fail("{} is broken: {}", event.name, answer.Reason());
-    if (isOvertaken) return Fail("its game has logged in on a newer connection");
+    if (isOvertaken) {
+        mSurroundings.log(fmt::format("Peer {}: its player has gone on elsewhere.", peer));
+        mWaitingForFlush.push_back({peer, KickFrame()});
+        return {};
+    }
 
     std::string packet;
     if (const auto* refusal = std::get_if<ResponseError>(&*answer)) {
@@ -122,10 +126,11 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     return {};
 }
 
-bool Server::IsOvertaken(PeerId peer, const std::optional<Session>& session) const {
-    const auto latest = session ? mPeerOfPlayer.find(session->userKey) : mPeerOfPlayer.end();
-    return latest != mPeerOfPlayer.end() && latest->second > peer &&
-           mPeers.at(latest->second).session->device == session->device;
+bool Server::IsOvertaken(PeerId peer, const Session& login) const {
+    const auto latest = mPeerOfPlayer.find(login.userKey);
+    if (latest == mPeerOfPlayer.end() || latest->second == peer) return false;
+    const bool isSameDevice = mPeers.at(latest->second).session->device == login.device;
+    return isSameDevice ? latest->second > peer : login.isRenewed;
 }
 
 void Server::SetSession(PeerId peer, std::optional<Session> session) {

@@ -8,6 +8,8 @@
 #include "game/frame/LoginState.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/save/CachingManager.h"
+#include "game/save/SaveFiles.h"
 #include "game/ui/windows/UIIndicator.h"
 
 namespace game::AccountLink {
@@ -75,10 +77,22 @@ SignInCallback FindHolderThen(Attempt attempt, const AuthCallback& callback) {
     };
 }
 
+/// Without a session: the server takes no more new players from that network, but whoever has a game may load it.
+SignInCallback LogInThen(const AuthCallback& callback) {
+    return [callback](const AuthUserInfo& user, AuthErrorCode code) {
+        if (code != AuthErrorCode::SUCCESS) return callback(code);
+        UIIndicator::SetIndicator(true);
+        Account().RequestAccountLoginWithLink(
+            user, [callback](bool success) { callback(success ? AuthErrorCode::SUCCESS : AuthErrorCode::NOT_SIGNED); });
+    };
+}
+
 } // namespace
 
 void OnAccountSignInWithLink(AuthCallback callback) {
     const auto onSession = [callback](AuthErrorCode code) {
+        if (code == AuthErrorCode::NOT_SIGNED && CachingManager::Instance()->GameCache().Invalide())
+            return HandOverTo(UIAccountLoadLinkPopup::Open(LogInThen(callback)), callback);
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (Account().IsSignedInAuth())
             HandOverTo(UIAccountLoadSavePopup::Open(FindHolderThen(AttemptAccountChange, callback)), callback);

@@ -112,6 +112,28 @@ TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
     EXPECT_FALSE(UIIndicator::IsIndicate());
 }
 
+TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringNoMoreNewPlayers) {
+    AddAccountOf("maple", 12);
+    Server().Content().settings.newAccountsADay = 0;
+    Server().SetAddress("203.0.113.1");
+    Server().CutConnections();
+    TickFor(2);
+    const UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    TapOnTop("link");
+    SignIn("game_services", "otto");
+    EXPECT_TRUE(Shows("Try again tomorrow."));
+    EXPECT_EQ(Who(), "");
+    TickFor(3);
+
+    TapOnTop("link");
+    SignIn("game_services", "maple");
+    EXPECT_TRUE(Shows("Linked"));
+    EXPECT_EQ(Stages(), 12);
+    Tap(login, "play");
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+}
+
 TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
     BeginFlow();
     TapOnTop("game_services");
