@@ -21,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr float kToastSeconds = 1.5f;
+constexpr float kLongToastSeconds = 4; ///< For two sentences.
 constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
 
 TextId ReasonOf(AuthErrorCode linkFailure) {
@@ -139,7 +140,7 @@ void UIWindowLogin::OnLinkEnded(AuthErrorCode code) {
     // The session was the first to find two games, and the player has closed that question.
     if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
     UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(code)), static_cast<int>(code)),
-                        kToastSeconds);
+                        code == AuthErrorCode::NOT_SIGNED ? kLongToastSeconds : kToastSeconds);
 }
 
 } // namespace game
