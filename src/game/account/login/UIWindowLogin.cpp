@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kToastSeconds = 1.5f;
 constexpr float kLongToastSeconds = 4; ///< For two sentences.
-constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
+constexpr float kMeltSeconds = 0.45f;  ///< Within the change of scene.
 
 TextId ReasonOf(AuthErrorCode linkFailure) {
     switch (linkFailure) {

@@ -124,9 +124,9 @@ TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringN
     SignIn("game_services", "otto");
     EXPECT_TRUE(Shows("Try again tomorrow."));
     EXPECT_EQ(Who(), "");
-    TickFor(3);
 
-    TapOnTop("link");
+    ASSERT_TRUE(player::TapWords("Link account")) << "while those words are still there";
+    TickFor(4);
     SignIn("game_services", "maple");
     EXPECT_TRUE(Shows("Linked"));
     EXPECT_EQ(Stages(), 12);
