@@ -12,8 +12,6 @@ struct Session {
     int64_t userKey = 0;
     std::string id;     ///< A secret.
     std::string device; ///< The fingerprint of the device's id.
-    /// The game has logged in by itself, after a lost connection.
-    bool isRenewed = false;
 };
 
 /// What the rules need of the machine that they run on.

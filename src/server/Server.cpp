@@ -108,7 +108,7 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
     });
     if (!answer) return Fail("{} is broken: {}", event.name, answer.Reason());
     if (isOvertaken) {
-        mSurroundings.log(fmt::format("Peer {}: its player has gone on elsewhere.", peer));
+        mSurroundings.log(fmt::format("Peer {}: its game has gone on with a newer connection.", peer));
         mWaitingForFlush.push_back({peer, KickFrame()});
         return {};
     }
@@ -128,9 +128,8 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
 
 bool Server::IsOvertaken(PeerId peer, const Session& login) const {
     const auto latest = mPeerOfPlayer.find(login.userKey);
-    if (latest == mPeerOfPlayer.end() || latest->second == peer) return false;
-    const bool isSameDevice = mPeers.at(latest->second).session->device == login.device;
-    return isSameDevice ? latest->second > peer : login.isRenewed;
+    return latest != mPeerOfPlayer.end() && latest->second > peer &&
+           mPeers.at(latest->second).session->device == login.device;
 }
 
 void Server::SetSession(PeerId peer, std::optional<Session> session) {

@@ -49,8 +49,7 @@ private:
     };
 
     Result<> Serve(PeerId peer, const SocketIOEvent& event);
-    /// Whether the player has gone on elsewhere before this login: on a newer connection of the same device, so that a
-    /// dead line must have held it back, or on another device, if nobody but the game has asked for it.
+    /// Whether the login comes from a connection that its game has given up: the device has a session on a newer one.
     bool IsOvertaken(PeerId peer, const Session& login) const;
     void SetSession(PeerId peer, std::optional<Session> session);
     void Drop(PeerId peer, std::string_view reason);

@@ -47,21 +47,6 @@ TEST_F(ServerAccountsTest, ALoginThatADeadLineHeldBackChangesNothingOnceItsGameH
     EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG) << "another device may have connected long before its player comes";
 }
 
-TEST_F(ServerAccountsTest, AGameThatLogsInByItselfLeavesAloneWhoPlaysOnAnotherDeviceMeanwhile) {
-    Link(ann, "ann");
-    ann.link.reset();
-    WirePlayer tablet("tablet");
-    LogIn(tablet, SocialLogin("ann"));
-    Connect(ann);
-    ann.SendLogin({.loginType = 1, .relogin = 1});
-    EXPECT_EQ(ann.Receive<RSKickPacket>().code, NONE);
-    EXPECT_EQ(UploadGold(tablet, 1), NONE);
-
-    tablet.link.reset();
-    server->EndDelays(); // It hears of that.
-    EXPECT_EQ(ann.LogIn({.loginType = 1, .relogin = 1}).code, NONE);
-}
-
 TEST_F(ServerAccountsTest, ASessionServesOnlyItsOwnPlayerOnItsOwnSocket) {
     WirePlayer bob = LoggedIn("bob-device");
     const std::string stored = AllStoredOf(ann);

@@ -107,7 +107,7 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     account.timeGap = TimeGapOf(account.timeZone, call.now).value_or(0);
     if (request.relogin == 0) CountLogin(account, call.now);
     call.store.AddVisit(device->uid, account.userKey);
-    call.session = Session{account.userKey, call.surroundings.newSecret(), device->uid, request.relogin != 0};
+    call.session = Session{account.userKey, call.surroundings.newSecret(), device->uid};
     call.answeredId = account.syncId;
 
     RSLoginPacketBody answer{.loginType = request.loginType,

@@ -8,7 +8,6 @@
 #include "game/ui/windows/UICommonPopupTwoButton.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
-#include "support/WirePlayer.h"
 
 namespace game {
 namespace {
@@ -97,21 +96,6 @@ TEST_F(AccountManager, WhoHasAlsoPlayedElsewhereIsToldOnceUnlessThatIsSettled) {
     Account().TellOfOtherGame();
     Settle();
     EXPECT_TRUE(Shows("also played elsewhere"));
-}
-
-TEST_F(AccountManager, WhoHasGoneOnWithAnotherDeviceIsNotThrownOutByThisOne) {
-    LogIn();
-    const AuthUserInfo maple = Identity(LoginType::GooglePlay, "maple");
-    Server().Stored().AddIdentity(LoginState::Current().userKey, {maple.authType, maple.userId});
-    WirePlayer tablet("tablet");
-    Server().CutConnections();
-    tablet.Use(Server().Connect(std::string(kSocketPath)));
-    ASSERT_EQ(tablet.LogIn({.loginType = 3, .uid = maple.userId, .pin = maple.accessToken}).code, ResponseError::NONE);
-    TickFor(10);
-    EXPECT_TRUE(Shows("Your session has ended"));
-    EXPECT_TRUE(GameAccountManager::IsLogout());
-    EXPECT_EQ(tablet.Ask<RSAccountAllPacketBody>(RQAccountAllPacketBody()).code, ResponseError::NONE);
-    EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
 }
 
 TEST_F(AccountManager, ALogoutEndsTheRetries) {
