@@ -237,7 +237,8 @@ TEST_F(ServerShopTest, ACouponMailsItsGoodsOnceForEachAccount) {
     WirePlayer bob = LoggedIn("bob-device");
     EXPECT_EQ(Redeem(ann, "hellolumi"), NONE);
     LogIn(ann);
-    EXPECT_EQ(Redeem(ann, "HELLOLUMI"), COUPON_ALREADY_USED);
+    for (const char* code : {"HELLOLUMI", "ＨＥＬＬＯｌｕｍｉ", "\ufeffHello\u200b\u3000Lumi\u00a0\n"})
+        EXPECT_EQ(Redeem(ann, code), COUPON_ALREADY_USED) << code;
     EXPECT_EQ(Redeem(bob, "HELLOLUMI"), NONE);
 
     server->Content().isDevelopment = false;

@@ -36,23 +36,9 @@ DESCRIBE(UICouponPopup) {
     OPERATION(OnKeySubmitCoupon);
 }
 
-void UICouponPopup::OnCreated() {
-    UIBasePopup::OnCreated();
-    mInput->onChange.Add(*this, [this] { OnChangeCoupon(); });
-}
-
 void UICouponPopup::SetInfo(const IUIInfoData& data) {
-    SetCode("");
+    mInput->SetText("");
     UIBasePopup::SetInfo(data);
-}
-
-void UICouponPopup::SetCode(std::string code) {
-    mPreCouponName = std::move(code);
-    if (mInput->Text() != mPreCouponName) mInput->SetText(mPreCouponName, Notify::No);
-}
-
-void UICouponPopup::OnChangeCoupon() {
-    SetCode(TextTables::CheckingSpecialText(mInput->Text()) ? mPreCouponName : mInput->Text());
 }
 
 void UICouponPopup::OnPasteClick() {
@@ -74,7 +60,7 @@ void UICouponPopup::OnConfirm() {
         else UIUtils::ShowFailure(answer.code);
         if (!answer.success) return;
         SoundManager::PlaySound(kAcceptedSound);
-        if (popup && Trim(popup->mInput->Text()) == code) popup->SetCode("");
+        if (popup && Trim(popup->mInput->Text()) == code) popup->mInput->SetText("");
     };
     mIsAsking = WhileBusy(std::bind_front(RequestCouponUse, code), onAnswer) == Sent::Yes;
 }

@@ -13,19 +13,14 @@ class UICouponPopup : public UIBasePopup {
     COMPONENT(UICouponPopup, UIBasePopup);
 
 public:
-    void OnCreated() override;
     void SetInfo(const IUIInfoData& data) override;
 
 private:
-    void OnChangeCoupon();
     void OnPasteClick();
     void OnConfirm();
     void OnKeySubmitCoupon();
-    void SetCode(std::string code);
 
     Link<TextField> mInput;
-    /// The last input that was accepted.
-    std::string mPreCouponName;
     bool mIsAsking = false;
 };
 

@@ -29,7 +29,7 @@ TEST_F(UICouponPopupTest, EachOutcomeHasItsToast) {
     const std::pair<std::string, TextId> kCases[] = {
         {" cocoa ", TextId::CouponAccepted},
         {"", TextId::CouponEmpty},
-        {"COCOA", TextId::CouponUsed},
+        {"\u3000ｃｏｃｏａ", TextId::CouponUsed},
         {"YESTERDAY", TextId::CouponExpired},
         {std::string(10'000, 'A'), TextId::CouponUnknown},
     };
@@ -40,12 +40,6 @@ TEST_F(UICouponPopupTest, EachOutcomeHasItsToast) {
         EXPECT_TRUE(Shows(TextTables::GetText(toast))) << code.substr(0, 20);
     }
     EXPECT_EQ(Server().MailboxOf(LoginState::Current().userKey).size(), 1u);
-}
-
-TEST_F(UICouponPopupTest, AWideSpaceIsRefused) {
-    Paste("AB");
-    Paste("A\u3000B");
-    EXPECT_EQ(Code(), "AB");
 }
 
 TEST_F(UICouponPopupTest, WithoutAConnectionTheCodeStays) {
