@@ -15,6 +15,7 @@
 #include "game/net/requests/UserRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/ui/util/TypedText.h"
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
@@ -69,11 +70,9 @@ void UIServiceCenterPopup::ClosePopup() {
 }
 
 void UIServiceCenterPopup::OnInquireTextChange() {
-    const std::string& typed = mInquireInput->Text();
-    if (TextTables::CheckingEmoji(typed) || TextTables::CheckingSpecialText(typed))
-        return mInquireInput->SetText(mInquireInputString);
-    mInquireInputString = typed;
-    mInquireTextCount->SetText(fmt::format("{}/{}", CountLetters(typed), mInquireInput->Limit()));
+    const std::string text = UIUtils::WithoutEmoji(UIUtils::WithOrdinarySpaces(mInquireInput->Text()));
+    if (text != mInquireInput->Text()) mInquireInput->SetText(text);
+    mInquireTextCount->SetText(fmt::format("{}/{}", CountLetters(text), mInquireInput->Limit()));
 }
 
 void UIServiceCenterPopup::OnTypeSortClick() {

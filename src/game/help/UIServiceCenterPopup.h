@@ -41,7 +41,6 @@ private:
     std::vector<Link<SceneObject>> mSelectObjectArray; ///< The tick of each topic.
 
     std::optional<int> mTopic;
-    std::string mInquireInputString; ///< The last text that was accepted.
     bool mIsSending = false;
 };
 

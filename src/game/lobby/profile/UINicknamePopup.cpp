@@ -18,6 +18,7 @@
 #include "game/ui/UIServices.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/ForbiddenWords.h"
+#include "game/ui/util/TypedText.h"
 #include "game/ui/widgets/UICustomLabel.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -73,9 +74,8 @@ std::string UINicknamePopup::Explanation() const {
 }
 
 void UINicknamePopup::OnChangeNickName() {
-    const std::string& typed = mInput->Text();
-    if (TextTables::CheckingEmoji(typed) || TextTables::CheckingSpecialText(typed)) mInput->SetText(mPreUerName);
-    else mPreUerName = typed;
+    if (!TextTables::CheckingEmoji(mInput->Text())) mPreUerName = UIUtils::WithOrdinarySpaces(mInput->Text());
+    if (mInput->Text() != mPreUerName) mInput->SetText(mPreUerName);
 }
 
 void UINicknamePopup::OnKeySubmitNickName() {
@@ -106,8 +106,8 @@ void UINicknamePopup::OnConfirm() {
         if (!popup) return;
         popup->mIsAsking = false;
         if (answer.success) popup->OnChanged(explanation);
-        else if (answer.code == ResponseError::NO_ANSWER) UIUtils::ShowFailure(answer.code);
-        else if (!UIUtils::LackErrorCheck(answer.code)) UIWindowToast::Open(TextId::RenameFailed);
+        else if (answer.code == ResponseError::UNAVAILABLE_NICKNAME) UIWindowToast::Open(TextId::NicknameTaken);
+        else if (!UIUtils::LackErrorCheck(answer.code)) UIUtils::ShowFailure(answer.code);
     };
     mIsAsking = WhileBusy(std::bind_front(RequestUserNameChange, name), onAnswer) == Sent::Yes;
     if (!mIsAsking) UINetworkErrorPopup::OpenModal();

@@ -13,8 +13,8 @@
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
 #include "game/social/friends/UIScrollItemFriendRequest.h"
-#include "game/tables/lookups/TextTables.h"
 #include "game/ui/list/UIListView.h"
+#include "game/ui/util/TypedText.h"
 
 namespace game {
 namespace {
@@ -74,8 +74,8 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
 }
 
 void UIFriendAddPage::OnChangeFindUser() {
-    if (TextTables::CheckingSpecialText(mInputFindUser->Text())) mInputFindUser->SetText(mPreUser);
-    else mPreUser = mInputFindUser->Text();
+    mPreUser = UIUtils::WithOrdinarySpaces(mInputFindUser->Text());
+    if (mInputFindUser->Text() != mPreUser) mInputFindUser->SetText(mPreUser);
     mBtnClearFind->SetActive(!mPreUser.empty());
     if (Trim(mPreUser).empty()) OnClearFindClick();
 }

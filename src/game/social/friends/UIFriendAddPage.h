@@ -40,7 +40,7 @@ private:
     Link<UIListView> mAddList;
     Link<SceneObject> mObjEmptyRecommend;
 
-    std::string mPreUser; ///< What the search field last accepted.
+    std::string mPreUser; ///< What the search field holds.
 };
 
 } // namespace game

@@ -61,8 +61,7 @@ TEST_F(UIServiceCenterPopupTest, ALetterReachesTheServerOnceItHasTextAndAddress)
     Open();
     TapOn("send");
     EXPECT_TRUE(Shows(TextTables::GetText(TextId::InquiryEmpty)));
-    Type("message", "고마워 Lumi");
-    Type("message", "🐑");
+    Type("message", "고마워🐑👨‍👩‍👧\u3000Lumi");
     EXPECT_TRUE(Shows("8/256"));
     Type("address", "bram@loft");
     TapOn("send");

@@ -106,7 +106,7 @@ using N = Neighbourhood;
 const Decision kDecisions[] = {
     {"Nickname", GetPacketName<RQBUserNameChangePacketBody>(),
      [](N& n) { n.Open<UINicknamePopup>(), n.Type<UINicknamePopup>("name_field", "Woolly"); },
-     [](N& n) { n.Press<UINicknamePopup>("confirm"); }, "Woolly", "couldn’t be changed"},
+     [](N& n) { n.Press<UINicknamePopup>("confirm"); }, "Woolly"},
     {"Coupon", GetPacketName<RQCouponUsePacketBody>(),
      [](N& n) { n.Open<UICouponPopup>(), n.Type<UICouponPopup>("code", "COCOA"); },
      [](N& n) { n.Press<UICouponPopup>("redeem"); }, "COCOA"},

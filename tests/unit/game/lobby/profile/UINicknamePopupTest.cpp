@@ -61,9 +61,9 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     LogIn();
     const std::string name = Save().GetUserName();
     const std::pair<std::string, WindowText> kCases[] = {
-        {"🐑🐑", TextId::NicknameEmpty},    {"   ", TextId::NicknameEmpty}, {"　", TextId::NicknameEmpty},
-        {name, TextId::NicknameUnchanged},  {"OhSHITs", "used.(shit)"},     {"[ff0000]Red", TextId::RenameFailed},
-        {"'; DROP\"", TextId::RenameFailed}};
+        {"🐑🐑", TextId::NicknameEmpty},     {"   ", TextId::NicknameEmpty}, {"　", TextId::NicknameEmpty},
+        {name, TextId::NicknameUnchanged},   {"OhSHITs", "used.(shit)"},     {"[ff0000]Red", TextId::NicknameTaken},
+        {"'; DROP\"", TextId::NicknameTaken}};
     const UINicknamePopup& popup = OpenFromProfile();
     for (const auto& [typed, toast] : kCases) {
         Ask(typed, "confirm");
@@ -74,7 +74,7 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     EXPECT_EQ(Save().GetUserName(), name);
     EXPECT_TRUE(Save().IsNickNameChangeFree());
 
-    Field().SetText("Lady Pip");
+    Field().SetText("Lady\u3000Pip");
     Field().SetText("Lady Pip🐑");
     EXPECT_EQ(Field().Text(), "Lady Pip");
 }
