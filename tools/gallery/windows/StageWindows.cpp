@@ -2,6 +2,7 @@
 #include "gallery/WindowSamples.h"
 #include "game/puzzle/board/state/GameState.h"
 #include "game/save/CachingManager.h"
+#include "game/stage/EventWarnings.h"
 #include "game/stage/StageRewards.h"
 #include "game/stage/popups/UIMissionAlarmPopup.h"
 #include "game/stage/popups/UIMissionContinuePopup.h"
@@ -13,6 +14,7 @@
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/stage/result/UIWindowGameResultNormal.h"
 #include "game/stage/spare/UIWindowGameResult.h"
+#include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/ui/windows/UIFade.h"
@@ -106,6 +108,12 @@ void WarnOfLoss() {
     UIWindowDialogStageEventCacel::Open(TextId::BombEventName, TextId::BombEventLoss, "special_bomb", 7, {});
 }
 
+void WarnOfStreaksEnd() {
+    constexpr int kStep = 3;
+    UIWindowDialogStageEventCacel::Open(FilledText(TextId::StreakName, kStep), TextId::StreakLoss,
+                                        UIUtils::GetBoosterSpriteName(kStep), {});
+}
+
 RewardItem Some(GoodsType goods, int quantity) {
     return {.itemId = static_cast<int>(goods), .quantity = quantity};
 }
@@ -188,6 +196,7 @@ const WindowSamples kSamples("StageWindows", {
     {"UIMissionFailedPopup", "lost to the muncher", BackKey::Stays, LoseTo<707>},
     {"UIMissionFailedPopup", "lost to the jelly", BackKey::Stays, LoseTo<709>},
     {"UIWindowDialogStageEventCacel", "", BackKey::Closes, WarnOfLoss},
+    {"UIWindowDialogStageEventCacel", "a winning streak", BackKey::Closes, WarnOfStreaksEnd},
     {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear<UIWindowGameResultNormal>, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "everything at once", BackKey::Stays, FirstClearWithEverything, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},

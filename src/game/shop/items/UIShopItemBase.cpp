@@ -133,7 +133,7 @@ void UIShopItemBase::OpenSoldOutDialog() const {
         return;
     }
     std::string words(TextTables::GetText(TextId::SoldOut));
-    if (seconds) words += "\n" + UIUtils::GetRemainTime(*seconds, true);
+    if (seconds) words += "\n" + FilledText(TextId::BackIn, UIUtils::GetRemainTime(*seconds, false));
     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, words);
 }
 

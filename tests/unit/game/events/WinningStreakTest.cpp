@@ -20,7 +20,7 @@ TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Normal, next, {})) << "leaving it asks first";
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Challenge, 20001, {}));
     Settle();
-    EXPECT_TRUE(Shows("Winning streak 3"));
+    EXPECT_TRUE(Shows("Streak: step 3"));
     PressBack();
     Settle();
     EndStage(StageSuccess::No);

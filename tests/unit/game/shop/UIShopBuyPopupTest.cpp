@@ -126,6 +126,7 @@ TEST_F(UIShopBuyPopupTest, AGoldenPassTellsHowLongItLastsAndIsNotSoldInTheNextMo
     TapIn<UIWindowBattlePass>("buy");
     ASSERT_TRUE(Shown<UIShopBuyPopup>());
     EXPECT_EQ(TextOf(*Shown<UIShopBuyPopup>(), "left"), "2h left");
+    EXPECT_TRUE(Shows("Take your prizes"));
     GoOnTo(kApril - 90);
     EXPECT_EQ(TextOf(*Shown<UIShopBuyPopup>(), "left"), "1m left");
     GoOnTo(kApril);

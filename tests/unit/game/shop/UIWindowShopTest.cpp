@@ -84,7 +84,7 @@ TEST_F(UIWindowShopTest, PocketMoneyIsSoldOutUntilTheNextDay) {
     TapAndWait(Top(), "confirm");
     EXPECT_TRUE(Shows("0 left today"));
     TapAndWait(shop, "gold_list/view/0/card/button/sold_out");
-    EXPECT_TRUE(Shows("h left"));
+    EXPECT_TRUE(Shows("sold out.\nBack in: "));
     PressBack();
 
     SetDate(Now() + 24 * 3600);
