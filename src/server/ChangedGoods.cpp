@@ -1,6 +1,6 @@
 #include "server/ChangedGoods.h"
 
-#include "engine/text/Unicode.h"
+#include "server/CodeWord.h"
 
 namespace server {
 namespace {
@@ -41,7 +41,7 @@ std::vector<std::string> RenamedCoupons(const Catalogue& before, const Catalogue
     std::vector<std::string> renamed;
     for (const Coupon& coupon : before.coupons) {
         const Coupon* next = FindRow(after.coupons, coupon.index);
-        if (next && ToLower(next->code) != ToLower(coupon.code))
+        if (next && CodeWord(next->code) != CodeWord(coupon.code))
             renamed.push_back(fmt::format("{}: {} was {}", coupon.index, next->code, coupon.code));
     }
     return renamed;

@@ -1,13 +1,13 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
-#include "engine/text/Unicode.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/PlainFileName.h"
 #include "game/packages/BundleManifest.h"
 #include "inspect/ContentCheck.h"
 #include "server/Catalogue.h"
+#include "server/CodeWord.h"
 
 namespace inspect {
 namespace {
@@ -35,7 +35,7 @@ void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupo
 void CheckCouponCodes(const std::vector<server::Coupon>& coupons) {
     std::set<std::string> codes;
     for (const server::Coupon& coupon : coupons) {
-        if (!codes.insert(ToLower(coupon.code)).second)
+        if (!codes.insert(server::CodeWord(coupon.code)).second)
             Report({"server/coupons.csv", 0,
                     fmt::format("coupon {}, {}: an earlier row has this code, so nobody can use it.", coupon.index,
                                 coupon.code)});

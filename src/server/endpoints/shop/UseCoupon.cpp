@@ -1,5 +1,5 @@
-#include "engine/text/Unicode.h"
 #include "game/protocol/ShopBodies.h"
+#include "server/CodeWord.h"
 #include "server/Endpoint.h"
 #include "server/Greetings.h"
 #include "server/Identities.h"
@@ -7,23 +7,11 @@
 namespace server {
 namespace {
 
-/// What makes two codes differ: not capitals, blanks, invisible signs, or the wide letters of Japanese keyboards.
-std::string EssenceOf(std::string_view code) {
-    constexpr char32_t kWider = U'Ａ' - U'A';
-    std::string essence;
-    for (const char32_t letter : ToCodePoints(code)) {
-        if (IsBlank(letter) || IsInvisible(letter)) continue;
-        AppendCodePoint(essence, letter >= U'！' && letter <= U'～' ? letter - kWider : letter);
-    }
-    return ToLower(essence);
-}
-
 const Coupon* FindCoupon(const Catalogue& catalogue, std::string_view code) {
     if (code.size() > kLongestWord) return nullptr;
-    const std::string wanted = EssenceOf(code);
+    const std::string wanted = CodeWord(code);
     for (const Coupon& coupon : catalogue.coupons) {
-        if (EssenceOf(coupon.code) == wanted && (catalogue.isDevelopment || coupon.developmentOnly == 0))
-            return &coupon;
+        if (CodeWord(coupon.code) == wanted && (catalogue.isDevelopment || coupon.developmentOnly == 0)) return &coupon;
     }
     return nullptr;
 }
