@@ -235,9 +235,7 @@ TEST_F(UIWindowFriendTest, ANameOfTwoWordsIsFoundAsItIsTyped) {
     Tap(Window(), "add");
     Settle();
     Tap(Window(), "name_field");
-    for (const char letter : std::string_view("Ann Lee ")) {
-        player::Do({.kind = InputEvent::Kind::Text, .text = std::string(1, letter)});
-    }
+    for (const char* typed : {"Ann", "\u3000", "Lee", " "}) player::Do({.kind = InputEvent::Kind::Text, .text = typed});
     player::Do({.kind = InputEvent::Kind::Key, .key = Key::Enter});
     TickFor(0.7f);
     EXPECT_TRUE(PartOf(Window(), "found").IsActive());
