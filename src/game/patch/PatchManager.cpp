@@ -1,6 +1,7 @@
 #include "game/patch/PatchManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/text/Fonts.h"
 #include "game/analytics/LogManager.h"
 #include "game/frame/GameConfiguration.h"
@@ -39,6 +40,12 @@ PatchTrouble TroubleOf(HttpError error) {
     return PatchTrouble::Content;
 }
 
+/// Else it's nothing at all, or the login page of a hotel's or train's own net.
+bool IsFromServer(std::string_view answer) {
+    const std::string_view words = Trim(answer);
+    return !words.empty() && !words.starts_with('<');
+}
+
 /// Where a file lies until it is whole. No name of a manifest begins with a dot.
 Path PartialOf(const Path& file) {
     return file.parent_path() / fmt::format(".{}", file.filename().string());
@@ -53,9 +60,9 @@ PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, c
     std::error_code error;
     if (isIntact) fs::rename(partial, file, error);
     if (isIntact && !error) return PatchTrouble::None;
-    const bool isEmpty = fs::file_size(partial, error) == 0; // No server would have that for us.
+    const Result<std::string> answer = ReadFile(partial);
     fs::remove(partial, error);
-    if (isEmpty) return PatchTrouble::Connection;
+    if (answer && !IsFromServer(*answer)) return PatchTrouble::Connection;
     return isIntact ? PatchTrouble::Storage : PatchTrouble::Content;
 }
 
@@ -181,7 +188,7 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     Result<BundleManifest> manifest = BundleManifest::FromText(request.Response().body);
     if (!manifest) {
         LogWarning("The server's manifest is refused: {}", manifest.Reason());
-        co_return NoteTrouble(PatchTrouble::Content);
+        co_return NoteTrouble(IsFromServer(request.Response().body) ? PatchTrouble::Content : PatchTrouble::Connection);
     }
     for (BundleHash& entry : manifest->mBuildHash) entry.SetPlace(AssetCacheType::CDN);
     mServerManifest = std::move(*manifest);
@@ -198,8 +205,10 @@ std::string PatchManager::AddressOf(const BundleHash& package) const {
 }
 
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
+    constexpr uint64_t kLongestLoginPage = 1 << 20; // It's only known for one when it has come whole.
     if (!MayAskFor(url)) return std::nullopt;
-    WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = entry.size, .file = PartialOf(file)});
+    WebRequest request = Network::Get().Fetch(
+        {.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)});
     return Download{&entry, std::move(file), std::move(request)};
 }
 

@@ -180,10 +180,14 @@ TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
     EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Program; }));
 }
 
-TEST_F(PageTest, TakesAnEmptyAnswerForALostConnection) {
-    server->pages["http://loft/built-in/levels"] = "";
-    StartPatch();
-    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+TEST_F(PageTest, TakesAnEmptyAnswerOrAHotelsLoginPageForALostConnection) {
+    const std::string page = "\r\n<!DOCTYPE html><title>Welcome</title>";
+    for (const std::string& answer : {std::string(), page, page + std::string(100'000, ' ')}) {
+        SCOPED_TRACE(answer.size());
+        server->pages["http://loft/built-in/levels"] = answer;
+        StartPatch();
+        EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+    }
 }
 
 } // namespace
