@@ -8,7 +8,7 @@ import subprocess
 import tempfile
 import time
 
-from delivery import open_title
+from delivery import events, open_title
 from phone import ADDRESS, Phone
 from server import PROGRAM
 
@@ -264,30 +264,53 @@ def test_what_is_deleted_during_play_is_stored_anew():
         assert saved(phone) == ['1' * 100000] * 2
 
 
-def test_deleted_storage_brings_the_player_back():
-    def read(file):
-        return phone.tell(f"FS.analyzePath('/player/{file}').exists"
-                          f" ? new TextDecoder().decode(FS.readFile('/player/{file}')) : ''")
+def device_id(phone):
+    return re.search(r'DEVICE_ID\ttext\t(.*)', events(phone))[1]
 
-    def device():
-        return re.search(r'DEVICE_ID\ttext\t(.*)', read('preferences.txt'))[1]
 
-    with Phone(ADDRESS) as phone, tempfile.TemporaryDirectory() as folder:
+def play_as(device, steps, *words):
+    """So that nobody has to play forty stages here, the desktop's game does it."""
+    server = ADDRESS.replace('http://loft.test', '127.0.0.1').rstrip('/')
+    with tempfile.TemporaryDirectory() as folder:
+        subprocess.run([PROGRAM.with_name('loft-tools'), '--player', folder, '--server', server,
+                        '--device', f'id={device}', '--script', '-', *words],
+                       input=steps.replace('; ', '\n') + '\n', text=True, check=True)
+
+
+def lose_and_find_a_late_game(play):
+    """`play` takes the phone's id, and leaves a game there that has won many stages."""
+    def has_late_lesson():
+        save = f"'/player/local/{before}/pinfo.json'"
+        return phone.tell(f"FS.analyzePath({save}).exists"
+                          f" && new TextDecoder().decode(FS.readFile({save})).includes('606702')")
+
+    with Phone(ADDRESS) as phone:
         wait_for_folder(phone)
-        before = device()
+        before = device_id(phone)
         assert before not in phone.tell('document.cookie')
-        # So that nobody has to play forty stages here, the desktop's game does it, as this device.
-        server = ADDRESS.replace('http://loft.test', '127.0.0.1').rstrip('/')
-        subprocess.run([PROGRAM.with_name('loft-tools'), '--player', folder, '--reached', '40', '--server', server,
-                        '--device', f'id={before}', '--script', '-'], input='enter\nwait 3\n', text=True, check=True)
+        play(before)
         phone.driver.get(ADDRESS + 'time')
         delete_storage(phone)
         phone.driver.get(ADDRESS)
         wait_for_folder(phone)
-        assert device() == before
-        save = f'local/{before}/pinfo.json'
-        lesson_of_a_late_stage = '606702'
-        assert lesson_of_a_late_stage not in read(save)
+        assert device_id(phone) == before
+        assert not has_late_lesson()
         time.sleep(10)
         phone.tap(0.5, 0.89)
-        phone.wait(lambda: lesson_of_a_late_stage in read(save), 60)
+        phone.wait(has_late_lesson, 60)
+
+
+def test_deleted_storage_brings_the_player_back():
+    lose_and_find_a_late_game(lambda device: play_as(device, 'enter; wait 3', '--reached', '40'))
+
+
+def test_deleted_storage_brings_a_loaded_game_back_and_not_the_one_before():
+    def play(device):
+        sign_in = ('enter; wait 3; restart; until "Link account"; wait 1; tap "Link account"; wait 1;'
+                   f' tap "Game services"; wait 1; tap "Name"; wait 1; type "Ann {device[:8]}"; wait 1; tap "Sign in"; ')
+        play_as(device[::-1], sign_in + 'until "No game has this name yet"; wait 1; tap "OK"; until "Linked"',
+                '--reached', '40')
+        play_as(device, sign_in + 'until "Which game?"; wait 1; tap "Load"; wait 1; tap @confirmation; type "delete";'
+                ' key enter; until "Linked"; enter; wait 3')
+
+    lose_and_find_a_late_game(play)
