@@ -16,7 +16,8 @@ const PageNet = {
     async read(request, url, options) {
         try {
             await new Promise(then => PageDisk.whenSettled(then));
-            const answer = await fetch(url, options);
+            const hasHash = /\.[0-9a-f]{12}\.\w+$/.test(url); // All else may have changed since the browser kept it.
+            const answer = await (hasHash ? fetchFile(url, options) : fetch(url, { ...options, cache: 'no-store' }));
             request.status = answer.status;
             const reader = answer.body && answer.body.getReader();
             for (let part; reader && !(part = await reader.read()).done;) {

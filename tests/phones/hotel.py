@@ -1,0 +1,96 @@
+"""The net of a hotel or train answers everything with its own login page, status 200. Browsers may keep that, and nobody
+may be locked out by it once the net is good again."""
+import contextlib
+import http.server
+import threading
+
+from delivery import events, open_title
+from phone import Phone
+from play import DENSITY, OK, PLAY, is_green, press
+from server import Server
+from storage import delete_storage, device_id
+
+
+class LoginPage(http.server.BaseHTTPRequestHandler):
+    def do_GET(self):
+        page = b'<!DOCTYPE html><title>Welcome</title><p>Room number: <input>' + b' ' * 100_000
+        self.send_response(200)
+        self.send_header('Content-Type', 'text/html')
+        self.send_header('Content-Length', str(len(page)))
+        self.send_header('Cache-Control', 'public, max-age=31536000')
+        self.end_headers()
+        self.wfile.write(page)
+
+    def do_POST(self):
+        self.rfile.read(int(self.headers.get('Content-Length', 0)))
+        self.do_GET()
+
+    def log_message(self, *_):
+        pass
+
+
+@contextlib.contextmanager
+def hotel(server):
+    """Nobody reaches the server through it."""
+    server.stop()
+    with http.server.ThreadingHTTPServer(('127.0.0.1', int(server.port)), LoginPage) as net:
+        threading.Thread(target=net.serve_forever).start()
+        try:
+            yield
+        finally:
+            net.shutdown()
+    server.start()
+
+
+def hold_back(phone, *files):
+    """Until `let_go` they aren't asked for."""
+    phone.ask('Fetch.enable', patterns=[{'urlPattern': file} for file in files])
+
+
+def let_go(phone):
+    phone.ask('Fetch.disable')
+
+
+def open_with_login_page(phone, server, file):
+    """All but that has come before the net was a hotel's."""
+    hold_back(phone, file)
+    phone.ask('Page.navigate', url=server.address)
+    phone.wait(lambda: phone.tell('window.Module && document.readyState') == 'complete')
+    with hotel(server):
+        let_go(phone)
+        phone.wait(lambda: 'Check your connection' in phone.tell('document.body.innerText'), 60)
+
+
+def test_a_part_of_the_game_is_asked_for_anew():
+    for file in ('*/loft.*.wasm', '*/loft.*.js', '*/start.*.pack'):
+        with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+            open_with_login_page(phone, server, file)
+            phone.tap(0.5, 0.5)
+            open_title(phone)
+
+
+def test_the_device_is_asked_for_until_the_server_answers():
+    with Server() as server, Phone(server.address, density=DENSITY) as phone:
+        open_title(phone)
+        before = device_id(phone)
+        phone.driver.get(server.address + 'time')
+        delete_storage(phone)
+        open_with_login_page(phone, server, '*/device')
+        open_title(phone)
+        assert device_id(phone) == before
+
+
+def test_packages_and_music_come_once_the_net_is_good():
+    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+        hold_back(phone, '*.ogg', '*/built-in/*')
+        phone.driver.get(server.address)
+        open_title(phone)
+        phone.driver.execute_script('window.isFirst = true')
+        phone.wait(lambda: phone.tap(*PLAY) or 'A51_Download' in events(phone), 60)
+        with hotel(server):
+            let_go(phone)
+            phone.wait(lambda: is_green(phone, OK), 60)
+        press(phone, OK)
+        phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 60)
+        phone.wait(lambda: phone.tell('PageMusic.runs'))
+        assert phone.tell('window.isFirst')
