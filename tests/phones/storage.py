@@ -206,6 +206,25 @@ def test_a_disk_that_is_full_from_the_start_is_told():
         wait_for_folder(phone)
 
 
+def test_forbidden_cookies_are_told_and_the_game_begins_once_they_are_allowed():
+    def set_cookies(choice):
+        """As players do, in the browser's settings."""
+        game = phone.driver.current_window_handle
+        phone.driver.switch_to.new_window('tab')
+        phone.driver.get('chrome://settings/content/siteData')
+        phone.driver.execute_script("chrome.send('setDefaultValueForContentType', ['cookies', arguments[0]])", choice)
+        phone.driver.close()
+        phone.driver.switch_to.window(game)
+
+    with Phone('about:blank') as phone:
+        set_cookies('block')
+        phone.driver.get(ADDRESS)
+        phone.wait(lambda: 'Allow cookies' in phone.tell('document.body.innerText'))
+        set_cookies('allow')
+        phone.tap(0.5, 0.5)
+        wait_for_folder(phone)
+
+
 def test_what_is_synced_and_removed_at_once_holds_nothing_up():
     with Phone(ADDRESS) as phone:
         wait_for_folder(phone)
