@@ -107,11 +107,7 @@ Result<> Server::Serve(PeerId peer, const SocketIOEvent& event) {
         return answer && std::holds_alternative<std::string>(*answer) && !isOvertaken;
     });
     if (!answer) return Fail("{} is broken: {}", event.name, answer.Reason());
-    if (isOvertaken) {
-        mSurroundings.log(fmt::format("Peer {}: its game has gone on with a newer connection.", peer));
-        mWaitingForFlush.push_back({peer, KickFrame()});
-        return {};
-    }
+    if (isOvertaken) return Fail("its game has gone on with a newer connection");
 
     std::string packet;
     if (const auto* refusal = std::get_if<ResponseError>(&*answer)) {

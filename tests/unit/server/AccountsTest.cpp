@@ -40,7 +40,8 @@ TEST_F(ServerAccountsTest, ALoginThatADeadLineHeldBackChangesNothingOnceItsGameH
     const std::string stored = AllStoredOf(ann);
 
     server->EndDelays();
-    EXPECT_EQ(former.Receive<RSKickPacket>().code, NONE);
+    EXPECT_EQ(former.ReceiveLogin().code, NO_ANSWER);
+    EXPECT_TRUE(former.isClosed);
     EXPECT_EQ(AllStoredOf(ann), stored);
     EXPECT_EQ(UploadGold(ann, 1), NONE) << "she was not kicked";
     EXPECT_EQ(tablet.LogIn(SocialLogin("ann")).code, NONE);

@@ -8,6 +8,7 @@
 #include "game/ui/windows/UICommonPopupTwoButton.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
+#include "support/WirePlayer.h"
 
 namespace game {
 namespace {
@@ -236,6 +237,20 @@ TEST_F(LoginWindow, ANewPlayerWhoseNetworkMayBringNoMoreIsAskedOnlyWhetherToPlay
         ASSERT_TRUE(player::TapWords(words)) << words;
     }
     EXPECT_EQ(goesOn.count, 1);
+}
+
+TEST_F(LoginWindow, WhoHasOpenedASecondWindowMeanwhileStillGetsInThroughTheFirst) {
+    ClearStages(1);
+    WirePlayer second(SystemManager::Instance()->DeviceID());
+    second.Use(Server().Connect(std::string(kSocketPath)));
+    ASSERT_EQ(second.LogIn().code, ResponseError::NONE);
+    Windows().OpenModalWindow<UIWindowLogin>();
+    TickFor(1);
+    ASSERT_TRUE(player::TapWords("Play"));
+    TickFor(5);
+    EXPECT_FALSE(GameAccountManager::IsLogout());
+    EXPECT_FALSE(Shown<UIWindowDialogCommon>());
+    EXPECT_EQ(second.Receive<RSKickPacket>().code, ResponseError::NONE);
 }
 
 TEST_F(LoginWindow, SomeCountriesAcceptTheTermsOnce) {
