@@ -109,6 +109,10 @@ void Store::RemoveSocialIdentities(int64_t userKey) {
 }
 
 void Store::AddVisit(std::string_view device, int64_t userKey) {
+    // Whoever signs in with ever new ids must not fill the disk.
+    constexpr int64_t kMostDevices = 300;
+    const auto devices = mDatabase.Number("SELECT COUNT(*) FROM visits WHERE userKey = ?", {userKey});
+    if (devices >= kMostDevices && !HasVisited(device, userKey)) return;
     mDatabase.Run("REPLACE INTO visits SELECT ?1, ?2, 1 + IFNULL(MAX(time), 0) FROM visits WHERE device = ?1",
                   {device, userKey});
 }

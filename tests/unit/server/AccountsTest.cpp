@@ -1,5 +1,6 @@
 #include "game/protocol/FriendBodies.h"
 #include "server/About.h"
+#include "server/Identities.h"
 #include "server/Letters.h"
 #include "server/TimeZones.h"
 #include "unit/server/ServerTest.h"
@@ -46,6 +47,22 @@ TEST_F(ServerAccountsTest, ALoginThatADeadLineHeldBackChangesNothingOnceItsGameH
     EXPECT_EQ(UploadGold(ann, 1), NONE) << "she was not kicked";
     EXPECT_EQ(tablet.LogIn(SocialLogin("ann")).code, NONE);
     EXPECT_EQ(UploadGold(ann, 1), SESSION_WRONG) << "another device may have connected long before its player comes";
+}
+
+TEST_F(ServerAccountsTest, WhoSignsInWithEverNewDeviceIdsFillsNoDisk) {
+    Link(ann, "ann");
+    WirePlayer stranger("");
+    Connect(stranger);
+    const auto isKnown = [&](int device) {
+        stranger.udid = std::to_string(device);
+        EXPECT_EQ(stranger.LogIn(SocialLogin("ann")).code, NONE);
+        return server->Stored().HasVisited(DeviceIdentity(stranger.udid)->uid, ann.envelope.userKey);
+    };
+    EXPECT_TRUE(isKnown(0));
+    int device = 1;
+    while (device < 1000 && isKnown(device)) ++device;
+    EXPECT_LT(device, 1000);
+    EXPECT_TRUE(isKnown(0));
 }
 
 TEST_F(ServerAccountsTest, ASessionServesOnlyItsOwnPlayerOnItsOwnSocket) {
