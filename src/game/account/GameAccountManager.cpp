@@ -92,13 +92,12 @@ void GameAccountManager::RequestAccountLogin(AuthCallback loginCB, Retry retry) 
     WebManager::Instance()->RequestServerInfo(onServerInfo, WebManager::Caching::Yes);
 }
 
-void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB) {
+void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, AuthCallback loginCB) {
     // The player has picked this account for its game.
     const SaveSync::ChooseSave takeServers = [](const auto&, const auto& onChosen) {
         onChosen(SaveSync::Keep::Servers);
     };
-    SendLogin(userAuth, Retry::No, takeServers,
-              [loginCB](AuthErrorCode code) { loginCB(code == AuthErrorCode::SUCCESS); });
+    SendLogin(userAuth, Retry::No, takeServers, loginCB);
 }
 
 void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const SaveSync::ChooseSave& choose,

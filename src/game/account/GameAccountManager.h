@@ -38,7 +38,7 @@ public:
     /// Opens a session with the current identity, unless there is one. The player is not yet logged in by that.
     void RequestAccountLogin(AuthCallback loginCB, Retry retry);
     /// Opens a session as somebody else, whose save then takes the place of this one.
-    void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, ResultCallback loginCB);
+    void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, AuthCallback loginCB);
     /// Also ends the retries. Whoever waits for the server hears that there is no answer.
     void OnLogout(SignOut signOut);
     /// The server has refused the save, since the player's game has gone on elsewhere too. Logs out, and tells the

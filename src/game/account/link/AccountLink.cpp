@@ -82,8 +82,7 @@ SignInCallback LogInThen(const AuthCallback& callback) {
     return [callback](const AuthUserInfo& user, AuthErrorCode code) {
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         UIIndicator::SetIndicator(true);
-        Account().RequestAccountLoginWithLink(
-            user, [callback](bool success) { callback(success ? AuthErrorCode::SUCCESS : AuthErrorCode::NOT_SIGNED); });
+        Account().RequestAccountLoginWithLink(user, callback);
     };
 }
 

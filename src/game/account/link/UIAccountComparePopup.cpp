@@ -84,8 +84,8 @@ void UIAccountComparePopup::ShowDifferences(const GameTableFile& there) {
 void UIAccountComparePopup::LoadServerAccount() {
     if (IsWaiting() || IsClose()) return;
     WaitForServer();
-    GameAccountManager::Instance()->RequestAccountLoginWithLink(mAttemptAuth, [self = Ref(this)](bool success) {
-        if (self) self->Report(success ? AuthErrorCode::SUCCESS : AuthErrorCode::REQUEST_FAILED);
+    GameAccountManager::Instance()->RequestAccountLoginWithLink(mAttemptAuth, [self = Ref(this)](AuthErrorCode code) {
+        if (self) self->Report(code);
     });
 }
 

@@ -127,6 +127,12 @@ TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringN
 
     ASSERT_TRUE(player::TapWords("Link account")) << "while those words are still there";
     TickFor(4);
+    Server().FailOnce("RQLoginPacket", {Fault::Kind::Cut});
+    SignIn("game_services", "maple");
+    EXPECT_TRUE(Shows("The account couldn't be linked."));
+    TickFor(4);
+
+    TapOnTop("link");
     SignIn("game_services", "maple");
     EXPECT_TRUE(Shows("Linked"));
     EXPECT_EQ(Stages(), 12);
@@ -224,7 +230,7 @@ TEST_F(LinkingOnTheGamesOwnServer, AnotherAccountsGameIsLoadedAndNotReplaced) {
     AddAccountOf("maple", 12);
     ClearStages(2);
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-    Account().RequestAccountLoginWithLink(Identity(LoginType::GooglePlay, "maple"), [](bool) {});
+    Account().RequestAccountLoginWithLink(Identity(LoginType::GooglePlay, "maple"), [](AuthErrorCode) {});
     Settle();
     EXPECT_EQ(Stages(), 12);
 }

@@ -91,7 +91,8 @@ protected:
         Win();
 
         bool isLoaded = false;
-        GameAccountManager::Instance()->RequestAccountLoginWithLink(maple, [&](bool success) { isLoaded = success; });
+        GameAccountManager::Instance()->RequestAccountLoginWithLink(
+            maple, [&](AuthErrorCode code) { isLoaded = code == AuthErrorCode::SUCCESS; });
         ASSERT_TRUE(WaitUntil([&] { return isLoaded; }));
         EXPECT_EQ(OnDevice(), (Belongings{10, 1}));
         EXPECT_EQ(Questions(), 0) << "the player has chosen already";

@@ -238,7 +238,8 @@ TEST_F(InAppPurchaseManagerTest, WhatAParentAllowsLateIsGivenWhateverHasHappened
          [&] {
              PlayOnPhone(maple);
              bool isLoaded = false;
-             Account().RequestAccountLoginWithLink(maple, [&](bool success) { isLoaded = success; });
+             Account().RequestAccountLoginWithLink(
+                 maple, [&](AuthErrorCode code) { isLoaded = code == AuthErrorCode::SUCCESS; });
              EXPECT_TRUE(TickUntil([&] { return isLoaded; }, 30));
          }},
     };
