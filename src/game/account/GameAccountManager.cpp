@@ -92,6 +92,10 @@ void GameAccountManager::RequestAccountLogin(AuthCallback loginCB, Retry retry) 
     WebManager::Instance()->RequestServerInfo(onServerInfo, WebManager::Caching::Yes);
 }
 
+void GameAccountManager::RequestAccountLoginAs(const AuthUserInfo& userAuth, AuthCallback loginCB) {
+    SendLogin(userAuth, Retry::No, mChooseSave, loginCB);
+}
+
 void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, AuthCallback loginCB) {
     // The player has picked this account for its game.
     const SaveSync::ChooseSave takeServers = [](const auto&, const auto& onChosen) {

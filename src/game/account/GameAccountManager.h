@@ -37,7 +37,9 @@ public:
     void OnAccountLogin(AuthCallback callback);
     /// Opens a session with the current identity, unless there is one. The player is not yet logged in by that.
     void RequestAccountLogin(AuthCallback loginCB, Retry retry);
-    /// Opens a session as somebody else, whose save then takes the place of this one.
+    /// Opens a session as somebody else. If both have played, the player chooses the game.
+    void RequestAccountLoginAs(const AuthUserInfo& userAuth, AuthCallback loginCB);
+    /// The same, and their save takes the place of this one in any case.
     void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, AuthCallback loginCB);
     /// Also ends the retries. Whoever waits for the server hears that there is no answer.
     void OnLogout(SignOut signOut);

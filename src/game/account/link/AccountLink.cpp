@@ -8,8 +8,6 @@
 #include "game/frame/LoginState.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/AccountRequests.h"
-#include "game/save/CachingManager.h"
-#include "game/save/SaveFiles.h"
 #include "game/ui/windows/UIIndicator.h"
 
 namespace game::AccountLink {
@@ -82,7 +80,7 @@ SignInCallback LogInThen(const AuthCallback& callback) {
     return [callback](const AuthUserInfo& user, AuthErrorCode code) {
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         UIIndicator::SetIndicator(true);
-        Account().RequestAccountLoginWithLink(user, callback);
+        Account().RequestAccountLoginAs(user, callback);
     };
 }
 
@@ -90,7 +88,7 @@ SignInCallback LogInThen(const AuthCallback& callback) {
 
 void OnAccountSignInWithLink(AuthCallback callback) {
     const auto onSession = [callback](AuthErrorCode code) {
-        if (code == AuthErrorCode::NOT_SIGNED && CachingManager::Instance()->GameCache().Invalide())
+        if (code == AuthErrorCode::NOT_SIGNED)
             return HandOverTo(UIAccountLoadLinkPopup::Open(LogInThen(callback)), callback);
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (Account().IsSignedInAuth())

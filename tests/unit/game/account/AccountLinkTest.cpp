@@ -140,6 +140,26 @@ TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringN
     EXPECT_FALSE(GameAccountManager::IsLogout());
 }
 
+TEST_F(LinkingAnAccount, WhoHasPlayedOfflineInAFullNetworkMayStillLoadTheirGame) {
+    AddAccountOf("maple", 12);
+    ClearStages(1);
+    Server().Content().settings.newAccountsADay = 0;
+    Server().SetAddress("203.0.113.1");
+    Server().CutConnections();
+    TickFor(2);
+    Windows().OpenModalWindow<UIWindowLogin>();
+    Settle();
+    TapOnTop("link");
+    SignIn("game_services", "maple");
+    EXPECT_EQ(Stages(), 1);
+    TapOnTop("load");
+    Type("confirmation", "delete");
+    TapOnTop("replace");
+    EXPECT_EQ(Stages(), 12);
+    EXPECT_TRUE(Shows("Linked"));
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+}
+
 TEST_F(LinkingAnAccount, ADrawnNameWithASlipSignsNobodyIn) {
     BeginFlow();
     TapOnTop("game_services");
