@@ -14,8 +14,11 @@ std::string UIWindowGameResultChallenge::Title() const {
     return FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetStageGrade());
 }
 
+/// After the week's end the next stage would only lead back here.
 UIWindowGameResultNormal::Ways UIWindowGameResultChallenge::WaysOn() const {
-    return {.home = true, .next = CachingManager::Instance()->GetChallengeStep() < Settings().maxChallengeStep};
+    const CachingManager& save = *CachingManager::Instance();
+    const bool mayBeOver = save.CheckChallengeInfoExpire() || save.MayChallengeBeOver();
+    return {.home = true, .next = !mayBeOver && save.GetChallengeStep() < Settings().maxChallengeStep};
 }
 
 /// By its step.

@@ -2,6 +2,7 @@
 
 #include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveFiles.h"
+#include "game/stage/challenge/UIWindowGameResultChallenge.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
@@ -61,6 +62,17 @@ TEST_F(UIWindowStageChallengeTest, AWeekThatEndsWhileItIsOpenIsToldAndTheNextBeg
     EXPECT_TRUE(window.IsClose());
     EXPECT_EQ(Save().GetStageGrade(), 0);
     EXPECT_EQ(Save().GetChallengeEndTime(), ChallengeSeasonAt(Now()));
+}
+
+TEST_F(UIWindowStageChallengeTest, AStageThatOutlastsItsWeekLeadsHomeAndToNoNextOne) {
+    for (const bool isOver : {false, true}) {
+        if (isOver) SetDate(Save().GetChallengeEndTime());
+        const UIGameReultData won{.mMode = StageModeType::Challenge, .mGrade = 1};
+        const auto& window = *Windows().OpenModalWindow<UIWindowGameResultChallenge>(won);
+        TickFor(4); // Until its stars have come.
+        EXPECT_TRUE(PartOf(window, "home").IsActive());
+        EXPECT_EQ(PartOf(window, "next").IsActive(), !isOver);
+    }
 }
 
 using ChallengeRankingTest = AccountTest;
