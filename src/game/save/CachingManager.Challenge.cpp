@@ -59,10 +59,9 @@ bool CachingManager::MayChallengeBeOver() const {
 }
 
 void CachingManager::ChallengeInfoExpireRefrsh() {
-    const bool isNewWeek = CheckChallengeInfoExpire();
-    if (isNewWeek || mNormalMaxStage == 0) SetNormalMaxStage();
+    SetNormalMaxStage();
     mChallengeWeek = static_cast<int>((GetCurrentChallengeWeek() - 1) % kWeeksOfSchedule) + 1;
-    if (!isNewWeek) return;
+    if (!CheckChallengeInfoExpire()) return;
 
     StageCache& stages = mGameCache->stageCache;
     ChallengeTapData begun = NewChallengeTapData();
