@@ -127,6 +127,8 @@ TEST_F(UIServiceCenterPopupTest, WhoeverCantLogInIsStillNamed) {
     const int64_t player = LoginState::Current().userKey;
     Account().OnLogout(GameAccountManager::SignOut::No);
     EXPECT_THAT(write(), EndsWith(fmt::format("\nPlayer : {}\n", player)));
+    Open();
+    EXPECT_TRUE(Shows(fmt::format("Player ID: {}", player))) << "what is sent";
 }
 
 using GuestLetterTest = LinkTest;
