@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/text/Unicode.h"
+#include "engine/text/WideLetters.h"
 #include "game/frame/Game.h"
 
 #include <random>
@@ -31,11 +32,9 @@ std::string InGroups(std::string_view letters) {
 /// Japan may type wide letters.
 std::u32string WithoutSeparators(std::string_view typed) {
     constexpr std::u32string_view kSeparators = U".,-_‐‑‒–—―−ー";
-    constexpr char32_t kFirstWide = U'！';
-    constexpr char32_t kLastWide = U'～';
     std::u32string letters;
-    for (char32_t letter : ToCodePoints(ToUpper(typed))) {
-        if (letter >= kFirstWide && letter <= kLastWide) letter -= kFirstWide - U'!';
+    for (const char32_t typedLetter : ToCodePoints(ToUpper(typed))) {
+        const char32_t letter = Narrow(typedLetter);
         const bool separates = IsBlank(letter) || IsInvisible(letter) || kSeparators.find(letter) != kSeparators.npos;
         if (!separates) letters += letter;
     }
