@@ -21,7 +21,7 @@ std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, 
     return Identity{type, std::string(uid)};
 }
 
-bool MayTry(Call& call, const Identity& identity, const std::string& device) {
+bool MayTryName(Call& call, const Identity& identity, const std::string& device) {
     if (call.origin == 0) return true;
     const std::optional<int64_t> holder = call.store.HolderOf(identity);
     const bool isKnown =

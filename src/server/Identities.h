@@ -18,7 +18,7 @@ std::optional<Identity> ProvenIdentity(int16_t loginType, std::string_view uid, 
 
 /// Whether a player on `device`, a fingerprint, may learn if somebody has this identity. Names that players thought up
 /// stand in every dictionary, so a network tries only so many a day. Games that were played on the device don't count.
-bool MayTry(Call& call, const Identity& identity, const std::string& device);
+bool MayTryName(Call& call, const Identity& identity, const std::string& device);
 
 /// A number below 0 that stands for a network address, and doesn't tell it. It is 0 for none.
 int64_t OriginOf(std::string_view address, std::string_view signingKey);

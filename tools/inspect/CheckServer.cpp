@@ -31,11 +31,11 @@ void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupo
     }
 }
 
-/// The server takes the first with a code, also one that has ended.
+/// The server takes the first with a code, also one that has ended. A released one leaves out the developers' own.
 void CheckCouponCodes(const std::vector<server::Coupon>& coupons) {
     std::set<std::string> codes;
     for (const server::Coupon& coupon : coupons) {
-        if (!codes.insert(server::CodeWord(coupon.code)).second)
+        if (coupon.developmentOnly == 0 && !codes.insert(server::CodeWord(coupon.code)).second)
             Report({"server/coupons.csv", 0,
                     fmt::format("coupon {}, {}: an earlier row has this code, so nobody can use it.", coupon.index,
                                 coupon.code)});

@@ -27,7 +27,7 @@ NAMED_ENUM(AuthErrorCode,
 // clang-format on
 
 /// Of a login, or of the search before it. The server turns away a network that has had too many of them that day.
-constexpr AuthErrorCode OfFailure(ResponseError code) {
+constexpr AuthErrorCode AuthErrorOf(ResponseError code) {
     return code == ResponseError::NOT_ALLOWED_ACCESS ? AuthErrorCode::NOT_SIGNED : AuthErrorCode::REQUEST_FAILED;
 }
 

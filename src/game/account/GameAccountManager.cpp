@@ -113,7 +113,7 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const 
             const bool isTokenStale = answer.code == ResponseError::NOT_VERIFIED_ACCOUNT && IsSignedInAuth() &&
                                       user.accessToken == CurrentAuthUser()->accessToken;
             if (isTokenStale && retry == Retry::No) return SignInAgain(user, choose, loginCB);
-            return loginCB(OfFailure(answer.code));
+            return loginCB(AuthErrorOf(answer.code));
         }
         OnConnect(*answer.body, answer.syncId, user);
         SyncSave(retry, choose, loginCB);

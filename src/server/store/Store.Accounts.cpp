@@ -121,7 +121,7 @@ bool Store::HasVisited(std::string_view device, int64_t userKey) {
     return mDatabase.Number("SELECT 1 FROM visits WHERE device = ? AND userKey = ?", {device, userKey}).has_value();
 }
 
-std::optional<int64_t> Store::LastVisitorOf(std::string_view device) {
+std::optional<int64_t> Store::LastPlayedOn(std::string_view device) {
     return mDatabase.Number("SELECT userKey FROM visits WHERE device = ? ORDER BY time DESC LIMIT 1", {device});
 }
 

@@ -72,7 +72,7 @@ public:
     void AddVisit(std::string_view device, int64_t userKey);
     bool HasVisited(std::string_view device, int64_t userKey);
     /// Whose account the device has opened last.
-    std::optional<int64_t> LastVisitorOf(std::string_view device);
+    std::optional<int64_t> LastPlayedOn(std::string_view device);
     void RemoveVisitsFromElsewhere(std::string_view device, int64_t userKey);
 
     /// Letter case doesn't tell names apart.

@@ -1,5 +1,5 @@
 // The page's side of Transport.cpp: requests and sockets, by number. What the game has saved before it asks for something
-// is stored before that goes out.
+// is stored before that goes out. `fetchFile` is in the page itself, which needs it sooner.
 const PageNet = {
     next: 1,
     requests: new Map(),

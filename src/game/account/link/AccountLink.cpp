@@ -65,7 +65,7 @@ SignInCallback FindHolderThen(Attempt attempt, const AuthCallback& callback) {
             if (login != AuthErrorCode::SUCCESS) return callback(login);
             const AccountFindReqData wanted{.loginType = static_cast<int16_t>(user.authType), .uid = user.userId};
             RequestAccountFind({wanted}, [=](const RSCallBackData<RSFindLoginPacketBody>& answer) {
-                if (!answer.success || answer.body->accounts.empty()) callback(OfFailure(answer.code));
+                if (!answer.success || answer.body->accounts.empty()) callback(AuthErrorOf(answer.code));
                 else attempt(user, answer.body->accounts.front(), callback);
             });
         };

@@ -50,7 +50,7 @@ Answer<RSFindLoginPacketBody> FindAccounts(Call& call, const RQFindLoginPacket& 
     for (const AccountFindReqData& wanted : request.finds) {
         const std::optional<Identity> identity = IdentityIn(wanted);
         const bool isName = identity && identity->type != LoginType::DeviceID; // Nobody guesses a device's id.
-        if (isName && !MayTry(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
+        if (isName && !MayTryName(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
         answer.accounts.push_back(Find(call.store, wanted, identity));
     }
     return answer;

@@ -14,7 +14,7 @@ constexpr size_t kMostIdentities = 20;
 Answer<RSBAccountLinkPacketBody> Link(Call& call, const RQBAccountLinkPacket& request) {
     const auto identity = ProvenIdentity(request.link, request.uid, request.token, call.catalogue.signingKey);
     if (!identity) return ResponseError::NOT_VERIFIED_ACCOUNT;
-    if (!MayTry(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
+    if (!MayTryName(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
 
     Account& account = call.account;
     const std::optional<int64_t> holder = call.store.HolderOf(*identity);

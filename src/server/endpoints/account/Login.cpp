@@ -30,11 +30,11 @@ bool HasRoomForNewcomer(Call& call) {
 /// with it the name by which its player had signed in.
 std::optional<int64_t> WhereDeviceLeads(Store& store, const Identity& device, int64_t saveOf) {
     const std::optional<int64_t> holder = store.HolderOf(device);
-    std::optional<int64_t> visitor;
-    if (saveOf > 0 && store.HasVisited(device.uid, saveOf)) visitor = saveOf;
-    else if (saveOf == RQLoginPacket::kNobody || !holder) visitor = store.LastVisitorOf(device.uid);
-    const std::optional<Account> account = visitor ? store.ReadAccount(*visitor) : std::nullopt;
-    return account && account->withdrawn == 0 ? visitor : holder;
+    std::optional<int64_t> played;
+    if (saveOf > 0 && store.HasVisited(device.uid, saveOf)) played = saveOf;
+    else if (saveOf == RQLoginPacket::kNobody || !holder) played = store.LastPlayedOn(device.uid);
+    const std::optional<Account> account = played ? store.ReadAccount(*played) : std::nullopt;
+    return account && account->withdrawn == 0 ? played : holder;
 }
 
 std::optional<Account> CreateAccount(Call& call, const Identity& identity, const RQLoginPacket& request) {
@@ -92,12 +92,12 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
         isDevice ? device : ProvenIdentity(request.loginType, request.uid, request.pin, call.catalogue.signingKey);
     // A login has no room for the token of a second identity, so linking takes a request of its own.
     if (!identity || !request.linkUid.empty()) return ResponseError::NOT_VERIFIED_ACCOUNT;
-    if (!isDevice && !MayTry(call, *identity, device->uid)) return ResponseError::NOT_ALLOWED_ACCESS;
+    if (!isDevice && !MayTryName(call, *identity, device->uid)) return ResponseError::NOT_ALLOWED_ACCESS;
 
-    const std::optional<int64_t> holder =
+    const std::optional<int64_t> userKey =
         isDevice ? WhereDeviceLeads(call.store, *device, request.saveOf) : call.store.HolderOf(*identity);
-    if (!holder && !HasRoomForNewcomer(call)) return ResponseError::NOT_ALLOWED_ACCESS;
-    const auto found = holder ? call.store.ReadAccount(*holder) : CreateAccount(call, *identity, request);
+    if (!userKey && !HasRoomForNewcomer(call)) return ResponseError::NOT_ALLOWED_ACCESS;
+    const auto found = userKey ? call.store.ReadAccount(*userKey) : CreateAccount(call, *identity, request);
     const std::optional<AllTabs> tabs = found ? call.store.ReadTabs(found->userKey) : std::nullopt;
     if (!tabs) return ResponseError::SYSTEM_ERROR;
     if (found->withdrawn != 0) return ResponseError::ACCOUNT_WITHDRAW;

@@ -17,7 +17,7 @@ std::optional<Identity> SocialIdentityIn(const RQFriendRequestPacketBody& reques
 Answer<RSFriendRequestPacketBody> AskForFriendship(Call& call, const RQFriendRequestPacketBody& request) {
     const int64_t userKey = call.account.userKey;
     const std::optional<Identity> identity = SocialIdentityIn(request);
-    if (identity && !MayTry(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
+    if (identity && !MayTryName(call, *identity, call.session->device)) return ResponseError::NOT_ALLOWED_ACCESS;
     const Meeting meeting = identity ? Meeting::Social : Meeting::InGame;
     const std::optional<int64_t> target =
         identity ? call.store.HolderOf(*identity) : ParseNumber<int64_t>(request.friendKey);

@@ -21,7 +21,7 @@ bool IsProofOfPayment(const RQShopBuyBasePacketBody& purchase, const Catalogue& 
 }
 
 /// Nobody opens this game any more: it has ended, or a guest has loaded another one on the device.
-bool IsLeft(const Call& call, const Account& buyer) {
+bool IsAbandoned(const Call& call, const Account& buyer) {
     const bool beganHere = call.store.HolderOf({LoginType::DeviceID, call.session->device}) == buyer.userKey;
     return buyer.withdrawn != 0 || (beganHere && call.store.SocialIdentitiesOf(buyer.userKey).empty());
 }
@@ -74,7 +74,7 @@ Answer<RSBShopBuyPacketBody> Buy(Call& call, const RQBShopBuyPacketBody& request
 
 Answer<RSShopBuyOtherPacketBody> BuyForAnother(Call& call, const RQShopBuyOtherPacketBody& request) {
     const std::optional<Account> buyer = call.store.ReadAccount(ParseNumber<int64_t>(request.payUser).value_or(0));
-    if (!buyer || IsLeft(call, *buyer)) return ResponseError::USER_NOT_FOUND;
+    if (!buyer || IsAbandoned(call, *buyer)) return ResponseError::USER_NOT_FOUND;
     const Answer<Booking> booking = Book(call, *buyer, request);
     const Booking* booked = std::get_if<Booking>(&booking);
     if (!booked) return std::get<ResponseError>(booking);
