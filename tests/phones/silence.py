@@ -6,6 +6,7 @@ from play import (BUY, DENSITY, DIAMONDS, FIRST_STAGE, MAIL, OFFER, OK, PAY, PLA
 from server import Server
 
 TAKE_ALL = (0.32, 0.815)
+THANKS = (0.33, 0.567)  # "Your purchase will soon be in your mailbox."
 
 
 def test_a_first_download_that_stops_is_told_and_goes_on():
@@ -54,7 +55,7 @@ def test_what_was_paid_for_meanwhile_comes_once():
         phone.wait(lambda: is_green(phone, PAY), 60)
         server.fall_silent()
         press(phone, PAY)
-        press(phone, OK)
+        press(phone, THANKS)
         server.go_on()
         reload(phone)
         phone.wait(lambda: is_green(phone, STAGE), 60)
