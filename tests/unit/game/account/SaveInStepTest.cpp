@@ -559,6 +559,50 @@ TEST_F(SaveInStep, ALoadedAccountComesBackToADeviceThatHasLostItsSave) {
     }
 }
 
+TEST_F(SaveInStep, WhateverADeviceForgetsItLeadsBackToTheGameThatWasPlayedThereLast) {
+    const auto identityOf = [this](std::string_view name) {
+        return AuthUserInfo{.authType = LoginType::Facebook,
+                            .userId = std::string(name),
+                            .accessToken = StandInToken(LoginType::Facebook, name, Server().Content().signingKey)};
+    };
+    const std::array names{"maple", "otto", "fern"};
+    for (const std::string_view name : names) {
+        BeginInStep();
+        RequestAccountLink(identityOf(name), {});
+        ASSERT_TRUE(Settle());
+        NewPlayer();
+    }
+
+    const auto signOut = [] { GameAccountManager::Instance()->CurrentAuthPlatform()->ChangeAuthProvider({}); };
+    Random random(1);
+    BeginInStep();
+    for (int step = 0; step < 200; ++step) {
+        SCOPED_TRACE(step);
+        const int64_t last = LoginState::Current().userKey;
+        switch (random.Next() % 5) {
+        case 0: {
+            std::optional<AuthErrorCode> ended;
+            GameAccountManager::Instance()->RequestAccountLoginWithLink(
+                identityOf(names.at(random.Next() % names.size())), [&](AuthErrorCode code) { ended = code; });
+            ASSERT_TRUE(WaitUntil([&] { return ended.has_value(); }));
+            ASSERT_EQ(*ended, AuthErrorCode::SUCCESS);
+            continue;
+        }
+        case 1: Win(); break;
+        case 2: signOut(); break;
+        case 3: Crash(); break;
+        default:
+            Upload();
+            for (const std::string& file : SaveDisk().Names()) ASSERT_TRUE(SaveDisk().Remove(file));
+            Crash();
+            signOut();
+        }
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        ASSERT_EQ(LoginState::Current().userKey, last);
+    }
+    EXPECT_EQ(Questions(), 0);
+}
+
 TEST_F(SaveInStep, AServerWithoutItsDataGetsTheSave) {
     BeginInStep();
     Win();
