@@ -35,6 +35,16 @@ protected:
         Save().Initialize(std::make_shared<MemoryDisk>());
     }
 
+    /// By way of a network whose limits count: this machine's own has none.
+    UIWindowLogin& BeginAtLoginWindowElsewhere() {
+        Server().SetAddress("203.0.113.1");
+        Server().CutConnections();
+        TickFor(2);
+        UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
+        Settle();
+        TapOnTop("link");
+        return login;
+    }
     /// The flow's last code goes into the diary.
     void BeginFlow() {
         AccountLink::OnAccountSignInWithLink([this](AuthErrorCode code) {
@@ -101,12 +111,7 @@ TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
 TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
     AddAccountOf("maple", 12);
     Server().Content().settings.namesADay = 0;
-    Server().SetAddress("203.0.113.1");
-    Server().CutConnections();
-    TickFor(2);
-    Windows().OpenModalWindow<UIWindowLogin>();
-    Settle();
-    TapOnTop("link");
+    BeginAtLoginWindowElsewhere();
     SignIn("game_services", "maple");
     EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again tomorrow.(1008)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
@@ -115,12 +120,7 @@ TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
 TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringNoMoreNewPlayers) {
     AddAccountOf("maple", 12);
     Server().Content().settings.newAccountsADay = 0;
-    Server().SetAddress("203.0.113.1");
-    Server().CutConnections();
-    TickFor(2);
-    const UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
-    Settle();
-    TapOnTop("link");
+    const UIWindowLogin& login = BeginAtLoginWindowElsewhere();
     SignIn("game_services", "otto");
     EXPECT_TRUE(Shows("Try again tomorrow."));
     EXPECT_EQ(Who(), "");
@@ -144,12 +144,7 @@ TEST_F(LinkingAnAccount, WhoHasPlayedOfflineInAFullNetworkMayStillLoadTheirGame)
     AddAccountOf("maple", 12);
     ClearStages(1);
     Server().Content().settings.newAccountsADay = 0;
-    Server().SetAddress("203.0.113.1");
-    Server().CutConnections();
-    TickFor(2);
-    Windows().OpenModalWindow<UIWindowLogin>();
-    Settle();
-    TapOnTop("link");
+    BeginAtLoginWindowElsewhere();
     SignIn("game_services", "maple");
     EXPECT_EQ(Stages(), 1);
     TapOnTop("load");
