@@ -4,7 +4,7 @@
 #include "game/packages/Folders.h"
 #include "game/packages/PackageList.h"
 #include "game/protocol/LimitedEvent.h"
-#include "server/About.h"
+#include "server/AboutPlayer.h"
 #include "server/ChangedGoods.h"
 #include "server/Journal.h"
 #include "server/Letters.h"

@@ -1,5 +1,5 @@
 #include "game/protocol/FriendBodies.h"
-#include "server/About.h"
+#include "server/AboutPlayer.h"
 #include "server/Identities.h"
 #include "server/Letters.h"
 #include "server/TimeZones.h"

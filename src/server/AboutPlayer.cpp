@@ -1,4 +1,4 @@
-#include "server/About.h"
+#include "server/AboutPlayer.h"
 
 #include "server/Letters.h"
 #include "server/StageNumber.h"
