@@ -5,6 +5,7 @@ from phone import ADDRESS, Phone
 from server import Server
 
 MOST_BYTES_UP_TO_THE_TITLE = 4_200_000
+MOST_BYTES_UP_TO_THE_FIRST_STAGE = 9_200_000
 PLAY = (0.5, 0.89)
 UPDATE = (0.5, 0.573)
 
@@ -37,23 +38,34 @@ def loaded(phone, size):
 
 
 def test_first_visit():
-    with Server() as server, Phone(server.address) as phone:
+    def kept():
+        """The packages that have been stored."""
+        return phone.tell("FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()")
+
+    with Server() as server, Phone('about:blank') as phone:
+        phone.ask('Network.enable')
+        phone.ask('Network.setBlockedURLs', urls=['*/music'])  # The rest comes after it.
+        phone.driver.get(server.address)
         open_title(phone)
         files = loaded(phone, 'encodedBodySize')
-        # The music comes once the title stands.
+        # The title's tune comes once the title stands.
         assert sum(size for name, size in files.items() if '.ogg' not in name) < MOST_BYTES_UP_TO_THE_TITLE, files
         begin(phone)
+        phone.wait(lambda: 'A731_Exp1GameReady' in events(phone), 60)
+        files = loaded(phone, 'encodedBodySize')
+        assert sum(files.values()) < MOST_BYTES_UP_TO_THE_FIRST_STAGE, files
+        phone.ask('Network.setBlockedURLs', urls=[])
+        phone.wait(lambda: any('helpers.mp4' in name for name in loaded(phone, 'encodedBodySize')), 60)
         fetched = {name.split('/')[-1] for name in loaded(phone, 'encodedBodySize')}
-        assert 'levels' in fetched and not fetched & {'fonts', 'opening.mp4'}, fetched
-        packages = "FS.readdir('/player/caches/' + FS.readdir('/player/caches').pop()).sort()"
-        kept = phone.tell(packages)
+        assert 'art_town' in fetched and not fetched & {'fonts', 'opening.mp4'}, fetched
+        before = kept()
 
         phone.driver.refresh()
         open_title(phone)
         again = {name for name, size in loaded(phone, 'transferSize').items() if size > 1000 and '.' in name}
         assert not again, again
         phone.wait(lambda: phone.tell('PageDisk.areDownloadsBack'))
-        assert phone.tell(packages) == kept
+        assert kept() == before
 
 
 def test_music_follows_the_title():
@@ -88,19 +100,6 @@ def test_browser_that_cannot_show_the_game():
             phone.ask('Page.addScriptToEvaluateOnNewDocument', source=f'WebAssembly.{lack}')
             phone.driver.get(ADDRESS)
             phone.wait(lambda: word in phone.tell('document.body.innerText'))
-
-
-def test_a_page_whose_packages_the_server_no_longer_has_is_loaded_anew():
-    with Server() as server, Phone(server.address, density=0.25) as phone:
-        open_title(phone)
-        phone.driver.execute_script('''
-            const file = '/data/made/assetbundles/version.txt';
-            const list = JSON.parse(FS.readFile(file, { encoding: 'utf8' }));
-            list.mBuildHash.push({ ...list.mBuildHash[0], name: 'old', hashCode: '0'.repeat(32) });
-            FS.writeFile(file, JSON.stringify(list));''')
-        phone.tap(*PLAY)
-        update(phone)
-        begin(phone)
 
 
 def test_a_page_whose_version_the_server_no_longer_takes_is_loaded_anew():

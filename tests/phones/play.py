@@ -7,7 +7,7 @@ from pathlib import Path
 
 import msgpack
 
-from delivery import events, loaded
+from delivery import begin, events, loaded, open_title, update
 from phone import ADDRESS, Phone
 from server import PROGRAM, Server
 
@@ -85,7 +85,7 @@ def win_first_stage(phone):
     tap_until(phone, lambda: save(phone)['stageCache']['final'] == FIRST_STAGE, *HEARTS)
 
 
-def open_lobby(phone, server, *steps):
+def visit_late(phone, server, *steps):
     """As a player who has won the first stages, and done this, on another device, whose id the server's cookie holds."""
     with tempfile.TemporaryDirectory() as folder:
         # The second start brings to the server what the first has given.
@@ -96,6 +96,10 @@ def open_lobby(phone, server, *steps):
         device = next(Path(folder).glob('*/local/*')).name
     phone.ask('Network.setCookie', name='loft-device', value=device, url=server.address + 'device', path='/device')
     phone.driver.get(server.address)
+
+
+def open_lobby(phone, server, *steps):
+    visit_late(phone, server, *steps)
     press(phone, PLAY)
     phone.wait(lambda: is_green(phone, STAGE), 60)
 
@@ -155,3 +159,17 @@ def test_another_language_is_chosen_without_the_server_and_its_letters_follow():
         phone.wait(lambda: is_green(phone, STAGE) or is_green(phone, RETRY) and phone.tap(*RETRY), 120)
         server.start()
         phone.wait(lambda: loaded(phone, 'transferSize').get('/packages/built-in/fonts'), 60)
+
+
+def test_a_page_whose_packages_the_server_no_longer_has_is_loaded_anew():
+    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+        visit_late(phone, server)
+        open_title(phone)
+        phone.driver.execute_script('''
+            const file = '/data/made/assetbundles/version.txt';
+            const list = JSON.parse(FS.readFile(file, { encoding: 'utf8' }));
+            list.mBuildHash.push({ ...list.mBuildHash[0], name: 'old', hashCode: '0'.repeat(32) });
+            FS.writeFile(file, JSON.stringify(list));''')
+        phone.tap(*PLAY)
+        update(phone)
+        begin(phone)

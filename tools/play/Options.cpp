@@ -65,6 +65,9 @@ Result<> Options::Read(std::span<const std::string_view> words) {
         } else if (word == "--lessons" || word == "simulator") {
             (word == "simulator" ? simulator : lessons) = true;
             words = words.subspan(1);
+        } else if (word == "--as-page") {
+            asPage = zips = true;
+            words = words.subspan(1);
         } else if (word == "gallery" || (gallery && !word.starts_with('-'))) {
             if (word != "gallery") page = word;
             gallery = true;
@@ -94,7 +97,8 @@ std::string Options::Heading() const {
     for (const auto& [fact, value] : deviceFacts) heading += fmt::format(" --device {}={}", fact, value);
     for (const std::string& event : events) heading += " --event " + event;
     if (offline) heading += " --offline";
-    if (zips) heading += " --zips";
+    if (asPage) heading += " --as-page";
+    else if (zips) heading += " --zips";
     if (developer) heading += " --developer";
     return fmt::format("{} --seed {} --size {}x{}", heading, seed.value_or(1), width, height);
 }
@@ -116,6 +120,7 @@ Tools of ours, which the players' program doesn't have:
   --record FILE      writes what you do as such a script
   --reached N        a new player who has won all stages before the one with this number, and needs no lessons
   --lessons          with --reached: lessons, help pages and scenes show from that stage on
+  --as-page          fetches the packages from the bundled server, the first stages' before all others, as a browser does
   --date 2027-03-01T10:00  the clocks of the device and of the bundled server start there (UTC)
 
 A script may begin with a line like "#! --reached 8 --seed 7". After that, each line is one step:

@@ -24,6 +24,10 @@ struct Options : app::Options {
     int reached = 0;
     /// That player has yet to see the lessons from there on.
     bool lessons = false;
+    /// It fetches its packages from the bundled server, as in a browser.
+    bool asPage = false;
+    /// In place of what was built; empty for that.
+    Path madeContent;
     /// Unix seconds.
     std::optional<int64_t> date;
 

@@ -5,7 +5,11 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "game/net/WebManager.h"
+#include "game/packages/BundleManifest.h"
 #include "game/packages/Folders.h"
+#include "game/packages/ResourceUtils.h"
+#include "game/patch/PatchManager.h"
+#include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "play/Reached.h"
@@ -63,7 +67,28 @@ Result<> Playthrough::Prepare() {
     Result<std::unique_ptr<app::FolderLock>> lock = app::FolderLock::Take(mOptions.player);
     if (!lock) return lock.Why();
     mLock = std::move(*lock);
+    if (mOptions.asPage) {
+        if (Result<> prepared = PreparePage(); !prepared) return prepared;
+    }
     return mOptions.reached > 0 ? WriteSaveThatHasReached(mOptions) : Result<>();
+}
+
+/// Of the packages a page has only the list at first, and those that the title needs.
+Result<> Playthrough::PreparePage() {
+    const Path made = game::ContentFolders().front();
+    const Path page = mPageFolder.emplace().Where();
+    const Path packages = game::ResourceUtils::BUILT_ASSETS_DIR;
+    std::error_code error;
+    fs::create_directory(page / packages, error);
+    for (const fs::directory_entry& entry : fs::directory_iterator(made, error)) {
+        if (entry.path().filename() != packages) fs::create_symlink(entry, page / entry.path().filename(), error);
+    }
+    for (const std::string_view file :
+         std::initializer_list<std::string_view>{game::BundleManifest::kFileName, "fonts", "tables"})
+        fs::copy_file(made / packages / file, page / packages / file, error);
+    if (error) return Fail("the page's content can't be prepared: {}", error.message());
+    mOptions.madeContent = page;
+    return {};
 }
 
 void Playthrough::StartGame(std::function<void()> showFirstPicture) {
@@ -138,6 +163,9 @@ Result<> Playthrough::StartServer() {
     mServer->Content().eventsNow = mOptions.events;
     server::SettleNeighbours(mServer->Stored(), server::Neighbours::Yes, Clock::Get().UtcSeconds());
     app::UseServer(mServer, "127.0.0.1:8080");
+    if (mOptions.asPage)
+        game::PatchManager::Instance()->FetchBuiltInFrom(
+            fmt::format("http://127.0.0.1:8080{}", game::kBuiltInPackages));
     return {};
 }
 

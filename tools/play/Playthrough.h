@@ -41,6 +41,7 @@ private:
     Playthrough(Options options, EngineOptions::Mode mode) : mOptions(std::move(options)), mMode(mode) {}
 
     Result<> Prepare();
+    Result<> PreparePage();
     void StartGame(std::function<void()> showFirstPicture);
     void Connect();
     void Crash();
@@ -48,6 +49,7 @@ private:
     Options mOptions;
     EngineOptions::Mode mMode;
     std::optional<TemporaryFolder> mThrowAwayFolder;
+    std::optional<TemporaryFolder> mPageFolder;
     std::unique_ptr<app::FolderLock> mLock;
     std::shared_ptr<server::LocalServer> mServer;
     std::optional<Session> mSession;

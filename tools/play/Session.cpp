@@ -16,6 +16,12 @@
 namespace play {
 namespace {
 
+EngineOptions EngineOptionsOf(const Options& options, EngineOptions::Mode mode) {
+    EngineOptions engineOptions = options.ForEngine(mode);
+    if (!options.madeContent.empty()) engineOptions.contentFolders.front() = options.madeContent;
+    return engineOptions;
+}
+
 /// The game's content and windows without its scenes. A person's own save is left alone.
 void StartWithoutScenes(const Options& options) {
     play::StartContent::Instance()->Start();
@@ -35,7 +41,7 @@ void OpenLevel(const Path& file) {
 } // namespace
 
 Session::Session(const Options& options, EngineOptions::Mode mode, const Hooks& hooks)
-    : mEngine(options.ForEngine(mode)) {
+    : mEngine(EngineOptionsOf(options, mode)) {
     if (options.date || mode == EngineOptions::Mode::Headless)
         Clock::Get().PretendUtc(options.date.value_or(kFixedDate) * 1000);
     if (hooks.beforeStart) hooks.beforeStart();

@@ -14,6 +14,7 @@
 #include "game/lobby/UIWindowLobby.h"
 #include "game/net/WebManager.h"
 #include "game/net/requests/UserRequests.h"
+#include "game/patch/PatchManager.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/puzzle/board/level/LevelFile.h"
 #include "game/save/BeginnerPackage.h"
@@ -41,6 +42,11 @@ constexpr float kQuickFadeSeconds = 0.3f;
 class LobbyScene final : public GameScene {
 public:
     LobbyScene() : GameScene(GameSceneType::LobbyScene) {}
+
+    /// A new player in a browser may come home before all packages have.
+    std::optional<GameSceneType> Detour() const override {
+        return PatchManager::Instance()->LacksPackages() ? std::optional(GameSceneType::PatchScene) : std::nullopt;
+    }
 
     Routine EnterScene(std::optional<StageData> stageData) override {
         EffectManager::Instance()->Clear();

@@ -31,12 +31,14 @@ constexpr int kSoundsPerTick = 8;
 constexpr int kRoundsForAPatch = 3;
 
 /// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, while that is
-/// still shut, straight into the next stage; either takes the window away.
+/// still shut, straight into the next stage; either takes the window away. A lobby that lacks packages is entered
+/// through it once more.
 class PatchScene final : public GameScene {
 public:
     PatchScene() : GameScene(GameSceneType::PatchScene) {}
 
-    Routine EnterScene(std::optional<StageData> /*stageData*/) override {
+    Routine EnterScene(std::optional<StageData> lobby) override {
+        mIsDetour = lobby.has_value();
         if (UIWindowLoading::IsEnded()) UIWindowLoading::Show();
         co_await GameScene::EnterScene(std::nullopt);
     }
@@ -52,22 +54,28 @@ private:
 
     Routine LoadSceneComplete() override {
         ClearFadeOfLastScene();
-        AssetBundleManager::Instance()->Release();
-        UIEvent::Invoke<EventLangueChange>();
         co_await GameScene::LoadSceneComplete();
         SoundManager::PlaySound(kTitleMusic);
 
-        co_await OpenPackages();
-        co_await PatchCompleteCoroutine();
+        PatchManager& patch = *PatchManager::Instance();
+        if (mIsDetour) co_await patch.WaitForLackingPackages();
+        if (!mIsDetour || patch.LacksPackages()) {
+            AssetBundleManager::Instance()->Release();
+            UIEvent::Invoke<EventLangueChange>();
+            co_await OpenPackages();
+            co_await PatchCompleteCoroutine();
+        }
         // Whoever closed the game during the first visit goes on with it.
-        if (UIUtils::IsNoticeLobbyOpen() || TutorialManager::DueInLobby()) ChangeLobbyScene();
+        if (mIsDetour || UIUtils::IsNoticeLobbyOpen() || TutorialManager::DueInLobby()) ChangeLobbyScene();
         else DirectStageStart();
     }
 
-    static Routine OpenPackages() {
+    Routine OpenPackages() const {
         PatchManager& patch = *PatchManager::Instance();
+        const bool isForFirstStage = !mIsDetour && CachingManager::Instance()->GetBestClearStageNormal() == 0;
+        const PatchExtent extent = isForFirstStage ? PatchExtent::FirstStages : PatchExtent::Everything;
         for (int round = 1;; ++round) {
-            co_await patch.PatchChecksumProcess();
+            co_await patch.PatchChecksumProcess(extent);
             LogManager::SendOnce("A51_Download");
             if (patch.BundleVolume() > 0) {
                 co_await patch.PatchAssetDownloadProcess();
@@ -141,6 +149,8 @@ private:
         stage.Select({StageModeType::Normal, next});
         GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene, DirectStageData(next));
     }
+
+    bool mIsDetour = false; ///< On the way to the lobby.
 };
 
 } // namespace

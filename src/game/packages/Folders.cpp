@@ -26,7 +26,7 @@ Path ProjectFolder() {
 std::vector<std::string> PackedFolders() {
     std::vector<std::string> folders;
     for (const PackageFolder& package : kPackages) {
-        if (package.name != "sounds") folders.emplace_back(package.contentPath);
+        if (!package.contentPath.starts_with("sound/")) folders.emplace_back(package.contentPath);
     }
     for (std::string& sound : FolderSource(ContentFolders().front()).List("sound/")) {
         if (std::ranges::count(kBuiltInSounds, sound) == 0) folders.push_back(std::move(sound));

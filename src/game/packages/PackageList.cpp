@@ -4,14 +4,19 @@
 
 namespace game {
 
+const PackageFolder* PackageOf(std::string_view contentPath) {
+    const auto holds = [&](const PackageFolder& package) { return contentPath.starts_with(package.contentPath); };
+    const auto first = std::ranges::find_if(kPackages, holds);
+    return first == kPackages.end() ? nullptr : &*first;
+}
+
 bool IsInPackages(std::string_view contentPath) {
     constexpr std::string_view kAtlases = "art/";
     if (contentPath.starts_with(kAtlases)) {
         const std::string_view name = contentPath.substr(kAtlases.size());
         return std::ranges::count(kBuiltInAtlases, name.substr(0, name.find('/'))) == 0;
     }
-    return std::ranges::any_of(
-        kPackages, [&](const PackageFolder& folder) { return contentPath.starts_with(folder.contentPath); });
+    return PackageOf(contentPath) != nullptr;
 }
 
 std::string ToContentPath(std::string_view packagePath) {

@@ -19,6 +19,10 @@ void PatchManager::FetchFontsForMissingLetters() {
 Routine PatchManager::FetchFonts() {
     constexpr float kSecondsUntilNextTry = 15;
     co_await NextFrame(); // The text that lacks a letter is still being laid out.
+    if (mRestFetch.IsRunning()) {
+        co_await mRestFetch;
+        if (!Fonts::Get().onMissingLetter) co_return; // A patch has ended it.
+    }
     if (mAreDownloadsBack) co_await Until(mAreDownloadsBack);
     if (mAssetBundleHashs.empty()) LoadBuiltAssetsManifest(); // No patch has chosen them yet.
 

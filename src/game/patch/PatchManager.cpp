@@ -66,10 +66,6 @@ PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, c
     return isIntact ? PatchTrouble::Storage : PatchTrouble::Content;
 }
 
-int CountMissing(const BundleSet& set) {
-    return static_cast<int>(std::ranges::count_if(set, [](const auto& named) { return !named.second.loaded; }));
-}
-
 void ShowBar(bool isDownloading, int count) {
     UIWindowLoading::SetIsDownloading(isDownloading);
     UIWindowLoading::SetProgressGroupShow();
@@ -99,7 +95,10 @@ void PatchManager::NoteTrouble(PatchTrouble trouble) {
     if (HasServer()) mTrouble = trouble;
 }
 
-Routine PatchManager::PatchChecksumProcess() {
+Routine PatchManager::PatchChecksumProcess(PatchExtent extent) {
+    mRestFetch.Stop();
+    mAwaited = {};
+    if (extent == PatchExtent::FirstStages && !mBuiltInAddress.empty()) mAwaited = kFirstPackages;
     Fonts::Get().onMissingLetter = nullptr; // The patch brings them, or leaves them out.
     co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
@@ -119,16 +118,24 @@ Routine PatchManager::PatchChecksumProcess() {
     CountDownloads();
 }
 
+bool PatchManager::IsAwaited(const BundleHash& file) const {
+    return !file.loaded && (mAwaited.empty() || std::ranges::count(mAwaited, file.name) > 0);
+}
+
+int PatchManager::CountAwaited(const BundleSet& set) const {
+    return static_cast<int>(std::ranges::count_if(set, [this](const auto& named) { return IsAwaited(named.second); }));
+}
+
 void PatchManager::CountDownloads() {
     mPatchCount = 0;
-    mDownloadCount = CountMissing(mAssetBundleHashs) + CountMissing(mVideoBundleHashs);
+    mDownloadCount = CountAwaited(mAssetBundleHashs) + CountAwaited(mVideoBundleHashs);
     mDownloadVolume = BundleVolume();
 }
 
 uint64_t PatchManager::BundleVolume() const {
     uint64_t volume = 0;
     for (const BundleSet* set : {&mAssetBundleHashs, &mVideoBundleHashs}) {
-        for (const auto& [name, entry] : *set) volume += entry.loaded ? 0 : entry.size;
+        for (const auto& [name, entry] : *set) volume += IsAwaited(entry) ? entry.size : 0;
     }
     return volume;
 }
@@ -235,7 +242,7 @@ Routine PatchManager::PatchAssetDownloadProcess() {
     ShowBar(true, mDownloadCount);
     std::vector<BundleHash*> missing;
     for (auto& [name, package] : mAssetBundleHashs) {
-        if (package.loaded) continue;
+        if (!IsAwaited(package)) continue;
         // An earlier version may have brought the same file.
         if (!DownloadCache::FindPackage(package)) {
             missing.push_back(&package);
@@ -273,7 +280,7 @@ Routine PatchManager::PatchAssetDownloadProcess() {
 Routine PatchManager::PatchVideoDownloadProcess() {
     const std::string folder = GameConfiguration::Current().GetResourcePatchUrl("video");
     for (auto& [name, video] : mVideoBundleHashs) {
-        if (video.loaded) continue;
+        if (!IsAwaited(video)) continue;
         const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
         const PatchTrouble before = mTrouble;
         if (auto download = Begin(video, url, DownloadCache::VideoFile(name))) co_await Finish(&*download);
@@ -298,13 +305,13 @@ void PatchManager::NoteDownloadedVideo(const BundleHash& video) const {
 
 Routine PatchManager::PatchAssetPreloadProcess() {
     mIsPreloaded = false;
-    const bool isWhole = CountMissing(mAssetBundleHashs) == 0;
+    const bool isWhole = CountAwaited(mAssetBundleHashs) == 0;
     if (!isWhole) {
         mAssetBundleHashs.clear();
         mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
         LeaveOutNeedlessFonts();
         // A page may not have these yet.
-        if (CountMissing(mAssetBundleHashs) > 0) {
+        if (CountAwaited(mAssetBundleHashs) > 0) {
             mTrouble = PatchTrouble::None;
             CountDownloads();
             co_await PatchAssetDownloadProcess();
@@ -316,6 +323,7 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     const int count = static_cast<int>(mAssetBundleHashs.size());
     ShowBar(false, count);
     for (int opened = 0; auto& [name, package] : mAssetBundleHashs) {
+        if (!package.loaded && !IsAwaited(package)) continue;
         co_await NextFrame();
         if (!Open(package)) co_return package.SetPlace(AssetCacheType::CDN);
         UIWindowLoading::SetDownloadProgress(++opened, count, 1);
@@ -323,6 +331,7 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs, mOpenFonts);
     mIsPreloaded = count > 0;
     if (!mAssetBundleHashs.contains(kFonts)) FetchFontsForMissingLetters();
+    if (mIsPreloaded && !mAwaited.empty()) mRestFetch = mRoutines.Start(FetchRest());
 }
 
 bool PatchManager::Open(const BundleHash& package) {

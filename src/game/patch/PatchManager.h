@@ -17,6 +17,12 @@ enum class PatchTrouble {
     Program, ///< The same, for a package that ships with the game: the server has a newer game.
 };
 
+/// What a patch waits for.
+enum class PatchExtent {
+    Everything,
+    FirstStages, ///< Where the packages that ship with the game are fetched, the rest comes while the player is there.
+};
+
 /// Brings packages and videos up to the server's version, and opens the packages. The patch scene runs the steps in
 /// the order below; they show their progress in `UIWindowLoading`. Without a session it makes do with what is there.
 /// After a trouble it asks nothing more of the server until the next round from the first step.
@@ -32,10 +38,10 @@ public:
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
 
     /// Merges what ships with the game, what was downloaded and what the server has, and lists what is missing.
-    Routine PatchChecksumProcess();
+    Routine PatchChecksumProcess(PatchExtent extent = PatchExtent::Everything);
     /// Of this round; there is none while there is no session.
     PatchTrouble Trouble() const { return mTrouble; }
-    /// Bytes to download.
+    /// Bytes to download, of what it waits for.
     uint64_t BundleVolume() const;
 
     Routine PatchAssetDownloadProcess();
@@ -46,6 +52,11 @@ public:
     /// False if the preload met a package that can't be opened. A downloaded one is gone then and counts as missing:
     /// another round from the first step fetches it anew, another preload does without it.
     bool IsPreloaded() const { return mIsPreloaded; }
+
+    /// Whether the game has begun without some packages that are still to come.
+    bool LacksPackages() const;
+    /// Waits until they are open, or only a new round can bring them.
+    Routine WaitForLackingPackages();
 
     const std::string& CachedAssetsVersion() const { return mCachedAssetsVersion; }
     /// Empty for one that isn't on the device.
@@ -60,6 +71,8 @@ private:
     void LeaveOutNeedlessFonts();
     /// In any language the game can do without them, if with boxes for letters.
     void LeaveOutMissingFonts();
+    Routine FetchRest();
+    Routine OpenWhatHasCome();
     void LoadBuiltAssetsManifest();
     Routine LoadAssetsManifest();
     Routine LoadVideoManifest();
@@ -75,6 +88,9 @@ private:
     std::optional<Download> Begin(BundleHash& entry, const std::string& url, Path file) const;
     /// Leaves the entry `loaded` when its file has arrived.
     Routine Finish(Download* download);
+    /// It is missing, and the patch waits for it.
+    bool IsAwaited(const BundleHash& file) const;
+    int CountAwaited(const BundleSet& set) const;
     void CountDownloads();
     /// For one bar over all files: a phone's first visit brings dozens.
     float ShareDone(uint64_t bytesOfNext = 0) const;
@@ -97,7 +113,9 @@ private:
     std::function<bool()> mAreDownloadsBack;
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;
-    BundleHash mFonts;     ///< As the patch wants them, or before it the game.
+    RoutineHandle mRestFetch;
+    std::span<const std::string_view> mAwaited; ///< The packages' names. Empty: all, and the videos.
+    BundleHash mFonts;                          ///< As the patch wants them, or before it the game.
     BundleHash mOpenFonts; ///< Those that were downloaded and are in use, also where newer ones can't be had.
 
     int mDownloadCount = 0;       ///< Packages and videos that are missing.

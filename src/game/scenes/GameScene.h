@@ -27,6 +27,8 @@ public:
     PlayStateType PlayState() const { return mPlayState; }
     void SetPlayState(PlayStateType state) { mPlayState = state; }
 
+    /// The scene that has to come first, if there is one at present. It is entered instead, with this one's payload.
+    virtual std::optional<GameSceneType> Detour() const { return std::nullopt; }
     /// Runs `LoadSceneBegin`, then `LoadSceneComplete`, then builds the scene's windows in advance.
     virtual Routine EnterScene(std::optional<StageData> stageData);
     virtual Routine ExitScene();

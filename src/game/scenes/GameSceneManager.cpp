@@ -20,6 +20,7 @@ void GameSceneManager::ChangeScene(GameSceneType sceneType, std::optional<StageD
 }
 
 Routine GameSceneManager::RunChange(Change change) {
+    change.sceneType = mSceneMap.at(change.sceneType)->Detour().value_or(change.sceneType);
     mChangingTo = change.sceneType;
     if (mCurScene) {
         mCurScene->EndVisit();

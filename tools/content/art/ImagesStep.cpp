@@ -37,10 +37,11 @@ struct Shared {
     SharedArt art;
 };
 
-/// The pictures in a folder "story" also share a file "story.svg" beside it.
-Shared SharedInFolder(const Path& folder, const Shared& byAll) {
+/// The pictures in a folder "story", and in those below it, also share a file "story.svg" beside it.
+Shared SharedInFolder(const Path& folder, const Path& sources, const Shared& byAll) {
+    if (folder == sources) return byAll;
     const Path own = folder.native() + ".svg";
-    if (!std::filesystem::exists(own)) return byAll;
+    if (!std::filesystem::exists(own)) return SharedInFolder(folder.parent_path(), sources, byAll);
     Shared shared = byAll;
     shared.files.push_back(own);
     shared.art = ReadSharedArt(shared.files);
@@ -60,7 +61,7 @@ void BuildEach(const Path& sources, const Path& output, const Format& format) {
     for (const Path& file : FilesBelow(sources, ".svg")) {
         if (std::filesystem::is_directory(Path(file).replace_extension())) continue;
         const Path folder = file.parent_path();
-        if (!sharedInFolder.contains(folder)) sharedInFolder[folder] = SharedInFolder(folder, byAll);
+        if (!sharedInFolder.contains(folder)) sharedInFolder[folder] = SharedInFolder(folder, sources, byAll);
         const Shared& shared = sharedInFolder[folder];
         const Path name = file.lexically_relative(sources);
         const auto make = [&shared, &format, file, made = output / name.parent_path()] {

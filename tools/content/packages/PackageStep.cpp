@@ -20,7 +20,8 @@ Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const
     Entries entries;
     for (const Path& file : FilesBelow(root / package.contentPath)) {
         const bool isForUs = file.filename().native().starts_with('.') || file.extension() == ".md";
-        if (!isForUs) entries[file.lexically_relative(root).generic_string()] = file;
+        const std::string name = file.lexically_relative(root).generic_string();
+        if (!isForUs && game::PackageOf(name) == &package) entries[name] = file;
     }
     for (const std::string_view sound : game::kBuiltInSounds) entries.erase(std::string(sound));
     const bool holdsRoles = kFontRoles.starts_with(package.contentPath) && fs::exists(sources / kFontRoles);

@@ -1,0 +1,46 @@
+#include "game/patch/PatchManager.h"
+#include "game/assets/SoundManager.h"
+#include "game/packages/AssetBundleManager.h"
+#include "game/packages/PackageList.h"
+#include "game/patch/UIWindowLoading.h"
+
+namespace game {
+
+bool PatchManager::LacksPackages() const {
+    const AssetBundleManager& packages = *AssetBundleManager::Instance();
+    return mIsPreloaded &&
+           std::ranges::any_of(mAssetBundleHashs, [&](const auto& named) { return !packages.IsOpen(named.first); });
+}
+
+Routine PatchManager::WaitForLackingPackages() {
+    UIWindowLoading::SetIsDownloading(true);
+    UIWindowLoading::SetProgressGroupShow();
+    co_await While([this] { return LacksPackages() && mRestFetch.IsRunning() && mTrouble == PatchTrouble::None; });
+}
+
+Routine PatchManager::FetchRest() {
+    constexpr float kSecondsUntilNextTry = 5;
+    for (;;) {
+        for (const std::span<const std::string_view> next : {std::span(&kMusicPackage, 1), {}}) {
+            mAwaited = next;
+            CountDownloads();
+            co_await PatchAssetDownloadProcess();
+            co_await OpenWhatHasCome();
+            SoundManager::Instance()->PlayMissingMusic();
+        }
+        co_await PatchVideoDownloadProcess();
+        if (mTrouble != PatchTrouble::Connection) co_return; // Any other is for the next patch to tell and to mend.
+        co_await Seconds(kSecondsUntilNextTry, Time::Real);
+        mTrouble = PatchTrouble::None;
+    }
+}
+
+Routine PatchManager::OpenWhatHasCome() {
+    for (auto& [name, package] : mAssetBundleHashs) {
+        if (!package.loaded || AssetBundleManager::Instance()->IsOpen(name)) continue;
+        co_await NextFrame(); // Somebody is playing.
+        if (!Open(package)) NoteTrouble(PatchTrouble::Content);
+    }
+}
+
+} // namespace game
