@@ -101,6 +101,10 @@ bool IsInvisible(char32_t codePoint) {
     return PropertiesOf(codePoint).ignorable || IsLineBreak(codePoint);
 }
 
+bool IsRareChinese(char32_t codePoint) {
+    return codePoint >= 0x20000 && PropertiesOf(codePoint).category == UTF8PROC_CATEGORY_LO;
+}
+
 bool IsEmoji(std::string_view letter) {
     constexpr char32_t kKeycap = 0x20e3;
     return std::ranges::any_of(ToCodePoints(letter), [](char32_t codePoint) {

@@ -172,7 +172,7 @@ TEST_F(ServerAccountsTest, NamesAreCheckedAndTheirPriceIsStored) {
         EXPECT_EQ(rename(ann, name).code, UNAVAILABLE_NICKNAME) << name;
     EXPECT_EQ(AllStoredOf(ann), stored);
 
-    EXPECT_EQ(rename(ann, "루미 Añn").body.nameCnt, 1);
+    EXPECT_EQ(rename(ann, "루미 Añn 𠮷田").body.nameCnt, 1);
     EXPECT_EQ(TabsOf(ann).diamond.diamond, 20);
     EXPECT_EQ(rename(bob, "Bobby").code, NONE);
     EXPECT_EQ(rename(ann, "bob").body.nameCnt, 2);

@@ -234,6 +234,7 @@ TEST_F(ServerGuildsTest, NoWordsFromOutsideDoHarm) {
     for (const std::string& name : {std::string(), std::string(" x"), std::string("a\u202eb"), std::string("\xff"),
                                     std::string("\u3000"), std::string("\U0001f600"), std::string(100000, 'x')})
         EXPECT_EQ(Rename(ann, attic, name), GUILD_WORDS_UNFIT) << name.substr(0, 20);
+    EXPECT_EQ(Rename(ann, attic, "𠮷田"), NONE);
     EXPECT_EQ(Rename(ann, attic, "'); DROP --"), NONE);
     EXPECT_EQ(Look(bob, attic).body.departmentData->name, "'); DROP --");
     EXPECT_EQ(Set(ann, attic, 0, 0, std::string(51, 'x')), GUILD_WORDS_UNFIT);

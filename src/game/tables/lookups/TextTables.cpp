@@ -62,7 +62,9 @@ bool TextTables::CheckingSpecialText(std::string_view text) {
 }
 
 bool TextTables::CheckingEmoji(std::string_view text) {
-    return std::ranges::any_of(ToCodePoints(text), IsBeyondBasicPlane);
+    return std::ranges::any_of(ToCodePoints(text), [](char32_t codePoint) {
+        return IsBeyondBasicPlane(codePoint) && !IsRareChinese(codePoint);
+    });
 }
 
 bool TextTables::CompareFilter(std::string_view sentence) {

@@ -21,7 +21,7 @@ public:
 
     /// Whether it holds an ideographic space.
     static bool CheckingSpecialText(std::string_view text);
-    /// Whether it holds a character above U+FFFF.
+    /// Whether it holds a character above U+FFFF that is no rare Chinese one.
     static bool CheckingEmoji(std::string_view text);
 
     /// Whether the sentence is a forbidden word. Letter case and blanks at its ends don't count.

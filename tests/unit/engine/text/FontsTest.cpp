@@ -23,6 +23,7 @@ std::string FontsUsed(std::string_view text, const TextFormat& format = {}) {
 TEST_F(FontsTest, EachLetterComesFromTheFirstFontThatCanDrawIt) {
     // Jua lists "똠", but has no outline for it.
     EXPECT_EQ(FontsUsed("가똠 a"), "jua noto_kr jua ");
+    EXPECT_EQ(FontsUsed("𠮷"), "mplus ") << "of the surname 𠮷田";
     EXPECT_EQ(FontsUsed("a가", {.font = Assets::Get().Load<Font>("quicksand")}), "quicksand jua ");
 }
 

@@ -62,6 +62,7 @@ TEST_F(TextTablesTest, WideSpacesAndEmojiAreRecognised) {
     EXPECT_FALSE(TextTables::CheckingSpecialText("a b、"));
     EXPECT_TRUE(TextTables::CheckingEmoji("hi 😀"));
     EXPECT_FALSE(TextTables::CheckingEmoji("루미 ♥"));
+    EXPECT_FALSE(TextTables::CheckingEmoji("𠮷田")) << "a surname";
 }
 
 } // namespace
