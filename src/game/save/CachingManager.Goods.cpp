@@ -1,6 +1,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
 #include "game/tables/rows/ItemRows.h"
 
@@ -21,7 +22,10 @@ void CachingManager::AddItem(int itemId, int64_t count) {
     case GoodsType::Diamond: return AddDiamondCount(count);
     case GoodsType::Gold: return AddGoldCount(count);
     case GoodsType::Star: AddGoodsPieceCount(Clamped<int>(count)); break;
-    default: AddBaseItem(itemId, count); break;
+    default:
+        if (itemId == Settings().playpassTicket) KeepMedalsForNewSeason(count);
+        AddBaseItem(itemId, count);
+        break;
     }
     QuestManager::Instance()->UpdateItemQuest(itemId, count);
 }

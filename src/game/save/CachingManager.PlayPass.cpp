@@ -6,6 +6,13 @@
 #include "game/save/Settings.h"
 
 namespace game {
+namespace {
+
+int SeasonAt(int64_t time) {
+    return UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(time));
+}
+
+} // namespace
 
 int CachingManager::GetPlayPassSeasonTime() const {
     return mGameCache->userCache.playPass.season;
@@ -15,7 +22,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
     const int64_t now = TimeManager::ServerTime();
     if (now == 0) return false;
     PlayPassCache& pass = mGameCache->userCache.playPass;
-    const int season = UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now));
+    const int season = SeasonAt(now);
     if (pass.season == season) return true;
 
     PlayPassMonth ended{.season = pass.season,
@@ -25,14 +32,23 @@ bool CachingManager::PlayPassSeasonRefrsh() {
                         .paid = std::move(pass.paid)};
     PlayPassMonth begun = pass.former.season == season ? std::move(pass.former) : PlayPassMonth();
     begun.golden = std::max(begun.golden, ended.golden - 1); // One that was bought twice lasts for two months.
+    pass.season = season;
     if (begun.medals != ended.medals) AddItem(Settings().playpassTicket, begun.medals - ended.medals);
     if (begun.golden != ended.golden) AddItem(Settings().attendanceId, begun.golden - ended.golden);
-    pass.season = season;
     pass.free = std::move(begun.free);
     pass.paid = std::move(begun.paid);
     pass.former = std::move(ended);
     DirtyCaching();
     return true;
+}
+
+void CachingManager::KeepMedalsForNewSeason(int64_t count) {
+    if (count <= 0 || PlayPassSeasonRefrsh()) return;
+    PlayPassCache& pass = mGameCache->userCache.playPass;
+    const int season = SeasonAt(TimeManager::Now());
+    if (season <= pass.season) return;
+    if (pass.former.season != season) pass.former = {.season = season};
+    pass.former.medals += count;
 }
 
 void CachingManager::AddPlayPassTicketItem(int count) {

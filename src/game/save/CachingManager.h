@@ -424,6 +424,8 @@ private:
     void Acknowledge(GameTableFile& state, int64_t sid);
     /// For a table file that is lost.
     void ReplaceTable();
+    /// Of medals that are about to come. Without a session the old season goes on, also in a new month.
+    void KeepMedalsForNewSeason(int64_t count);
     void StoreTimeZone();
     bool IsChallengeWeekKnown() const;
     void ReadTutorialString();

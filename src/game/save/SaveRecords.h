@@ -50,7 +50,8 @@ struct PlayPassCache : GameCacheBase {
     int lastRewardDate = 0;
     std::vector<int> free; ///< The rewards that were taken on each track.
     std::vector<int> paid;
-    PlayPassMonth former; ///< It goes on if a clock that ran ahead has ended it.
+    /// It goes on if a clock that ran ahead has ended it. Or a month yet to begin, with the medals it begins with.
+    PlayPassMonth former;
 
     DESCRIBED(PlayPassCache, GameCacheBase);
 };

@@ -15,7 +15,6 @@ namespace {
 
 std::vector<RewardItem> TakeRewards(const std::vector<int>& missions) {
     CachingManager& save = *CachingManager::Instance();
-    save.PlayPassSeasonRefrsh(); // A new month takes the old medals away, and must not take those that come now.
     std::vector<RewardItem> rewards;
     for (const int mission : missions) {
         if (!QuestManager::Instance()->QuestChageReward(mission)) continue;

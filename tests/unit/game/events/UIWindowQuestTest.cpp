@@ -90,6 +90,25 @@ TEST_F(UIWindowQuestTest, TheirMedalsAreOfTheMonthThatHasBegunByTheServersClock)
     EXPECT_EQ(Save().GetItemCount(Settings().playpassTicket), 2);
 }
 
+TEST_F(UIWindowQuestTest, MedalsThatCameWithoutASessionInANewMonthOutlastTheLogin) {
+    const auto logIn = [] {
+        LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
+        TimeManager::Instance()->SetRealServerTime(Now());
+        Save().ExpireDataRefresh();
+        return Save().GetItemCount(Settings().playpassTicket);
+    };
+    logIn();
+    Save().AddPlayPassTicketItem(17);
+    LoginState::Set({});
+    for (const int days : {31, 30}) { // April's are over in May.
+        Skip(days * kDay);
+        Quests().UpdateQuest(QuestSubType::GetItem, 300, 10);
+        EXPECT_TRUE(Send(MissionRewardMsg{{501}}));
+        RestartSave();
+    }
+    EXPECT_EQ(logIn(), 2);
+}
+
 TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {
     Quests().UpdateQuest(QuestSubType::StageClearSuccess, 3);
     UIWindowQuest& window = Open();
