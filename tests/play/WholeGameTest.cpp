@@ -72,6 +72,17 @@ TEST_F(WholeGame, ANewPlayerComesThroughTenStagesAndTheGoodsAddUp) {
     EXPECT_EQ(play::Goods(), goods);
 }
 
+TEST_F(WholeGame, AHeartIsSpentOnceItsStageHasAppeared) {
+    Begin("--reached 12");
+    Play("enter");
+    for (const auto& [steps, hearts] : {std::pair{"", "hearts=5 "}, {"; enter", "hearts=4 "}}) {
+        Play("tap @start; wait 1; tap @start");
+        WaitUntil([] { return play::Goods().starts_with("hearts=4 "); });
+        Play(fmt::format("wait 0.5{}; crash; enter", steps));
+        EXPECT_TRUE(play::Goods().starts_with(hearts)) << play::Goods();
+    }
+}
+
 TEST_F(WholeGame, AVersionThatIsNoLongerServedIsToldWithoutATap) {
     Begin("--device appVersion=9.9");
     WaitUntil([] { return Shows("A new version is ready!"); });

@@ -28,6 +28,7 @@ bool HoldsASave(const Path& folder) {
 void Win(int16_t stageId) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(StageModeType::Normal, stageId);
     Send(StageStartMsg{.stageId = stageId});
+    CachingManager::Instance()->SpendHeartOfStage();
     SettleStageEnd({.stageId = stageId, .result = kStageWon, .score = stage->starScore.front()});
 }
 

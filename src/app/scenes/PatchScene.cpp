@@ -132,6 +132,7 @@ private:
         InAppPurchaseManager::Instance()->Initialize();
         AdManager::Instance()->SetMaxCount();
         CachingManager::Instance()->SetNormalMaxStage();
+        CachingManager::Instance()->ReturnHeartOfStage();
     }
 
     static void ChangeLobbyScene() {

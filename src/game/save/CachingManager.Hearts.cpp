@@ -63,6 +63,21 @@ void CachingManager::SetHeart(int totalHeart, int64_t heartRT) {
     DirtyCaching();
 }
 
+void CachingManager::PayHeartForStage() {
+    AddItem(GoodsType::Heart, -1);
+    mGameCache->holdsHeartOfStage = true;
+}
+
+void CachingManager::SpendHeartOfStage() {
+    if (std::exchange(mGameCache->holdsHeartOfStage, false)) WriteGameCaching(SyncId::Keep);
+}
+
+void CachingManager::ReturnHeartOfStage() {
+    if (!std::exchange(mGameCache->holdsHeartOfStage, false)) return;
+    AddItem(GoodsType::Heart, 1);
+    WriteDirtyCaching();
+}
+
 HeartTabData CachingManager::GetCopyHeartData() {
     UpdateHeartTime();
     return mGameCache->inventoryCache.heart;

@@ -199,6 +199,11 @@ public:
     void AddHeartItem(int count);
     void SetHeart(int totalHeart, int64_t heartRT);
     HeartTabData GetCopyHeartData();
+    /// It is spent once the stage appears. If the game ends before that, it comes back with the next start.
+    void PayHeartForStage();
+    /// To be told before the board can be seen, so that nobody looks at boards for free.
+    void SpendHeartOfStage();
+    void ReturnHeartOfStage();
     bool IsStageStartAble();
     /// Endless hearts, and when they end.
     bool IsUseHeartPeriod();

@@ -35,6 +35,7 @@ DESCRIBE(GamePlayFile) {
     FIELD(friendRecommendCache);
     FIELD(randomShopCache);
     FIELD(adCooltimeCache);
+    FIELD(holdsHeartOfStage);
 }
 
 DESCRIBE(GameLogFile) {

@@ -53,6 +53,7 @@ struct GamePlayFile : GameTableFile {
     FriendRecommendCache friendRecommendCache;
     RandomShopCaching randomShopCache;
     AdCoolTimeCaching adCooltimeCache;
+    bool holdsHeartOfStage = false; ///< One was paid for a stage that hasn't appeared yet.
 
     /// Nobody has played with it, nor did it come from the server.
     bool Invalide() const { return !HasProgress() && syncId <= 0; }

@@ -119,6 +119,7 @@ Result<> PuzzleStageManager::OnStageStart() {
 /// On a board that has just been laid out.
 Result<> PuzzleStageManager::BeginTry() {
     if (!mScreen || !CurrentPhaseBoard()) return Fail("The stage has lost its screen or its board.");
+    CachingManager::Instance()->SpendHeartOfStage();
     mContinueCount = 0;
     mContinueRegenCount = 0;
     mReachedPhase = 1;
@@ -143,6 +144,7 @@ void PuzzleStageManager::AbandonStage(std::string_view reason) {
     LogError("Stage {} can't be played: {}", LastSelectedStage, reason);
     LogManager::Send("C03_StageReadyCrash", {{"StageID", std::to_string(LastSelectedStage)}});
     OnStageEnd();
+    CachingManager::Instance()->ReturnHeartOfStage();
     UIWindowToast::Open(TextId::StageFailsToLoad, kToastSeconds, SortingLayerType::Top);
     GameSceneManager::Instance()->GamePlayEnd();
 }

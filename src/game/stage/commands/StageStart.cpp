@@ -15,7 +15,7 @@ namespace {
 
 void PayForTry(StageModeType mode, int stageId, int16_t adBoosterOn) {
     CachingManager& save = *CachingManager::Instance();
-    if (UIUtils::IsNoticeLobbyOpen() && !save.IsUseHeartPeriod()) save.AddItem(GoodsType::Heart, -1);
+    if (UIUtils::IsNoticeLobbyOpen() && !save.IsUseHeartPeriod()) save.PayHeartForStage();
     save.AddUserExp();
     if (adBoosterOn == 1) AdManager::Instance()->CountView(AdApiType::STAGE_BOOSTER);
     if (mode == StageModeType::Normal && stageId > save.GetBestClearStageNormal()) save.AddStageTryCount();

@@ -40,8 +40,11 @@ private:
 };
 
 TEST_F(PuzzleStageManagerRefusalTest, AStageThatCannotBeBuiltSaysWhyAndLeadsToTheLobby) {
+    const int hearts = CachingManager::Instance()->GetTotalHeartCount();
+    CachingManager::Instance()->PayHeartForStage();
     EnterStage(99);
     ExpectTheLobbyAnd("no such stage");
+    EXPECT_EQ(CachingManager::Instance()->GetTotalHeartCount(), hearts);
 
     const RowRef<StageTableBase> first = Tables().GetStageTable(StageModeType::Normal, 10001);
     PuzzleStageManager::Instance()->ReplaceStage(first, DrawnLevel("goals: 2 red\n rr........\n .........."));
