@@ -15,7 +15,7 @@ class LoginPage(http.server.BaseHTTPRequestHandler):
     def do_GET(self):
         page = b'<!DOCTYPE html><title>Welcome</title><p>Room number: <input>' + b' ' * 100_000
         self.send_response(200)
-        self.send_header('Content-Type', 'text/html')
+        self.send_header('Content-Type', 'text/plain')  # Not all of them say that it's html.
         self.send_header('Content-Length', str(len(page)))
         self.send_header('Cache-Control', 'public, max-age=31536000')
         self.end_headers()
@@ -62,11 +62,23 @@ def open_with_login_page(phone, server, file):
 
 
 def test_a_part_of_the_game_is_asked_for_anew():
-    for file in ('*/loft.*.wasm', '*/loft.*.js', '*/start.*.pack'):
+    for file in ('*/loft.*.wasm', '*/start.*.pack'):
         with Server() as server, Phone('about:blank', density=DENSITY) as phone:
             open_with_login_page(phone, server, file)
             phone.tap(0.5, 0.5)
             open_title(phone)
+
+
+def test_what_the_browser_has_kept_instead_is_asked_for_anew():
+    with Server() as server, Phone(server.address, density=DENSITY) as phone:
+        open_title(phone)
+        phone.wait(lambda: phone.tell('PageMusic.runs'))
+        with hotel(server):
+            phone.tell('''Promise.all(performance.getEntriesByType('resource').map(file =>
+                fetch(file.name, { cache: 'reload' }).then(answer => answer.text())))''')
+        phone.driver.refresh()
+        open_title(phone)
+        phone.wait(lambda: phone.tell('PageMusic.runs'))
 
 
 def test_the_device_is_asked_for_until_the_server_answers():
@@ -90,7 +102,7 @@ def test_packages_and_music_come_once_the_net_is_good():
         with hotel(server):
             let_go(phone)
             phone.wait(lambda: is_green(phone, OK), 60)
+        phone.wait(lambda: phone.tell('PageMusic.runs'))  # The title's own: the packages bring more.
         press(phone, OK)
         phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 60)
-        phone.wait(lambda: phone.tell('PageMusic.runs'))
         assert phone.tell('window.isFirst')

@@ -12,7 +12,8 @@ cp "$project"/build/phones/loft.{js,wasm} "$project"/src/app/browser/{index.html
 cp "$project/build/content/site/icon.png" "$new"
 cp "$project/build/content/sound/bgm/calm.ogg" "$new/music.ogg"
 "$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new/start.pack"
-sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/; s/PROGRAM_BYTES/$(stat -c %s "$new/loft.wasm")/" "$new/index.html"
+sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/; s/PROGRAM_BYTES/$(stat -c %s "$new/loft.wasm")/
+    s/MUSIC_BYTES/$(stat -c %s "$new/music.ogg")/" "$new/index.html"
 
 cd "$new"
 # Those that name others come after them.

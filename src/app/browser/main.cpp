@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/browser/PageText.h"
 #include "engine/device/Device.h"
-#include "engine/net/Network.h"
+#include "engine/net/Transport.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/UIRoot.h"
@@ -30,8 +30,12 @@ using namespace engine;
 
 // clang-format off
 EM_JS(char*, AskOrigin, (), { return stringToNewUTF8(location.origin); });
-/// tools/phones/page.sh puts a hash into the name.
-EM_JS(char*, AskMusicName, (), { return stringToNewUTF8("music.ogg"); });
+/// Tries until the file is there.
+EM_JS(void, FetchMusic, (const char* file), {
+    const path = UTF8ToString(file);
+    const ask = () => fetchMusic().then(music => FS.writeFile(path, music), () => setTimeout(ask, 5000));
+    ask();
+});
 EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
 /// Once its pictures are decoded, and the next turn has drawn them.
 EM_JS(void, ShowGame, (), {
@@ -47,16 +51,12 @@ EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id));
 // clang-format on
 
 /// Browsers are silent until the first tap, so the title doesn't wait for its music.
-Routine FetchMusic(std::string url) {
-    constexpr float kSecondsUntilNextTry = 5;
+Routine PlayMusicOnceItIsHere() {
+    const Path file = game::ContentFolders().front() / game::kBuiltInMusic;
     co_await Until([] { return game::SoundManager::Instance()->LacksMusic(); });
-    for (bool isHere = false; !isHere;) {
-        WebRequest request = Network::Get().Fetch({.url = url, .maxBytes = 8 << 20});
-        co_await Until([&] { return request.IsDone(); });
-        const HttpResponse& answer = request.Response();
-        isHere = !answer.IsError() && WriteFile(game::ContentFolders().front() / game::kBuiltInMusic, answer.body);
-        if (!isHere) co_await Seconds(kSecondsUntilNextTry, Time::Real);
-    }
+    std::filesystem::create_directories(file.parent_path());
+    FetchMusic(file.c_str());
+    co_await Until([&] { return std::filesystem::exists(file); });
     game::SoundManager::Instance()->PlayMissingMusic();
 }
 
@@ -85,7 +85,7 @@ Result<> Play() {
     patch.WaitForDownloads(AreDownloadsBack);
     StartUp(options);
     static RoutineOwner routines;
-    routines.Start(FetchMusic(fmt::format("{}/{}", origin, TakeText(AskMusicName()))));
+    routines.Start(PlayMusicOnceItIsHere());
     return (*window)->Run();
 }
 

@@ -1,5 +1,5 @@
 // The page's side of Transport.cpp: requests and sockets, by number. What the game has saved before it asks for something
-// is stored before that goes out. `fetchFile` is in the page itself, which needs it sooner.
+// is stored before that goes out.
 const PageNet = {
     next: 1,
     requests: new Map(),
@@ -16,8 +16,8 @@ const PageNet = {
     async read(request, url, options) {
         try {
             await new Promise(then => PageDisk.whenSettled(then));
-            const hasHash = /\.[0-9a-f]{12}\.\w+$/.test(url); // All else may have changed since the browser kept it.
-            const answer = await (hasHash ? fetchFile(url, options) : fetch(url, { ...options, cache: 'no-store' }));
+            // What the browser has kept may be old, or a hotel's login page.
+            const answer = await fetch(url, { ...options, cache: 'no-store' });
             request.status = answer.status;
             const reader = answer.body && answer.body.getReader();
             for (let part; reader && !(part = await reader.read()).done;) {
