@@ -68,6 +68,18 @@ def test_first_visit():
         assert kept() == before
 
 
+def test_who_speaks_japanese_needs_no_further_letters():
+    agree = (0.5, 0.645)
+    with Phone('about:blank', density=0.25) as phone:
+        phone.ask('Emulation.setUserAgentOverride', userAgent=phone.tell('navigator.userAgent'), acceptLanguage='ja-JP')
+        phone.driver.get(ADDRESS)
+        open_title(phone)
+        phone.tap(*agree)
+        begin(phone)
+        phone.wait(lambda: any('helpers.mp4' in name for name in loaded(phone, 'encodedBodySize')), 60)
+        assert not any(name.endswith('/fonts') for name in loaded(phone, 'encodedBodySize'))
+
+
 def test_music_follows_the_title():
     with Phone('about:blank', density=0.25) as phone:
         phone.ask('Network.enable')

@@ -37,14 +37,19 @@ int main(int argc, char** argv) {
         return shot ? 0 : 1;
     }
     if (argc == 5 && std::string_view(argv[1]) == "start") {
-        const engine::Result<> written = content::WriteStartPack(argv[2], argv[3], argv[4]);
-        if (!written) engine::LogError("{}", written.Reason());
-        return written ? 0 : 1;
+        const Path folder = argv[4];
+        for (const auto& [file, letters] :
+             {std::pair{"start.pack", game::Letters::Few}, {"start_letters.pack", game::Letters::Many}}) {
+            const engine::Result<> written = content::WriteStartPack(argv[2], argv[3], folder / file, letters);
+            if (!written) engine::LogError("{}", written.Reason());
+            if (!written) return 1;
+        }
+        return 0;
     }
     if (argc != 4 || std::string_view(argv[1]) != "build") {
         engine::LogError("Usage: content-tool build <content folder> <output folder>\n"
                          "       content-tool film <content folder> <output folder> <template> <video>\n"
-                         "       content-tool start <content folder> <output folder> <file>");
+                         "       content-tool start <content folder> <output folder> <page folder>");
         return 2;
     }
     const Path sources = argv[2];

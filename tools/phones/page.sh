@@ -11,13 +11,14 @@ chmod 755 "$new"
 cp "$project"/build/phones/loft.{js,wasm} "$project"/src/app/browser/{index.html,manifest.json} "$new"
 cp "$project/build/content/site/icon.png" "$new"
 cp "$project/build/content/sound/bgm/calm.ogg" "$new/music.ogg"
-"$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new/start.pack"
+"$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new"
 sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/; s/PROGRAM_BYTES/$(stat -c %s "$new/loft.wasm")/
-    s/MUSIC_BYTES/$(stat -c %s "$new/music.ogg")/" "$new/index.html"
+    s/MUSIC_BYTES/$(stat -c %s "$new/music.ogg")/; s/LETTERS_PACK_BYTES/$(stat -c %s "$new/start_letters.pack")/
+    " "$new/index.html"
 
 cd "$new"
 # Those that name others come after them.
-for file in icon.png music.ogg manifest.json loft.wasm loft.js start.pack; do
+for file in icon.png music.ogg manifest.json loft.wasm loft.js start.pack start_letters.pack; do
     hashed=${file%.*}.$(sha256sum "$file" | head -c 12).${file##*.}
     mv "$file" "$hashed"
     sed -i "s/\b${file/./\\.}\b/$hashed/g" index.html $(ls manifest.json loft.js 2>/dev/null)

@@ -36,6 +36,7 @@ EM_JS(void, FetchMusic, (const char* file), {
     const ask = () => fetchMusic().then(music => FS.writeFile(path, music), () => setTimeout(ask, 5000));
     ask();
 });
+EM_JS(bool, HasManyLetters, (), { return startPack.hasManyLetters; });
 EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
 /// Once its pictures are decoded, and the next turn has drawn them.
 EM_JS(void, ShowGame, (), {
@@ -81,7 +82,8 @@ Result<> Play() {
     ShowGame();
     UseServer(MakeSystemTransport(), origin);
     game::PatchManager& patch = *game::PatchManager::Instance();
-    patch.FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages));
+    patch.FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages),
+                           HasManyLetters() ? game::Letters::Many : game::Letters::Few);
     patch.WaitForDownloads(AreDownloadsBack);
     StartUp(options);
     static RoutineOwner routines;

@@ -43,13 +43,13 @@ inline constexpr std::array<std::string_view, 4> kBuiltInAtlases{"cover", "splas
 inline constexpr std::string_view kBuiltInMusic = "sound/bgm/calm.ogg";
 inline constexpr std::array<std::string_view, 2> kBuiltInSounds{kBuiltInMusic, "sound/ui/click.ogg"};
 
-/// What the stages before the first lobby need. In a browser the game begins with these packages, and fetches the rest
-/// while those stages are played.
-inline constexpr std::array<std::string_view, 23> kFirstPackages{
-    "tables",        "levels",     "boards",       "tiles",         "themes",           "uiprefabs",
-    "effects",       "characters", "sounds",       "hill",          "art_blocks",       "art_items",
-    "art_blasts",    "art_lumi",   "art_goals",    "art_obstacles", "art_stage",        "art_skills",
-    "art_particles", "art_win",    "art_tutorial", "art_town_hill", "art_stage_windows"};
+/// What the stages before the first lobby need. In a browser the game begins with these packages, of which many players
+/// don't need the fonts, and fetches the rest while those stages are played.
+inline constexpr std::array<std::string_view, 24> kFirstPackages{
+    "tables",     "fonts",         "levels",     "boards",       "tiles",         "themes",
+    "uiprefabs",  "effects",       "characters", "sounds",       "hill",          "art_blocks",
+    "art_items",  "art_blasts",    "art_lumi",   "art_goals",    "art_obstacles", "art_stage",
+    "art_skills", "art_particles", "art_win",    "art_tutorial", "art_town_hill", "art_stage_windows"};
 /// The first of the rest.
 inline constexpr std::string_view kMusicPackage = "music";
 

@@ -5,8 +5,9 @@
 
 namespace game {
 
-void PatchManager::FetchBuiltInFrom(std::string address) {
+void PatchManager::FetchBuiltInFrom(std::string address, Letters letters) {
     mBuiltInAddress = std::move(address);
+    mLettersOfPage = letters;
     FetchFontsForMissingLetters();
 }
 
@@ -48,7 +49,7 @@ Routine PatchManager::FetchFonts() {
 }
 
 void PatchManager::LeaveOutNeedlessFonts() {
-    if (LanguageOf(LocailManager::Instance()->GetLanguageCode()).letters == Letters::Few) LeaveOutMissingFonts();
+    if (LanguageOf(LocailManager::Instance()->GetLanguageCode()).letters <= mLettersOfPage) LeaveOutMissingFonts();
 }
 
 void PatchManager::LeaveOutMissingFonts() {

@@ -5,6 +5,7 @@
 #include "engine/net/Network.h"
 #include "game/frame/Singleton.h"
 #include "game/packages/BundleManifest.h"
+#include "game/tables/Language.h"
 
 namespace game {
 
@@ -31,9 +32,9 @@ enum class PatchExtent {
 class PatchManager : public Singleton<PatchManager> {
 public:
     /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
-    /// all, without a session too. Of the fonts it holds only `Letters::Few` and the first texts' letters; when another
-    /// is missing, and no patch is under way to bring it, it fetches them at once.
-    void FetchBuiltInFrom(std::string address);
+    /// all, without a session too. Its fonts show the first texts, and all in languages with so many letters; when
+    /// another is missing, and no patch is under way to bring it, it fetches them at once.
+    void FetchBuiltInFrom(std::string address, Letters letters = Letters::Few);
     /// For a device that brings earlier downloads back while the game has already begun.
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
 
@@ -67,7 +68,7 @@ private:
 
     void FetchFontsForMissingLetters();
     Routine FetchFonts();
-    /// Where the player's language has `Letters::Few`.
+    /// Where those of the page show all texts in the player's language.
     void LeaveOutNeedlessFonts();
     /// In any language the game can do without them, if with boxes for letters.
     void LeaveOutMissingFonts();
@@ -110,6 +111,7 @@ private:
     std::string mCachedAssetsVersion = "0";
     std::string mCachedDownloadUrl;
     std::string mBuiltInAddress;
+    Letters mLettersOfPage = Letters::Few;
     std::function<bool()> mAreDownloadsBack;
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;

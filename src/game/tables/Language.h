@@ -11,10 +11,9 @@ namespace game {
 NAMED_ENUM(SystemLanguage, English = 10, Japanese = 22, Korean = 23, Portuguese = 28, Spanish = 34,
            ChineseSimplified = 40, ChineseTraditional = 41, Unknown = 42);
 
-enum class Letters {
-    Few, ///< A browser's page brings all of them along.
-    Many,
-};
+/// A browser's page brings those of the languages with few along, and to who speaks another, also the many of our
+/// texts.
+enum class Letters { Few, Many };
 
 struct Language {
     SystemLanguage type;

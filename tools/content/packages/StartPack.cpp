@@ -35,16 +35,19 @@ std::set<std::string> LettersOf(std::string_view text) {
     return letters;
 }
 
-/// Of each font, the letters of the built-in texts whose language it serves.
-Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& sources) {
+/// Of each font, the letters of the texts that it must show.
+Result<std::map<std::string, std::set<std::string>>> LettersOfFonts(const Path& sources, game::Letters mostLetters) {
     const Result<std::string> table = ReadFile(sources / kFontTable);
     if (!table) return table.Why();
     std::map<std::string, std::set<std::string>> lettersOf;
     for (const game::Language& language : game::kLanguages) {
-        const Result<std::string> text =
-            ReadFile(sources / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
-        if (!text) return text.Why();
-        const std::set<std::string> letters = LettersOf(*text);
+        std::set<std::string> letters;
+        for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
+            if (table.starts_with("tables") && language.letters > mostLetters) continue;
+            const Result<std::string> text = ReadFile(sources / fmt::format("{}_{}.csv", table, language.countryCode));
+            if (!text) return text.Why();
+            letters.merge(LettersOf(*text));
+        }
         for (const std::string_view row : Split(*table, '\n')) {
             if (!row.starts_with(fmt::format("{},", language.fontRow))) continue;
             for (const std::string_view font : Split(Trim(row), ','))
@@ -54,19 +57,20 @@ Result<std::map<std::string, std::set<std::string>>> FirstLetters(const Path& so
     return lettersOf;
 }
 
-Result<> PackFonts(const Path& sources, const Path& made, const TemporaryFolder& work, const Path& zip) {
-    Result<std::map<std::string, std::set<std::string>>> lettersOf = FirstLetters(sources);
+Result<> PackFonts(const Path& sources, const Path& made, game::Letters letters, const TemporaryFolder& work,
+                   const Path& zip) {
+    Result<std::map<std::string, std::set<std::string>>> lettersOf = LettersOfFonts(sources, letters);
     if (!lettersOf) return lettersOf.Why();
     const Result<std::string> names = ReadFile(sources / kLanguageNames);
     if (!names) return names.Why();
     Entries entries{{"fonts/roles.txt", sources / "fonts/roles.txt"}};
     for (const Path& font : FilesBelow(made / "fonts", ".otf")) {
-        std::set<std::string>& letters = (*lettersOf)[font.stem()];
-        letters.insert(kForAll.begin(), kForAll.end());
-        letters.merge(LettersOf(*names));
+        std::set<std::string>& kept = (*lettersOf)[font.stem()];
+        kept.insert(kForAll.begin(), kForAll.end());
+        kept.merge(LettersOf(*names));
         const Result<std::string> whole = ReadFile(font);
         const Result<std::string> cut =
-            whole ? CutFont(*whole, "0", std::vector(letters.begin(), letters.end())) : whole.Why();
+            whole ? CutFont(*whole, "0", std::vector(kept.begin(), kept.end())) : whole.Why();
         if (!cut) return cut.Why();
         const Path& file = entries["fonts/" + font.filename().string()] = work / font.filename();
         if (Result<> written = WriteFile(file, *cut); !written) return written;
@@ -100,11 +104,11 @@ Entries FirstFiles(const Path& sources, const Path& made) {
 
 } // namespace
 
-Result<> WriteStartPack(const Path& sources, const Path& made, const Path& file) {
+Result<> WriteStartPack(const Path& sources, const Path& made, const Path& file, game::Letters letters) {
     const TemporaryFolder work;
     Entries files = FirstFiles(sources, made);
     const Path& fonts = files["/data/made/assetbundles/fonts"] = work / "fonts.zip";
-    if (Result<> packed = PackFonts(sources, made, work, fonts); !packed) return packed;
+    if (Result<> packed = PackFonts(sources, made, letters, work, fonts); !packed) return packed;
     const Path& tables = files["/data/made/assetbundles/tables"] = work / "tables.zip";
     if (Result<> packed = Zip({{std::string(kFontTable), sources / kFontTable}}, tables); !packed) return packed;
 

@@ -65,9 +65,9 @@ protected:
     }
 
     /// As the patch scene does.
-    static Routine Patch() {
+    static Routine Patch(PatchExtent extent = PatchExtent::Everything) {
         PatchManager& patch = *PatchManager::Instance();
-        co_await patch.PatchChecksumProcess();
+        co_await patch.PatchChecksumProcess(extent);
         co_await patch.PatchAssetDownloadProcess();
         co_await patch.PatchVideoDownloadProcess();
         co_await patch.PatchAssetPreloadProcess();
@@ -113,6 +113,17 @@ TEST_F(PageTest, FetchesNoFontsForALanguageWithFewLettersUntilAnotherIsMissing) 
     EXPECT_EQ(Assets::Get().Load<AnyAsset>(""), inUse) << "The game goes on meanwhile.";
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_EQ(server->fetched.size(), 2u);
+}
+
+TEST_F(PageTest, ThePageOfWhoSpeaksKoreanHasTheLettersOfAllTexts) {
+    PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/", Letters::Many);
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, few letters");
+}
+
+TEST_F(PageTest, TheFirstStagesWaitForFontsThatTheLanguageNeeds) {
+    SceneObject::Create("patch").Add<Component>().StartRoutine(Patch(PatchExtent::FirstStages));
+    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->IsPreloaded(); }));
+    EXPECT_EQ(Texts(), "all of levels, all of fonts");
 }
 
 TEST_F(PageTest, BeginsWithoutFontsThatCannotBeHadAndTriesAgainLater) {

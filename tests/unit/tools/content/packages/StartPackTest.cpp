@@ -15,32 +15,34 @@ namespace {
 using namespace engine;
 
 /// As a page does. Answers the folder that stands for its root.
-const Path& Unpacked() {
-    static const TemporaryFolder root;
-    static const bool isUnpacked = [] {
-        const std::vector<Path> content = game::ContentFolders();
-        EXPECT_TRUE(WriteStartPack(content.back(), content.front(), root / "start.pack"));
-        const std::string pack = *ReadFile(root / "start.pack");
-        size_t place = pack.find("\n\n") + 2;
-        for (const std::string_view line : Split(std::string_view(pack).substr(0, place - 2), '\n')) {
-            const size_t size = ParseNumber<size_t>(line.substr(0, line.find(' '))).value();
-            EXPECT_TRUE(WriteFile(root / line.substr(line.find('/') + 1), pack.substr(place, size)));
-            place += size;
-        }
-        return place == pack.size();
-    }();
-    EXPECT_TRUE(isUnpacked);
-    return root.Where();
+Path Unpacked(game::Letters letters) {
+    static std::map<game::Letters, TemporaryFolder> roots;
+    const bool isUnpacked = roots.contains(letters);
+    const Path root = roots[letters].Where();
+    if (isUnpacked) return root;
+    const std::vector<Path> content = game::ContentFolders();
+    EXPECT_TRUE(WriteStartPack(content.back(), content.front(), root / "start.pack", letters));
+    const std::string pack = *ReadFile(root / "start.pack");
+    size_t place = pack.find("\n\n") + 2;
+    for (const std::string_view line : Split(std::string_view(pack).substr(0, place - 2), '\n')) {
+        const size_t size = ParseNumber<size_t>(line.substr(0, line.find(' '))).value();
+        EXPECT_TRUE(WriteFile(root / line.substr(line.find('/') + 1), pack.substr(place, size)));
+        place += size;
+    }
+    EXPECT_EQ(place, pack.size());
+    return root;
 }
 
-class StartPack : public EngineTest {
+class StartPack : public EngineTest, public testing::WithParamInterface<game::Letters> {
 protected:
     StartPack()
-        : EngineTest({.contentFolders = {Unpacked() / "data/made", Unpacked() / "data/written"},
-                      .playerFolder = Unpacked() / "player"}) {}
+        : EngineTest({.contentFolders = {Unpacked(GetParam()) / "data/made", Unpacked(GetParam()) / "data/written"},
+                      .playerFolder = Unpacked(GetParam()) / "player"}) {}
 };
 
-TEST_F(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
+INSTANTIATE_TEST_SUITE_P(, StartPack, testing::Values(game::Letters::Few, game::Letters::Many));
+
+TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
     const Path content = game::ContentFolders().back();
     game::AssetBundleManager::Instance()->Initialize(game::PackageForm::Zips);
     for (const game::Language& language : game::kLanguages) {
@@ -48,7 +50,7 @@ TEST_F(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
         game::LocailManager::Instance()->LoadResourceFont();
         std::string text = "Lumi’s□" + *ReadFile(content / "tables/team_language.csv") +
                            *ReadFile(content / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
-        if (language.letters == game::Letters::Few) {
+        if (language.letters <= GetParam()) {
             for (const std::string_view table : {"text", "text_server"})
                 text += *ReadFile(content / fmt::format("tables/{}_{}.csv", table, language.countryCode));
             text += *ReadFile(content / "site/licences.html");
