@@ -1,14 +1,17 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Assets.h"
+#include "engine/ui/ProgressBar.h"
 #include "game/assets/SoundManager.h"
 #include "game/packages/Folders.h"
 #include "game/packages/PackageList.h"
 #include "game/patch/PatchManager.h"
+#include "game/patch/UIWindowLoading.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/windows/UIManager.h"
 #include "server/LocalServer.h"
 #include "support/Patches.h"
 #include "support/PatientPlayer.h"
@@ -88,6 +91,21 @@ TEST_F(FirstVisitTest, TheFirstStagesLackNothing) {
     Assets::Get().Unmount(*mSpy);
     std::erase_if(mSpy->asked, [](const std::string& file) { return Assets::Get().Has(file); });
     EXPECT_THAT(mSpy->asked, testing::IsEmpty());
+}
+
+TEST_F(FirstVisitTest, TheLoadingBarIsFullWhenTheFirstStageAppears) {
+    Tap("play");
+    WaitUntil([] { return Shows("Checking files"); });
+    float shown = 0;
+    bool beginsAnew = false;
+    WaitUntil([&] {
+        beginsAnew |= Shows("Downloading");
+        if (const auto* window = UIManager::Instance()->FindUIWindow<UIWindowLoading>(Inactive::Skip))
+            shown = window->Object().FindBelow<ProgressBar>(Inactive::Skip)->Value();
+        return UIWindowLoading::IsEnded();
+    });
+    EXPECT_FALSE(beginsAnew);
+    EXPECT_EQ(shown, 1);
 }
 
 TEST_F(FirstVisitTest, TheRestComesUnseenAndTheMusicWithIt) {

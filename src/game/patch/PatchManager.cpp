@@ -320,10 +320,11 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     // A round that has failed may have left some of another version open.
     AssetBundleManager::Instance()->Release();
 
-    const int count = static_cast<int>(mAssetBundleHashs.size());
+    const auto isDue = [this](const BundleHash& package) { return package.loaded || IsAwaited(package); };
+    const auto count = static_cast<int>(std::ranges::count_if(mAssetBundleHashs | std::views::values, isDue));
     ShowBar(false, count);
     for (int opened = 0; auto& [name, package] : mAssetBundleHashs) {
-        if (!package.loaded && !IsAwaited(package)) continue;
+        if (!isDue(package)) continue;
         co_await NextFrame();
         if (!Open(package)) co_return package.SetPlace(AssetCacheType::CDN);
         UIWindowLoading::SetDownloadProgress(++opened, count, 1);
