@@ -63,6 +63,12 @@ protected:
     }
     static bool LacksPackages() { return PatchManager::Instance()->LacksPackages(); }
 
+    /// Null while there is none on the screen.
+    static const ProgressBar* LoadingBar() {
+        const auto* window = UIManager::Instance()->FindUIWindow<UIWindowLoading>(Inactive::Skip);
+        return window ? window->Object().FindBelow<ProgressBar>(Inactive::Skip) : nullptr;
+    }
+
     static void FollowTheLesson() {
         for (int taps = 0; taps < 20 && TutorialManager::Instance()->IsTutorialPlay(); ++taps)
             PatientPlayer::FollowTheHand();
@@ -100,8 +106,7 @@ TEST_F(FirstVisitTest, TheLoadingBarIsFullWhenTheFirstStageAppears) {
     bool beginsAnew = false;
     WaitUntil([&] {
         beginsAnew |= Shows("Downloading");
-        if (const auto* window = UIManager::Instance()->FindUIWindow<UIWindowLoading>(Inactive::Skip))
-            shown = window->Object().FindBelow<ProgressBar>(Inactive::Skip)->Value();
+        if (const ProgressBar* bar = LoadingBar()) shown = bar->Value();
         return UIWindowLoading::IsEnded();
     });
     EXPECT_FALSE(beginsAnew);
@@ -123,7 +128,9 @@ TEST_F(FirstVisitTest, TheRestComesUnseenAndTheMusicWithIt) {
 
 TEST_F(FirstVisitTest, WhoGoesHomeSoonerWaitsForTheRest) {
     Web().AddFault(server::WebFault::Slow, "", 999);
-    Play("enter; lose; tap @home; until \"Downloading\"");
+    Play("enter; lose; tap @home");
+    WaitUntil([] { return LoadingBar() != nullptr; });
+    EXPECT_TRUE(Shows("Downloading"));
     WaitForLobby();
 }
 

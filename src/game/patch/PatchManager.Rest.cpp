@@ -15,6 +15,7 @@ bool PatchManager::LacksPackages() const {
 Routine PatchManager::WaitForLackingPackages() {
     UIWindowLoading::SetIsDownloading(true);
     UIWindowLoading::SetProgressGroupShow();
+    UIWindowLoading::SetDownloadProgress(mPatchCount, mDownloadCount, ShareDone());
     co_await While([this] { return LacksPackages() && mRestFetch.IsRunning() && mTrouble == PatchTrouble::None; });
 }
 
