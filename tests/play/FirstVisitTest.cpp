@@ -91,7 +91,11 @@ TEST_F(FirstVisitTest, TheFirstStagesLackNothing) {
         Play("lose; wait 2; tap @retry");
         ASSERT_TRUE(play::PlayStage(play::Aim::Win, play::EndLesson::LeaveOpen));
         FollowTheLesson();
-        if (stage < 3) Tap("next");
+        if (stage == 1) {
+            Play("crash");
+            PlayWithoutTheRest();
+        }
+        if (stage == 2) Tap("next");
     }
     EXPECT_TRUE(LacksPackages());
     Assets::Get().Unmount(*mSpy);

@@ -29,6 +29,8 @@ constexpr int kTableStepsPerTick = 12;
 constexpr int kSoundsPerTick = 8;
 /// After so many rounds the game begins with what there is: all packages of one version, if need be the built-in ones.
 constexpr int kRoundsForAPatch = 3;
+/// After this one the lobby is due, which needs more than `kFirstPackages`.
+constexpr int kLastFirstStage = 10003;
 
 /// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, while that is
 /// still shut, straight into the next stage; either takes the window away. A lobby that lacks packages is entered
@@ -72,8 +74,9 @@ private:
 
     Routine OpenPackages() const {
         PatchManager& patch = *PatchManager::Instance();
-        const bool isForFirstStage = !mIsDetour && CachingManager::Instance()->GetBestClearStageNormal() == 0;
-        const PatchExtent extent = isForFirstStage ? PatchExtent::FirstStages : PatchExtent::Everything;
+        const bool isForFirstStages =
+            !mIsDetour && CachingManager::Instance()->GetBestClearStageNormal() < kLastFirstStage;
+        const PatchExtent extent = isForFirstStages ? PatchExtent::FirstStages : PatchExtent::Everything;
         for (int round = 1;; ++round) {
             co_await patch.PatchChecksumProcess(extent);
             LogManager::SendOnce("A51_Download");
