@@ -18,7 +18,7 @@ def test_a_first_download_that_stops_is_told_and_goes_on():
         phone.driver.execute_script('''
             const ask = fetch;
             fetch = (address, options) => {
-                if (!address.endsWith('built-in/art_attendance')) return ask(address, options);
+                if (!address.endsWith('built-in/art_blasts')) return ask(address, options);
                 fetch = ask;
                 window.wasEmpty = true;
                 return Promise.resolve(new Response());
