@@ -106,7 +106,7 @@ void BundleManifest::ChangeCacheHash(BundleSet& set) const {
 
 bool BundleManifest::CopyBundleHashFromName(BundleHash& copyBundle) const {
     const auto own = std::ranges::find(mBuildHash, copyBundle.name, &BundleHash::name);
-    if (own == mBuildHash.end()) return false;
+    if (own == mBuildHash.end() || !own->loaded) return false;
     copyBundle.cache = own->cache;
     copyBundle.version = own->version;
     copyBundle.size = own->size;

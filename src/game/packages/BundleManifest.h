@@ -58,7 +58,7 @@ struct BundleManifest {
     void ChecksumVersion(BundleSet& set) const;
     /// Where one of its entries is on the device and the set names the same file, that one counts.
     void ChangeCacheHash(BundleSet& set) const;
-    /// Gives `copyBundle` the place, version and size of its own entry of that name; false without one.
+    /// Gives `copyBundle` the place, version and size of its own entry of that name; false if that file isn't there.
     bool CopyBundleHashFromName(BundleHash& copyBundle) const;
 
     DESCRIBED(BundleManifest);

@@ -65,7 +65,7 @@ protected:
     }
 
     /// As the patch scene does.
-    static Routine Patch(PatchExtent extent = PatchExtent::Everything) {
+    static Routine Patch(PatchExtent extent) {
         PatchManager& patch = *PatchManager::Instance();
         co_await patch.PatchChecksumProcess(extent);
         co_await patch.PatchAssetDownloadProcess();
@@ -73,10 +73,12 @@ protected:
         co_await patch.PatchAssetPreloadProcess();
     }
 
-    static void StartPatch() { SceneObject::Create("patch").Add<Component>().StartRoutine(Patch()); }
+    static void StartPatch(PatchExtent extent = PatchExtent::Everything) {
+        SceneObject::Create("patch").Add<Component>().StartRoutine(Patch(extent));
+    }
 
-    std::string TextsAfterAPatch() {
-        StartPatch();
+    std::string TextsAfterAPatch(PatchExtent extent = PatchExtent::Everything) {
+        StartPatch(extent);
         EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->IsPreloaded(); }));
         return Texts();
     }
@@ -121,9 +123,7 @@ TEST_F(PageTest, ThePageOfWhoSpeaksKoreanHasTheLettersOfAllTexts) {
 }
 
 TEST_F(PageTest, TheFirstStagesWaitForFontsThatTheLanguageNeeds) {
-    SceneObject::Create("patch").Add<Component>().StartRoutine(Patch(PatchExtent::FirstStages));
-    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->IsPreloaded(); }));
-    EXPECT_EQ(Texts(), "all of levels, all of fonts");
+    EXPECT_EQ(TextsAfterAPatch(PatchExtent::FirstStages), "all of levels, all of fonts");
 }
 
 TEST_F(PageTest, BeginsWithoutFontsThatCannotBeHadAndTriesAgainLater) {
@@ -183,6 +183,22 @@ TEST_F(PageTest, FetchesAFilmOnce) {
         TextsAfterAPatch();
         EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/video/1.2.3/loop.mp4"), 1);
     }
+}
+
+TEST_F(PageTest, FetchesANewerFilmOnceThoughTheLineBreaksDuringTheFirstStages) {
+    LogIn();
+    BundleManifest films{.mBundleVersion = "1.2.3"};
+    films.Add("loop.mp4", "a longer film");
+    films.mBuildHash.front().version = 2;
+    server->pages["http://loft/video/1.2.3/version.txt"] = films.ToText();
+    std::string& film = server->pages["http://loft/video/1.2.3/loop.mp4"] = "";
+    TextsAfterAPatch(PatchExtent::FirstStages);
+    TickFor(1);
+    film = "a longer film";
+    EXPECT_TRUE(TickUntil([] { return !PatchManager::Instance()->GetVideoURLFromCache("loop.mp4").empty(); }, 10));
+    server->fetched.clear();
+    TextsAfterAPatch();
+    EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/video/1.2.3/loop.mp4"), 0);
 }
 
 TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
