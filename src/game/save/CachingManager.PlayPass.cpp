@@ -23,6 +23,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
     if (now == 0) return false;
     PlayPassCache& pass = mGameCache->userCache.playPass;
     const int season = SeasonAt(now);
+    const PlayPassMonth next = std::exchange(pass.next, {});
     if (pass.season == season) return true;
 
     PlayPassMonth ended{.season = pass.season,
@@ -31,6 +32,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
                         .free = std::move(pass.free),
                         .paid = std::move(pass.paid)};
     PlayPassMonth begun = pass.former.season == season ? std::move(pass.former) : PlayPassMonth();
+    if (next.season == season) begun.medals += next.medals;
     begun.golden = std::max(begun.golden, ended.golden - 1); // One that was bought twice lasts for two months.
     pass.season = season;
     if (begun.medals != ended.medals) AddItem(Settings().playpassTicket, begun.medals - ended.medals);
@@ -47,8 +49,8 @@ void CachingManager::KeepMedalsForNewSeason(int64_t count) {
     PlayPassCache& pass = mGameCache->userCache.playPass;
     const int season = SeasonAt(TimeManager::Now());
     if (season <= pass.season) return;
-    if (pass.former.season != season) pass.former = {.season = season};
-    pass.former.medals += count;
+    if (pass.next.season != season) pass.next = {.season = season};
+    pass.next.medals += count;
 }
 
 void CachingManager::AddPlayPassTicketItem(int count) {

@@ -41,6 +41,7 @@ DESCRIBE(PlayPassCache) {
     FIELD(free);
     FIELD(paid);
     FIELD(former);
+    FIELD(next);
 }
 
 DESCRIBE(UserCache) {

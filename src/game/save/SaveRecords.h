@@ -50,8 +50,8 @@ struct PlayPassCache : GameCacheBase {
     int lastRewardDate = 0;
     std::vector<int> free; ///< The rewards that were taken on each track.
     std::vector<int> paid;
-    /// It goes on if a clock that ran ahead has ended it. Or a month yet to begin, with the medals it begins with.
-    PlayPassMonth former;
+    PlayPassMonth former; ///< It goes on if a clock that ran ahead has ended it.
+    PlayPassMonth next;   ///< Without a session: the month by the device's clock, and the medals that came in it.
 
     DESCRIBED(PlayPassCache, GameCacheBase);
 };

@@ -30,6 +30,12 @@ protected:
     static std::tuple<int64_t, int64_t, int64_t> Purse() {
         return {Save().GetGoldCount(), Save().GetItemCount(GoodsType::Star), Save().GetDiamondCount()};
     }
+    static int64_t MedalsAfterLogin() {
+        LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
+        TimeManager::Instance()->SetRealServerTime(Now());
+        Save().ExpireDataRefresh();
+        return Save().GetItemCount(Settings().playpassTicket);
+    }
 };
 
 TEST_F(UIWindowQuestTest, OneIsTakenByItsButtonAndOutlivesACrash) {
@@ -91,13 +97,7 @@ TEST_F(UIWindowQuestTest, TheirMedalsAreOfTheMonthThatHasBegunByTheServersClock)
 }
 
 TEST_F(UIWindowQuestTest, MedalsThatCameWithoutASessionInANewMonthOutlastTheLogin) {
-    const auto logIn = [] {
-        LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
-        TimeManager::Instance()->SetRealServerTime(Now());
-        Save().ExpireDataRefresh();
-        return Save().GetItemCount(Settings().playpassTicket);
-    };
-    logIn();
+    MedalsAfterLogin();
     Save().AddPlayPassTicketItem(17);
     LoginState::Set({});
     for (const int days : {31, 30}) { // April's are over in May.
@@ -106,7 +106,21 @@ TEST_F(UIWindowQuestTest, MedalsThatCameWithoutASessionInANewMonthOutlastTheLogi
         EXPECT_TRUE(Send(MissionRewardMsg{{501}}));
         RestartSave();
     }
-    EXPECT_EQ(logIn(), 2);
+    EXPECT_EQ(MedalsAfterLogin(), 2);
+}
+
+TEST_F(UIWindowQuestTest, MedalsThatCameOnAWrongDateCountForOneMonth) {
+    MedalsAfterLogin();
+    LoginState::Set({});
+    TimeManager::Instance()->SetRealServerTime(0); // As after a start without a connection.
+    const int64_t march = Now();
+    SetDate(march + 31 * kDay);
+    Quests().UpdateQuest(QuestSubType::GetItem, 300, 10);
+    EXPECT_TRUE(Send(MissionRewardMsg{{501}}));
+    SetDate(march);
+    EXPECT_EQ(MedalsAfterLogin(), 2);
+    SetDate(march + 31 * kDay);
+    EXPECT_EQ(MedalsAfterLogin(), 0);
 }
 
 TEST_F(UIWindowQuestTest, AtMidnightTheOpenWindowShowsTheNewQuests) {
