@@ -64,8 +64,8 @@ void CachingManager::SetHeart(int totalHeart, int64_t heartRT) {
 }
 
 void CachingManager::PayHeartForStage() {
+    mGameCache->holdsHeartOfStage = GetItemCount(GoodsType::Heart) > 0;
     AddItem(GoodsType::Heart, -1);
-    mGameCache->holdsHeartOfStage = true;
 }
 
 void CachingManager::SpendHeartOfStage() {

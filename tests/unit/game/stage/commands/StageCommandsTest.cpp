@@ -54,6 +54,15 @@ TEST_F(StageCommandsTest, ATryCostsAHeartOnlyPastTheGateAndWithoutEndlessHearts)
     EXPECT_EQ(Save().GetTotalHeartCount(), hearts - 2);
 }
 
+TEST_F(StageCommandsTest, NoHeartComesBackForATryThatCostNone) {
+    PassTheGate();
+    // Endless hearts may end during the advertisement before the stage.
+    Save().AddItem(GoodsType::Heart, -Save().GetTotalHeartCount());
+    Send(StageStartMsg{.stageId = 10020});
+    Save().ReturnHeartOfStage();
+    EXPECT_EQ(Save().GetTotalHeartCount(), 0);
+}
+
 TEST_F(StageCommandsTest, OnlyTriesOfAnUnclearedStageAreCountedAndARestartGivesOneUp) {
     Save().SetFinalStage(10002);
     Send(StageStartMsg{.stageId = 10002});
