@@ -6,6 +6,9 @@
 namespace server {
 namespace {
 
+/// Where none may ring at night, the reminder of a gift comes on the morning of its day: by so much too early at most.
+constexpr int64_t kReminderAhead = 10 * 60 * 60;
+
 /// Those that the command line has asked for: since yesterday, and for five days more.
 std::vector<EventMasterData> EventsNow(const Catalogue& catalogue, int64_t now) {
     const int64_t today = now - now % kDaySeconds;
@@ -59,7 +62,7 @@ std::vector<BannerData> AnnouncedNotices(const Catalogue& catalogue, int64_t now
 const ReturnGiftTable* ReturnGiftAfter(const Catalogue& catalogue, int64_t secondsAway) {
     const ReturnGiftTable* best = nullptr;
     for (const ReturnGiftTable& gift : catalogue.returnGifts) {
-        if (gift.day * kDaySeconds <= secondsAway && (!best || gift.day > best->day)) best = &gift;
+        if (gift.day * kDaySeconds <= secondsAway + kReminderAhead && (!best || gift.day > best->day)) best = &gift;
     }
     return best;
 }

@@ -10,6 +10,7 @@
 #include "game/frame/LoginState.h"
 #include "game/protocol/AccountBodies.h"
 #include "game/protocol/Frames.h"
+#include "game/push/PushManager.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/town/model/PimWrappingData.h"
@@ -110,6 +111,20 @@ TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
         Play("back; server stop; away 3d; enter; win; tap @home; enter; away 2d; server start; wait 40");
         EXPECT_TRUE(GameAccountManager::IsLogging());
         EXPECT_EQ(Device().Server()->Stored().Mailbox(UserKey(), Clock::Get().UtcSeconds()).size(), 1U);
+    }
+}
+
+TEST_F(AccountStories, TheGiftWaitsWhenItsReminderRings) {
+    for (const bool mayRingAtNight : {true, false}) {
+        SCOPED_TRACE(mayRingAtNight);
+        Begin("--reached 9 --date 2027-03-01T19:59");
+        Play("enter; wait 1");
+        PushManager::SetNight(mayRingAtNight);
+        PushManager::Instance()->OnApplicationPause();
+        const std::string plan = *ReadFile(Engine::Get().PlayerFolder() / "notifications.txt");
+        constexpr std::string_view kFirstGift = "notification 10 in ";
+        Play(fmt::format("away {}s; until \"Welcome back!\"",
+                         std::stoi(plan.substr(plan.find(kFirstGift) + kFirstGift.size()))));
     }
 }
 

@@ -212,7 +212,7 @@ TEST_F(ServerAccountsTest, AReturnGiftComesOnceAndByMailAndKeepsNoticesAway) {
     server->Content().notices = {{{.end = now + 99 * kDay}, 7}, {{.end = now}, 8}};
     EXPECT_THAT(LogIn(ann).banners, IsEmpty());
     Upload(ann, {.star = StarTabData{.finalStage = 10030}});
-    now += 4 * kDay - 1;
+    now += 3 * kDay;
     EXPECT_THAT(LogIn(ann), AllOf(Field(&RSLoginPacketBody::giftId, 0),
                                   Field(&RSLoginPacketBody::banners, ElementsAre(Field(&BannerData::id, 7)))));
     now += 7 * kDay;
