@@ -8,6 +8,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/WhileBusy.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/windows/UIWindowToast.h"
@@ -59,6 +60,7 @@ void UICouponPopup::OnConfirm() {
         if (const std::optional<TextId> toast = ToastFor(answer.code)) UIWindowToast::Open(*toast);
         else UIUtils::ShowFailure(answer.code);
         if (!answer.success) return;
+        MailBadge::Set(true);
         SoundManager::PlaySound(kAcceptedSound);
         if (popup && Trim(popup->mInput->Text()) == code) popup->mInput->SetText("");
     };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TextField.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "support/AccountTest.h"
 
 namespace game {
@@ -40,6 +41,7 @@ TEST_F(UICouponPopupTest, EachOutcomeHasItsToast) {
         EXPECT_TRUE(Shows(TextTables::GetText(toast))) << code.substr(0, 20);
     }
     EXPECT_EQ(Server().MailboxOf(LoginState::Current().userKey).size(), 1u);
+    EXPECT_TRUE(MailBadge::IsShown());
 }
 
 TEST_F(UICouponPopupTest, WithoutAConnectionTheCodeStays) {
