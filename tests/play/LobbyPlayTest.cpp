@@ -5,6 +5,7 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
+#include "game/shop/purchase/MailBadge.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "server/LocalServer.h"
 #include "support/Allocations.h"
@@ -76,6 +77,15 @@ TEST_F(LobbyPlay, WhoComesBackToItAfterAWeekFindsTheNewChallenge) {
     Begin("--reached 60");
     Play("enter; tap @challenge; until \"Step 1\"; back; wait 1; away 7d; wait 5; enter; tap @challenge; until \"Step "
          "1\"");
+}
+
+TEST_F(LobbyPlay, WhoStaysThereOverTheChallengesEndIsCalledToItsPrize) {
+    Begin("--reached 60 --date 2027-01-06T14:56");
+    Play("enter; tap @challenge; until \"Step 1\"; tap \"Step 1\"; wait 1; tap @start; wait 3; win; tap @home; enter");
+    Play("wait 300; tap @challenge; until \"This week’s challenge has ended.\"; tap \"OK\"; wait 1");
+    EXPECT_FALSE(MailBadge::IsShown());
+    Play("tap @challenge; until \"Step 1\"; wait 1; back; wait 1");
+    EXPECT_TRUE(MailBadge::IsShown());
 }
 
 TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {

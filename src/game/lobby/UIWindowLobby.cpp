@@ -205,7 +205,9 @@ void UIWindowLobby::OnChallengeClick() {
     const auto beginNext = [] { CachingManager::Instance()->ChallengeInfoExpireRefrsh(); };
     if (!GoesChallengeOn(beginNext, TapAgain(*this, &Self::OnChallengeClick))) return;
     auto* challenge = UIManager::Instance()->OpenModalWindow<UIWindowStageChallenge>();
-    if (challenge) challenge->SetChangeSceneEvent(mChangeStageSceneCallback);
+    if (!challenge) return;
+    challenge->SetChangeSceneEvent(mChangeStageSceneCallback);
+    challenge->SetInActiveCallBack(LookForNewMails); // With its ranking comes the prize of the week before.
 }
 
 void UIWindowLobby::OnShopClick() {
