@@ -35,7 +35,7 @@ TEST_F(GoodsCheckTest, AHeartIsRefusedWithItsReason) {
     EXPECT_TRUE(IsRecivedHeart(1));
     EXPECT_FALSE(IsRecivedHeart(2));
     Settle();
-    EXPECT_TRUE(Shows("any more hearts"));
+    EXPECT_TRUE(Shows("that many hearts"));
 
     Save().AddItem(2001, 1);
     EXPECT_FALSE(IsRecivedHeart(1));

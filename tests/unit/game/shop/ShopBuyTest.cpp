@@ -99,7 +99,7 @@ TEST_F(ShopBuyTest, ARefusalChangesNothingAndSaysWhy) {
     };
     const auto before = state();
 
-    const std::pair<int, const char*> refusals[] = {{1, "enough diamonds"},  {2, "any more hearts"},
+    const std::pair<int, const char*> refusals[] = {{1, "enough diamonds"},  {2, "that many hearts"},
                                                     {3, "sold out"},         {4, "wasn't completed"},
                                                     {5, "wasn't completed"}, {6, "wasn't completed"}};
     for (const auto& [offer, words] : refusals) {
