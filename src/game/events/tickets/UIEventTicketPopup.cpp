@@ -29,7 +29,9 @@ void TicketSlot::Show(const TicketRules& rules, const EventApiData& progress, in
 
 DESCRIBE(UIEventTicketPopup) {
     FIELD(mTickets);
+    FIELD(mHint);
     FIELD(mGoGameButton);
+    FIELD(mTomorrow);
     OPERATION(OnGameGoClick);
 }
 
@@ -55,7 +57,10 @@ void UIEventTicketPopup::Refresh() {
         mTickets[index]->Object().SetActive(index < count);
         if (index < count) mTickets[index]->Show(rules, progress, static_cast<int>(index));
     }
-    mGoGameButton->SetActive(rules.taken.Of(progress) < static_cast<int64_t>(count));
+    const bool canEarnMore = rules.taken.Of(progress) < static_cast<int64_t>(count);
+    mHint->SetActive(canEarnMore);
+    mGoGameButton->SetActive(canEarnMore);
+    mTomorrow->SetActive(!canEarnMore);
 }
 
 void UIEventTicketPopup::Receive(int index) {

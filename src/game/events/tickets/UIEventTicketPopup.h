@@ -46,7 +46,9 @@ private:
     void OnGameGoClick();
 
     std::vector<Link<TicketSlot>> mTickets;
+    Link<SceneObject> mHint;
     Link<SceneObject> mGoGameButton;
+    Link<SceneObject> mTomorrow;
 
     Callback mOnTaken;
     bool mIsOpenStageReady = false;

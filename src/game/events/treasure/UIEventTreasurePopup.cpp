@@ -49,13 +49,15 @@ void UIEventTreasurePopup::Close() {
 void UIEventTreasurePopup::Refresh() {
     const RowList<EventTreasureTable> boxes = ListOf<EventTreasureTable>();
     bool isOneFull = false;
+    bool isOneLeft = false;
     for (size_t place = 0; place < mTreasureBoxes.size(); ++place) {
         mTreasureBoxes[place]->Object().SetActive(place < boxes.size());
         if (place >= boxes.size()) continue;
         mTreasureBoxes[place]->SetInfo(boxes[place], Progress());
         isOneFull |= mTreasureBoxes[place]->State() == BoxState::COMPLETE;
+        isOneLeft |= mTreasureBoxes[place]->State() != BoxState::REWARDED;
     }
-    ShowOnly(mOpenGroup, isOneFull ? 0 : 1);
+    ShowOnly(mOpenGroup, isOneFull ? 0 : isOneLeft ? 1 : 2);
 }
 
 void UIEventTreasurePopup::OnOpenClick() {

@@ -87,6 +87,19 @@ TEST_F(RouletteTest, ATicketGivesOneSpinWhateverItShows) {
     EXPECT_EQ(kSpinsLeft.Of(mProgress), spins + 1);
 }
 
+TEST_F(RouletteTest, NobodyIsToldToPlayForTicketsOnceTheDaysLastIsTaken) {
+    EndStage(StageSuccess::No, 8);
+    auto& tickets = *Windows().OpenModalWindow<UIEventRouletteTicketPopup>();
+    tickets.SetTicketCallBack({});
+    for (int number = 1; number <= 3; ++number) {
+        Settle();
+        EXPECT_TRUE(PartOf(tickets, "hint").IsActive());
+        Tap(tickets, fmt::format("ticket_{}/ticket/take", number));
+    }
+    EXPECT_FALSE(PartOf(tickets, "hint").IsActive());
+    EXPECT_TRUE(PartOf(tickets, "tomorrow").IsActive());
+}
+
 TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) {
     kSpins.Set(mProgress, 12);
     const int64_t stars = Save().GetItemCount(GoodsType::Star);

@@ -35,6 +35,18 @@ TEST_F(TreasureTest, AFullChestOpensOnceAndAnotherSaysWhatItNeeds) {
     EXPECT_TRUE(PartOf(popup, "hint").IsActive());
 }
 
+TEST_F(TreasureTest, NobodyIsToldToFillChestsOnceAllAreOpenedForTheDay) {
+    mProgress.data[2] = {50, 80, 110, 140, 8};
+    auto& popup = OpenPopup<UIEventTreasurePopup>(LimitedEvent::TREASURE);
+    for (int chest = 1; chest <= 5; ++chest) {
+        EXPECT_FALSE(PartOf(popup, "tomorrow").IsActive());
+        Tap(popup, "open_one");
+        TickFor(3);
+    }
+    EXPECT_FALSE(PartOf(popup, "hint").IsActive());
+    EXPECT_TRUE(PartOf(popup, "tomorrow").IsActive());
+}
+
 TEST_F(TreasureTest, MidnightEmptiesTheChestsOfAnOpenPopup) {
     mProgress.data[2] = {0, 0, 0, 0, 8};
     auto& popup = OpenPopup<UIEventTreasurePopup>(LimitedEvent::TREASURE);
