@@ -74,7 +74,8 @@ void UIEventCapsulePopup::ShowQuests() {
     mStepLabel->SetText(FilledText(TextId::CapsuleStep, step.number));
     mSkillGaugeLabel->SetText(fmt::format("{}/{}", shown, step.need));
     mSkillGauge->SetValue(Ratio(shown, step.need));
-    ShowOnly(mSkillGroup, CanTurnCapsules(Progress(), CapsuleTurn::Quests) ? 0 : 1);
+    const bool isDone = CapsuleTurnsLeft(Progress(), CapsuleTurn::Quests) == 0;
+    ShowOnly(mSkillGroup, isDone ? 2 : CanTurnCapsules(Progress(), CapsuleTurn::Quests) ? 0 : 1);
 }
 
 void UIEventCapsulePopup::ShowAds() {

@@ -66,6 +66,14 @@ TEST_F(CapsuleTest, APrizeIsThePlayersBeforeItsCapsuleSplitsAndStaysSoOverMidnig
     EXPECT_FALSE(PartOf(popup, "turn").IsActive());
 }
 
+TEST_F(CapsuleTest, AfterTheDaysTurnsAFullBarOwesNobodyAnother) {
+    kQuestsToday.Set(mProgress, 5);
+    for (int turn = 0; turn < 3; ++turn) EXPECT_TRUE(Draw(CapsuleTurn::Quests));
+    auto& popup = OpenPopup<UIEventCapsulePopup>(LimitedEvent::CAPSULE);
+    EXPECT_TRUE(PartOf(popup, "quests/tomorrow").IsActive());
+    EXPECT_FALSE(PartOf(popup, "quests/no_turn").IsActive());
+}
+
 TEST_F(CapsuleTest, ATapAfterTheEndSaysSoAndClosesThePopup) {
     kQuestsToday.Set(mProgress, 1);
     auto& popup = OpenPopup<UIEventCapsulePopup>(LimitedEvent::CAPSULE);
