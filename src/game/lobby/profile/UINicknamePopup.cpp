@@ -26,6 +26,11 @@
 namespace game {
 namespace {
 
+/// Nobody can change it without a session, but the free changes are there all the same.
+bool IsFree() {
+    return CachingManager::Instance()->GetNickNameChangeFreeCount() > 0;
+}
+
 bool Refuse(const WindowText& reason) {
     UIWindowToast::Open(reason);
     return false;
@@ -57,19 +62,17 @@ void UINicknamePopup::SetInfo(const IUIInfoData& data) {
 
 void UINicknamePopup::ShowPrice() {
     mPrice->Show(Settings().nameChangeCost);
-    const CachingManager& save = *CachingManager::Instance();
-    const bool isFree = save.IsNickNameChangeFree();
-    ShowOnly(mConfirmBtns, isFree ? 0 : 1);
-    if (!isFree) return mDescLabel->ReplaceText();
-    mDescLabel->SetText(FilledText(TextId::FreeRenamesLeft, save.GetNickNameChangeFreeCount()));
+    ShowOnly(mConfirmBtns, IsFree() ? 0 : 1);
+    if (!IsFree()) return mDescLabel->ReplaceText();
+    mDescLabel->SetText(FilledText(TextId::FreeRenamesLeft, CachingManager::Instance()->GetNickNameChangeFreeCount()));
 }
 
 bool UINicknamePopup::CanPay() const {
-    return CachingManager::Instance()->IsNickNameChangeFree() || mPrice->CanPay();
+    return IsFree() || mPrice->CanPay();
 }
 
 std::string UINicknamePopup::Explanation() const {
-    if (CachingManager::Instance()->IsNickNameChangeFree()) return WindowText(TextId::RenamedForFree).words;
+    if (IsFree()) return WindowText(TextId::RenamedForFree).words;
     return FilledText(TextId::RenamedForPrice, UIUtils::GetCountComma(mPrice->Amount()));
 }
 

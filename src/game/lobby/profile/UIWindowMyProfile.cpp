@@ -72,7 +72,7 @@ void UIWindowMyProfile::OnClickCharacter() {
 }
 
 void UIWindowMyProfile::OnChangeNickName() {
-    // Only with a session does a free change count.
+    // The server must take the new name.
     if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnChangeNickName))) return;
     GameAccountManager::Instance()->RequestLoginSession();
     if (GameAccountManager::IsLogout()) return UIUtils::IsLoginSceenMove();

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TextField.h"
 #include "game/lobby/profile/UIWindowMyProfile.h"
+#include "game/net/UINetworkErrorPopup.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
@@ -77,6 +78,17 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     Field().SetText("Lady\u3000Pip");
     Field().SetText("Lady Pip🐑");
     EXPECT_EQ(Field().Text(), "Lady Pip");
+}
+
+TEST_F(UINicknamePopupTest, WithoutAConnectionAFreeChangeHasNoPrice) {
+    LogIn();
+    Save().AddItem(GoodsType::Diamond, -Save().GetDiamondCount());
+    Server().Stop();
+    Settle();
+    OpenFromProfile();
+    EXPECT_TRUE(Shows("Free changes left: 1"));
+    Ask("Woolly", "confirm");
+    EXPECT_TRUE(Shown<UINetworkErrorPopup>());
 }
 
 TEST_F(UINicknamePopupTest, WhoIsLoggedOutIsOfferedTheLogin) {
