@@ -125,7 +125,7 @@ check_help() {
 check_options() {
     local wrong
     wrong=$(cd "$project" &&
-        comm -3 <(grep -ohE '"--[a-z]+"' "${@:2}" | tr -d '"' | sort -u) <(grep -oE -e '--[a-z]+' "$1" | sort -u) |
+        comm -3 <(grep -ohE '"--[a-z-]+"' "${@:2}" | tr -d '"' | sort -u) <(grep -oE -e '--[a-z-]+' "$1" | sort -u) |
         grep -vE -e '--(help|bundled|publish|server)$' | xargs)
     [ -z "$wrong" ] || { echo "$1 and the programs differ about $wrong" >&2 && return 1; }
 }
