@@ -1,6 +1,7 @@
 #include "app/scenes/Scenes.h"
 #include "game/assets/EffectManager.h"
 #include "game/assets/SoundManager.h"
+#include "game/patch/PatchManager.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageMusic.h"
@@ -64,6 +65,7 @@ private:
         if (GetStageData() && GetStageData()->isDirect) {
             PuzzleStageManager::Instance()->OnEnterScene();
             UIWindowLoading::End();
+            PatchManager::Instance()->BeginRest();
             return;
         }
         UIWindowSceneLoading::End(DuringThisVisit([] {

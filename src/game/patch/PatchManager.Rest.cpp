@@ -6,6 +6,10 @@
 
 namespace game {
 
+void PatchManager::BeginRest() {
+    if (!mAwaited.empty() && !mRestFetch.IsRunning()) mRestFetch = mRoutines.Start(FetchRest());
+}
+
 bool PatchManager::LacksPackages() const {
     const AssetBundleManager& packages = *AssetBundleManager::Instance();
     return mIsPreloaded &&
@@ -21,10 +25,6 @@ Routine PatchManager::WaitForLackingPackages() {
 
 Routine PatchManager::FetchRest() {
     constexpr float kSecondsUntilNextTry = 5;
-    constexpr float kMostSecondsUntilStage = 10;
-    // The loading window, which covers the stage until it stands, would show a second download.
-    const Deadline latest = Clock::Get().After(kMostSecondsUntilStage, Time::Real);
-    co_await Until([latest] { return UIWindowLoading::IsEnded() || Clock::Get().Reached(latest); });
     for (;;) {
         for (const std::span<const std::string_view> next : {std::span(&kMusicPackage, 1), {}}) {
             mAwaited = next;

@@ -332,7 +332,6 @@ Routine PatchManager::PatchAssetPreloadProcess() {
     if (isWhole && ReadsZips()) DownloadCache::KeepOnly(mAssetBundleHashs, mOpenFonts);
     mIsPreloaded = count > 0;
     if (!mAssetBundleHashs.contains(kFonts)) FetchFontsForMissingLetters();
-    if (mIsPreloaded && !mAwaited.empty()) mRestFetch = mRoutines.Start(FetchRest());
 }
 
 bool PatchManager::Open(const BundleHash& package) {

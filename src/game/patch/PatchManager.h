@@ -21,7 +21,7 @@ enum class PatchTrouble {
 /// What a patch waits for.
 enum class PatchExtent {
     Everything,
-    FirstStages, ///< Where the packages that ship with the game are fetched, the rest comes while the player is there.
+    FirstStages, ///< In a browser only for their packages, until `BeginRest`.
 };
 
 /// Brings packages and videos up to the server's version, and opens the packages. The patch scene runs the steps in
@@ -54,6 +54,8 @@ public:
     /// another round from the first step fetches it anew, another preload does without it.
     bool IsPreloaded() const { return mIsPreloaded; }
 
+    /// After a patch for the first stages, once the player has something to do: brings all else meanwhile.
+    void BeginRest();
     /// Whether the game has begun without some packages that are still to come.
     bool LacksPackages() const;
     /// Waits until they are open, or only a new round can bring them.

@@ -193,6 +193,7 @@ TEST_F(PageTest, FetchesANewerFilmOnceThoughTheLineBreaksDuringTheFirstStages) {
     server->pages["http://loft/video/1.2.3/version.txt"] = films.ToText();
     std::string& film = server->pages["http://loft/video/1.2.3/loop.mp4"] = "";
     TextsAfterAPatch(PatchExtent::FirstStages);
+    PatchManager::Instance()->BeginRest();
     TickFor(1);
     film = "a longer film";
     EXPECT_TRUE(TickUntil([] { return !PatchManager::Instance()->GetVideoURLFromCache("loop.mp4").empty(); }, 10));
