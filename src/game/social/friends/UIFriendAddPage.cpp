@@ -15,6 +15,7 @@
 #include "game/social/friends/UIScrollItemFriendRequest.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/util/TypedText.h"
+#include "game/ui/widgets/UICustomLabel.h"
 
 namespace game {
 namespace {
@@ -33,6 +34,7 @@ DESCRIBE(UIFriendAddPage) {
     FIELD(mFindResult);
     FIELD(mFoundUser);
     FIELD(mNotFound);
+    FIELD(mWhyNotFound);
     FIELD(mAddList);
     FIELD(mObjEmptyRecommend);
     OPERATION(OnClickRefreshRecommend);
@@ -100,14 +102,15 @@ void UIFriendAddPage::OnSubmitFindUser() {
 void UIFriendAddPage::OnFound(const RSCallBackData<RSFriendFindPacketBody>& answer) {
     if (!answer.success && answer.code != ResponseError::USER_NOT_FOUND) return UIUtils::ShowFailure(answer.code);
 
+    const bool isFriend = answer.success && Friends().IsMyFriend(answer.body->friendKey);
     const bool isOffered = answer.success && !answer.body->name.empty() &&
-                           answer.body->friendKey != LoginState::Current().userKey &&
-                           !Friends().IsMyFriend(answer.body->friendKey);
+                           answer.body->friendKey != LoginState::Current().userKey && !isFriend;
     mAddList->Object().SetActive(false);
     mObjEmptyRecommend->SetActive(false);
     mFindResult->SetActive(true);
     mFoundUser->Object().SetActive(isOffered);
     mNotFound->SetActive(!isOffered);
+    mWhyNotFound->SetStringKey(static_cast<int>(isFriend ? TextId::AlreadyYourFriend : TextId::PlayerNotFound));
     if (!isOffered) return;
     FriendData found;
     found.friendKey = answer.body->friendKey;

@@ -10,6 +10,7 @@ class TextField;
 
 namespace game {
 
+class UICustomLabel;
 class UIListView;
 class UIScrollItemFriendRequest;
 struct RSFriendFindPacketBody;
@@ -37,6 +38,7 @@ private:
     Link<SceneObject> mFindResult;
     Link<UIScrollItemFriendRequest> mFoundUser;
     Link<SceneObject> mNotFound;
+    Link<UICustomLabel> mWhyNotFound;
     Link<UIListView> mAddList;
     Link<SceneObject> mObjEmptyRecommend;
 

@@ -261,6 +261,12 @@ TEST_F(UIWindowFriendTest, TheSearchOffersOthersButNeitherOneselfNorNobody) {
     EXPECT_FALSE(PartOf(Window(), "found").FindChild("ask", Depth::Children)->Get<Button>().IsInteractable());
     Tap(Window(), "refresh");
     EXPECT_FALSE(PartOf(Window(), "found").IsActive()) << "suggestions take its place";
+
+    Friends().SetAddFriend({.friendKey = otto.envelope.userKey, .name = "Otto"});
+    EXPECT_FALSE(find("Otto"));
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::AlreadyYourFriend)));
+    EXPECT_FALSE(find("Nobody"));
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::PlayerNotFound)));
 }
 
 } // namespace
