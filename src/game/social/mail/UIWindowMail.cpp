@@ -70,6 +70,12 @@ void UIWindowMail::SetInfo(const IUIInfoData& data) {
     MailBadge::Set(false);
 }
 
+void UIWindowMail::Update() {
+    UIBasePopup::Update();
+    const int64_t minute = TimeManager::Now() / 60;
+    if (std::exchange(mShownMinute, minute) != minute) mMailScrollList->Refresh(KeepInBounds::Yes);
+}
+
 void UIWindowMail::RefreshMail() {
     std::vector<Mail>& mails = SavedMails();
     MailSort(mails, MailSortType());

@@ -27,6 +27,7 @@ public:
 
     void SetInfo(const IUIInfoData& data) override;
     bool HasBanner() const override { return true; }
+    void Update() override;
 
 private:
     void OnSortToggleChange(int order);
@@ -45,6 +46,7 @@ private:
 
     /// Until the server answers, the save can't tell whether there is room for the next mail's hearts.
     bool mAwaitsAnswer = false;
+    int64_t mShownMinute = 0; ///< For which the letters tell how long they are kept.
 };
 
 namespace UIUtils {

@@ -71,6 +71,15 @@ TEST_F(UIWindowMailTest, TheOrderIsThePlayersChoiceAndOutlastsTheWindow) {
     EXPECT_THAT(ListedItems(), ElementsAre(kGold, kDiamond, kHammer));
 }
 
+TEST_F(UIWindowMailTest, AfterASleepTheLettersTellWhatTimeIsLeft) {
+    constexpr int kDay = 24 * 60 * 60;
+    OpenWith({{.itemId = kGold, .quantity = 1, .expire = Now() + 5 * kDay + 100}});
+    EXPECT_TRUE(Shows("5d"));
+    Clock::Get().PretendSleep(3 * kDay);
+    TickFor(1);
+    EXPECT_TRUE(Shows("2d"));
+}
+
 TEST_F(UIWindowMailTest, AGoldenPassTakenBeforeTheNewMonthWasNoticedIsKept) {
     Save().GameCache().userCache.playPass.season = 202001;
     OpenWith({{.itemId = Settings().attendanceId, .quantity = 1, .expire = Now() + 100}});
