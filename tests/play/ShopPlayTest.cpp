@@ -53,6 +53,14 @@ TEST_F(ShopPlay, GoldForAnAdvertisementComesOnceItWasWatched) {
     EXPECT_EQ(Save().GetGoldCount(), gold + 200);
 }
 
+TEST_F(ShopPlay, WhoeverSleepsInTheShopFindsTheNextDaysPocketMoney) {
+    Begin("--reached 12");
+    Play("enter; wait 1; tap @gold; wait 1; tap @buy; wait 1; tap @confirm; wait 1");
+    EXPECT_TRUE(Shows("0 left today"));
+    Play("skip 1d; wait 1");
+    EXPECT_TRUE(Shows("1 left today"));
+}
+
 TEST_F(ShopPlay, TheGoldenPassShowsAllThatWaitsOnceItIsBoughtAndStaysThereWhileThatIsTaken) {
     Begin("--reached 24");
     Play("enter; give 2003 60; tap @pass; wait 1");

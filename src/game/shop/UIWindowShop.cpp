@@ -59,6 +59,7 @@ void UIWindowShop::OnCreated() {
     UIEvent::AddEvent<FreeItemPackageBadge, &Self::ShowBadges>(*this);
     // A purchase that was left over from earlier may use up a limit at any time.
     UIEvent::AddEvent<EventGoodsChange, &Self::RefreshItems>(*this);
+    UIEvent::AddEvent<EventLobbyAllBadge, &Self::RefreshItems>(*this); // A new day has begun.
     for (size_t position = 0; position < mListViews.size(); ++position) {
         mListViews[position]->OnUpdateItem = [this, tab = kTabs[position]](int index, SceneObject& item) {
             OnScrollUpdateItem(tab, index, item);
