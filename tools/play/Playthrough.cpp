@@ -81,11 +81,12 @@ Result<> Playthrough::PreparePage() {
     std::error_code error;
     fs::create_directory(page / packages, error);
     for (const fs::directory_entry& entry : fs::directory_iterator(made, error)) {
-        if (entry.path().filename() != packages) fs::create_symlink(entry, page / entry.path().filename(), error);
+        if (!error && entry.path().filename() != packages)
+            fs::create_symlink(entry, page / entry.path().filename(), error);
     }
     for (const std::string_view file :
          std::initializer_list<std::string_view>{game::BundleManifest::kFileName, "fonts", "tables"})
-        fs::copy_file(made / packages / file, page / packages / file, error);
+        if (!error) fs::copy_file(made / packages / file, page / packages / file, error);
     if (error) return Fail("the page's content can't be prepared: {}", error.message());
     mOptions.madeContent = page;
     return {};
