@@ -66,10 +66,15 @@ std::string Fingerprint(const Job& job) {
     return fmt::format("{:x}", std::hash<std::string>{}(code + StateOf(job.sources)));
 }
 
-bool IsFresh(const Made& made, const std::string& fingerprint) {
+/// A power cut can leave files without a byte.
+bool HasBytes(const Path& file) {
     std::error_code missing;
-    return made.fingerprint == fingerprint &&
-           std::ranges::all_of(made.files, [&](const Path& file) { return fs::exists(file, missing); });
+    const auto size = fs::file_size(file, missing);
+    return !missing && size > 0;
+}
+
+bool IsFresh(const Made& made, const std::string& fingerprint) {
+    return made.fingerprint == fingerprint && std::ranges::all_of(made.files, HasBytes);
 }
 
 void RemoveOrphans(const Path& folder, const Ledger& ledger) {

@@ -16,7 +16,7 @@ install_packages() {
     [ -n "$missing" ] || return 0
 
     echo "Installing the packages that are missing." >&2
-    install="apt-get update -q && DEBIAN_FRONTEND=noninteractive \
+    install="apt-get update -q; DEBIAN_FRONTEND=noninteractive \
 apt-get satisfy -y -o DPkg::Lock::Timeout=600 --no-install-recommends '$missing'"
     if [ "$(id -u)" = 0 ]; then
         sh -c "$install" >&2
@@ -30,10 +30,13 @@ apt-get satisfy -y -o DPkg::Lock::Timeout=600 --no-install-recommends '$missing'
 build_page() {
     local tools="$project/build/phones-tools" scripts="$project/tools/phones"
     mkdir -p "$tools"
+    # The toolchain has noted where it stands, but the project may have been moved since.
+    export EM_BINARYEN_ROOT="$tools/binaryen" EM_CACHE="$tools/emscripten/cache"
     if [ ! "$tools/ready" -nt "$scripts/toolchain.sh" ] || [ ! "$tools/ready" -nt "$scripts/sources.sh" ]; then
         echo "Fetching what builds the game for browsers: 250 MB." >&2
         "$scripts/toolchain.sh" "$tools" >&2
         "$scripts/sources.sh" "$tools/sources" >&2
+        sync -f "$tools" # A power cut must not leave empty files that count as ready.
         touch "$tools/ready"
     fi
     build default content content-tool
@@ -48,11 +51,13 @@ build() (
     preset=$1 folder="$project/build/$1"
     shift
     mkdir -p "$project/build"
+    trap '[ $? = 0 ] || tell_owner' EXIT
     exec {lock}>"$folder.lock"
     flock --nonblock "$lock" || { echo "Waiting for another build ..." >&2 && flock "$lock"; }
 
+    forget_spoilt
     if [ ! -f "$folder/build.ninja" ]; then
-        echo "Building for the first time; this takes a few minutes." >&2
+        echo "Building the game; this may take some minutes." >&2
         cmake -S "$project" --preset "$preset" >/dev/null
         [ "$preset" != default ] || ln -sf build/default/compile_commands.json "$project/"
     fi
@@ -63,3 +68,30 @@ build() (
         return 1
     fi
 )
+
+# Why a build can fail after "sudo ./play".
+tell_owner() {
+    [ -z "$(find "$project/build" ! -type l ! -writable -print -quit 2>/dev/null)" ] ||
+        printf 'Some of build/ is not yours. This helps: sudo chown -R "$(id -un)" "%s/build"\n' "$project" >&2
+}
+
+# Ninja looks only at dates. So this deletes from the preset's folder what would wrongly count as done.
+forget_spoilt() {
+    local source headers="$folder/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch"
+    [ -d "$folder" ] || return 0
+    # A power cut leaves files without a byte, and programs of zeros. Some are CMake's, and come back with build.ninja. Pages
+    # are put together in page.XXXX without the lock.
+    [ -z "$(find "$folder" -type f \( -empty -o -executable ! -exec grep -q '[a-z]' {} \; \) ! -name precompiled.cpp \
+        ! -path '*/phones/page.*' -print -delete)" ] || rm -f "$folder/build.ninja"
+
+    # A copied project would build the original's sources. A package's new headers are dated from before our build, but the
+    # compiler tells them from those that it has precompiled.
+    source=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
+    if [ "$source" -ef "$project" ] && { [ ! -f "$headers" ] ||
+        clang++-19 -Xclang -x -Xclang c++ -Xclang -std=c++20 -verify-pch "$headers" 2>/dev/null; }; then
+        return
+    fi
+    echo "After a move, an update of the system or a power cut all is built anew." >&2
+    # A running server reads these two.
+    find "$folder" -mindepth 1 -maxdepth 1 ! -name data ! -name page -exec rm -rf {} +
+}

@@ -53,6 +53,9 @@ TEST_F(MakeTest, MakesOnlyWhatIsStale) {
 
     std::filesystem::remove(mFolder / "out/a");
     EXPECT_THAT(CopyAll(), ElementsAre("a"));
+
+    Write("out/b", "");
+    EXPECT_THAT(CopyAll(), ElementsAre("b")) << "after a power cut";
     EXPECT_EQ(mCollector.ToString(), "");
 }
 
