@@ -3,13 +3,13 @@
 fail() { echo "$(basename "$0"): $*" >&2; exit 1; }
 
 # fetch deb|deb-src RELEASE FOLDER COMMAND...: apt does this in the folder, for that release's packages or their sources.
-# It has a configuration of its own, so the machine's lists and sources stay as they are; only the mirror is the machine's.
-# Apt checks Debian's signature as ever.
+# It has a configuration of its own, so the machine's lists and sources stay as they are; only the mirror is the machine's,
+# and a DVD is none. Apt checks Debian's signature as ever.
 fetch() {
     local kind=$1 release=$2 folder=$3 own="$3/$2" mirror
     shift 3
     mirror=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Label: Debian' 'Component: main' |
-        head -n 1)
+        sed '/^cdrom:/d; q')
     [ -n "$mirror" ] || fail "apt knows no mirror of Debian here: apt-get update may help"
     mkdir -p "$own"/{lists/partial,cache/archives/partial}
     local keys=/usr/share/keyrings/debian-archive-keyring.gpg
