@@ -26,8 +26,7 @@ bool MayTryName(Call& call, const Identity& identity, const std::string& device)
     const std::optional<int64_t> holder = call.store.HolderOf(identity);
     const bool isKnown =
         holder && (call.store.HasVisited(device, *holder) || call.store.HolderOf({.uid = device}) == holder);
-    return isKnown ||
-           call.nameTries.Count(call.origin, call.now / kDaySeconds, identity) <= call.catalogue.settings.namesADay;
+    return isKnown || call.nameTries.Admit(call.origin, call.now, identity, call.catalogue.settings.namesADay);
 }
 
 int64_t OriginOf(std::string_view address, std::string_view signingKey) {

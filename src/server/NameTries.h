@@ -2,24 +2,21 @@
 
 #include "server/store/Account.h"
 
+#include <unordered_set>
+
 namespace server {
 
-/// How many sign-in names each network has tried today. It is kept in memory, since a refused request takes back what
+/// Which sign-in names each network has tried today. It is kept in memory, since a refused request takes back what
 /// it has stored.
 class NameTries {
 public:
-    /// How many, with this one. A name that is asked for again at once is the same try: whoever signs in looks for it
-    /// before linking it.
-    int Count(int64_t origin, int64_t day, const Identity& name);
+    /// Whether it may try this one too. Half of `namesADay` are free at once, and the others come bit by bit over the
+    /// day, so that nobody uses up all of them for the neighbours.
+    bool Admit(int64_t origin, int64_t now, const Identity& name, int namesADay);
 
 private:
-    struct Tries {
-        int count = 0;
-        Identity latest;
-    };
-
     int64_t mDay = 0;
-    std::unordered_map<int64_t, Tries> mByOrigin;
+    std::unordered_map<int64_t, std::unordered_set<size_t>> mHashesByOrigin;
 };
 
 } // namespace server

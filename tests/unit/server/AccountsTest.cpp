@@ -326,8 +326,8 @@ TEST_F(ServerAccountsTest, AnAddressBringsOnlySoManyNewAccountsADay) {
 }
 
 TEST_F(ServerAccountsTest, ANetworkTriesOnlySoManySignInNamesADayButThoseOfItsOwnGamesAlways) {
-    constexpr int kMost = 3;
-    server->Content().settings.namesADay = kMost;
+    constexpr int kMost = 3; // By ten o'clock.
+    server->Content().settings.namesADay = 5;
     Link(ann, "ann");
     WirePlayer neighbour = LoggedIn("neighbour");
     server->SetAddress("203.0.113.1");
@@ -339,8 +339,8 @@ TEST_F(ServerAccountsTest, ANetworkTriesOnlySoManySignInNamesADayButThoseOfItsOw
     const auto befriend = [&](const RQFriendRequestPacketBody& request) {
         return guesser.Ask<RSFriendRequestPacketBody>(request).code;
     };
-    for (int name = 0; name < kMost; ++name) {
-        for (int step = 0; step < 3; ++step) ASSERT_EQ(search(guesser, std::to_string(name)), NONE) << "one try";
+    for (int step = 0; step < 3; ++step) {
+        for (int name = 0; name < kMost; ++name) ASSERT_EQ(search(guesser, std::to_string(name)), NONE) << "one try";
     }
     EXPECT_EQ(search(guesser, "ann"), NOT_ALLOWED_ACCESS);
     EXPECT_EQ(guesser.LogIn(SocialLogin("ann")).code, NOT_ALLOWED_ACCESS);
@@ -353,8 +353,12 @@ TEST_F(ServerAccountsTest, ANetworkTriesOnlySoManySignInNamesADayButThoseOfItsOw
     EXPECT_EQ(search(ann, "ann"), NONE);
     server->Stored().RemoveVisitsFromElsewhere("", ann.envelope.userKey); // As former servers noted none.
     LogIn(ann, SocialLogin("ann"));
-    now += kDay;
-    EXPECT_EQ(search(guesser, "ann"), NONE);
+
+    now += kDay / 2;
+    EXPECT_EQ(search(guesser, "ann"), NONE) << "more come over the day";
+    EXPECT_EQ(search(guesser, "bob"), NOT_ALLOWED_ACCESS);
+    now += kDay / 2;
+    EXPECT_EQ(search(guesser, "bob"), NONE);
 }
 
 TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTerminal) {
