@@ -7,6 +7,7 @@
 #include "game/lobby/Shortcuts.h"
 #include "game/lobby/TopBar.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/net/WebManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
@@ -23,7 +24,10 @@ void AppServices::ShowNetworkError(TextId title, TextId description, TextId butt
 }
 
 bool AppServices::WaitsForSession(std::function<void()> tap) {
-    if (!GameAccountManager::Instance()->IsSessionComing()) return false;
+    GameAccountManager& account = *GameAccountManager::Instance();
+    // The last try may have met a full network.
+    if (WebManager::IsConnectServer()) account.RequestLoginSession();
+    if (!account.IsSessionComing()) return false;
     GameSceneManager::Instance()->StartRoutine(TapWithSession(std::move(tap)));
     return true;
 }

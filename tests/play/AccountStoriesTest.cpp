@@ -93,6 +93,19 @@ TEST_F(AccountStories, AGameThatBeganWithoutItsServerLogsInOnceThatIsThere) {
     Play("server stop; enter; server start; wait 25; tap @pass; wait 1; back; until \"4d\"");
 }
 
+TEST_F(AccountStories, WhoseNetworkIsFullIsToldSoAndGetsInByTheFirstTapThatFindsRoom) {
+    Begin("--reached 20");
+    server::LocalServer& server = *Device().Server();
+    server.SetAddress("203.0.113.1");
+    server.Content().settings.newAccountsADay = 0;
+    server.CutConnections();
+    Play("until \"Play\"; wait 2; tap @play; until \"Too many sign-ins on this network today.\"; enter");
+    Play("tap @friends; until \"You need to be signed in for this.\"; wait 1; back; wait 1");
+
+    server.Content().settings.newAccountsADay = 1;
+    Play("tap @friends; until \"Invitations\"");
+}
+
 TEST_F(AccountStories, HoweverAPlayerComesBackAfterWeeksAGiftWaits) {
     for (const std::string_view returns : {
              "skip 20d; crash; enter",

@@ -21,6 +21,7 @@ NAMED_ENUM(AuthErrorCode,
     NOT_SIGNED = 1008,
     NETWORK_ERROR = 1009,
     ALREADY_LINKED = 1010,
+    NETWORK_FULL = 1011,
     VERSION_WRONG = 1020,
     SYSTEM_MAINTENANCE = 1021,
     CACHE_DATA_WRONG = 1030);
@@ -28,7 +29,7 @@ NAMED_ENUM(AuthErrorCode,
 
 /// Of a login, or of the search before it. The server turns away a network that has had too many of them that day.
 constexpr AuthErrorCode AuthErrorOf(ResponseError code) {
-    return code == ResponseError::NOT_ALLOWED_ACCESS ? AuthErrorCode::NOT_SIGNED : AuthErrorCode::REQUEST_FAILED;
+    return code == ResponseError::NOT_ALLOWED_ACCESS ? AuthErrorCode::NETWORK_FULL : AuthErrorCode::REQUEST_FAILED;
 }
 
 using AuthCallback = std::function<void(AuthErrorCode)>;

@@ -35,10 +35,14 @@ bool GameAccountManager::RequestLoginSession() {
     return IsLogging();
 }
 
+bool GameAccountManager::MustLogInAgain() const {
+    return !mLoggedIn && (!mIsLoginDue || WebManager::IsConnectServer());
+}
+
 bool GameAccountManager::IsSessionComing() const {
     // The retry goes on until the save is in step.
-    const bool isMissing = !IsLogging() || mRetryLoggingRoutine.IsRunning();
-    return isMissing && !MustLogInAgain() && WebManager::Instance()->IsComingBack();
+    const bool isMissing = mRetryLoggingRoutine.IsRunning() || (!IsLogging() && !MustLogInAgain());
+    return isMissing && WebManager::Instance()->IsComingBack();
 }
 
 Routine GameAccountManager::WhileSessionComes() const {
@@ -76,7 +80,8 @@ Routine GameAccountManager::RetryAccountLogging() {
             co_return UIEvent::Invoke<EventLocalMode>();
         }
         if (EndsTheLogin(**outcome)) co_return OnLogout(SignOut::No);
-        if (attempt == kAttempts) co_return;
+        // A full network has no room a second later, and its players are many.
+        if (attempt == kAttempts || **outcome == AuthErrorCode::NETWORK_FULL) co_return;
         co_await Seconds(kSecondsBetweenAttempts);
     }
 }

@@ -24,6 +24,11 @@ AuthErrorCode OfServerInfo(ResponseError code) {
     }
 }
 
+bool MaySucceedLater(AuthErrorCode code) {
+    using enum AuthErrorCode;
+    return code == NETWORK_ERROR || code == REQUEST_FAILED || code == NETWORK_FULL;
+}
+
 } // namespace
 
 DESCRIBE(GameAccountManager) {}
@@ -69,7 +74,7 @@ void GameAccountManager::OnAccountLogin(AuthCallback callback) {
     mIsAtLoginWindow = true;
 
     const auto onEnded = [this, callback](AuthErrorCode code) {
-        if (code != AuthErrorCode::NETWORK_ERROR && code != AuthErrorCode::REQUEST_FAILED) mIsLoginDue = false;
+        if (!MaySucceedLater(code)) mIsLoginDue = false;
         mIsAtLoginWindow = false;
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (mLoginSyncId == 0) return callback(AuthErrorCode::REQUEST_FAILED);
@@ -109,11 +114,12 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const 
     const auto onAnswer = [=, this](const RSCallBackData<RSLoginPacketBody>& answer) {
         if (!answer.success) {
             OnDisconnect();
-            if (answer.code != ResponseError::NO_ANSWER) mIsLoginDue = false;
+            const AuthErrorCode code = AuthErrorOf(answer.code);
+            if (answer.code != ResponseError::NO_ANSWER && code != AuthErrorCode::NETWORK_FULL) mIsLoginDue = false;
             const bool isTokenStale = answer.code == ResponseError::NOT_VERIFIED_ACCOUNT && IsSignedInAuth() &&
                                       user.accessToken == CurrentAuthUser()->accessToken;
             if (isTokenStale && retry == Retry::No) return SignInAgain(user, choose, loginCB);
-            return loginCB(AuthErrorOf(answer.code));
+            return loginCB(code);
         }
         OnConnect(*answer.body, answer.syncId, user);
         SyncSave(retry, choose, loginCB);

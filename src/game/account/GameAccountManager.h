@@ -30,8 +30,9 @@ public:
     static bool IsLogout();
     /// Whether a session is open.
     static bool IsLogging();
-    /// Whether no connection brings a session back, as after a login on another device: only the login window does.
-    bool MustLogInAgain() const { return !mLoggedIn && !mIsLoginDue; }
+    /// Whether the connection isn't to blame for a missing session, as after a login on another device, or in a network
+    /// that is full.
+    bool MustLogInAgain() const;
 
     /// The login window's button. With `SUCCESS` the save has been brought in step with the server.
     void OnAccountLogin(AuthCallback callback);
@@ -97,7 +98,7 @@ private:
 
     std::unique_ptr<AccountPlatform> mPlatform;
     bool mLoggedIn = false;
-    /// The player has asked to log in, and only the server was missing.
+    /// The player has asked to log in, and only the server was missing, or room for their network.
     bool mIsLoginDue = false;
     /// That login is under way, perhaps with a question to the player: none in the background may overtake it.
     bool mIsAtLoginWindow = false;

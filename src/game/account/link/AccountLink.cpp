@@ -88,7 +88,7 @@ SignInCallback LogInThen(const AuthCallback& callback) {
 
 void OnAccountSignInWithLink(AuthCallback callback) {
     const auto onSession = [callback](AuthErrorCode code) {
-        if (code == AuthErrorCode::NOT_SIGNED)
+        if (code == AuthErrorCode::NETWORK_FULL)
             return HandOverTo(UIAccountLoadLinkPopup::Open(LogInThen(callback)), callback);
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (Account().IsSignedInAuth())

@@ -24,12 +24,17 @@ constexpr float kToastSeconds = 1.5f;
 constexpr float kLongToastSeconds = 4; ///< For two sentences.
 constexpr float kMeltSeconds = 0.45f;  ///< Within the change of scene.
 
-TextId ReasonOf(AuthErrorCode linkFailure) {
-    switch (linkFailure) {
+TextId ReasonOf(AuthErrorCode failure) {
+    switch (failure) {
     case AuthErrorCode::ALREADY_LINKED: return TextId::AlreadyLinked;
-    case AuthErrorCode::NOT_SIGNED: return TextId::NetworkIsFull;
+    case AuthErrorCode::NETWORK_FULL: return TextId::NetworkIsFull;
     default: return TextId::LinkFailed;
     }
+}
+
+void ShowReason(AuthErrorCode failure) {
+    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
+                        failure == AuthErrorCode::NETWORK_FULL ? kLongToastSeconds : kToastSeconds);
 }
 
 } // namespace
@@ -93,9 +98,17 @@ void UIWindowLogin::OnLoginEnded(AuthErrorCode code) {
     if (code == AuthErrorCode::VERSION_WRONG || code == AuthErrorCode::SYSTEM_MAINTENANCE) return;
     // Of two games the player has chosen neither yet.
     if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
-    if (GameAccountManager::IsLogging() || !CachingManager::Instance()->GameCache().Invalide()) OnChangeNextScene();
-    else if (code == AuthErrorCode::NOT_SIGNED) OfferOfflinePlay(); // Before the next day nothing else helps.
-    else OnConnectRetryClick();
+    const bool isNetworkFull = code == AuthErrorCode::NETWORK_FULL;
+    if (GameAccountManager::IsLogging() || !CachingManager::Instance()->GameCache().Invalide()) {
+        if (isNetworkFull) ShowReason(code);
+        OnChangeNextScene();
+    } else if (isNetworkFull) {
+        // A toast would cover the buttons.
+        OfferOfflinePlay(fmt::format("{}\n{}", TextTables::GetText(TextId::NetworkIsFull),
+                                     TextTables::GetText(TextId::OfflineQuestion)));
+    } else {
+        OnConnectRetryClick();
+    }
 }
 
 void UIWindowLogin::OnConnectRetryClick() {
@@ -103,13 +116,13 @@ void UIWindowLogin::OnConnectRetryClick() {
                                  [self = Ref(this)](int answer) {
                                      if (!self) return;
                                      if (answer == UICommonPopupTwoButton::kYes) self->OnAccountLoginClick();
-                                     else self->OfferOfflinePlay();
+                                     else self->OfferOfflinePlay(TextId::OfflineQuestion);
                                  });
 }
 
-void UIWindowLogin::OfferOfflinePlay() {
+void UIWindowLogin::OfferOfflinePlay(const WindowText& description) {
     // Here the first button is the one that stays on the login window.
-    UICommonPopupTwoButton::Open(TextId::OfflineTitle, TextId::OfflineQuestion, TextId::Cancel, TextId::Ok,
+    UICommonPopupTwoButton::Open(TextId::OfflineTitle, description, TextId::Cancel, TextId::Ok,
                                  [self = Ref(this)](int answer) {
                                      if (self && answer == UICommonPopupTwoButton::kNo) self->OnChangeNextScene();
                                  });
@@ -139,8 +152,7 @@ void UIWindowLogin::OnLinkEnded(AuthErrorCode code) {
     if (code == AuthErrorCode::SUCCESS || code == AuthErrorCode::CANCELED) return;
     // The session was the first to find two games, and the player has closed that question.
     if (code == AuthErrorCode::CACHE_DATA_WRONG) return;
-    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(code)), static_cast<int>(code)),
-                        code == AuthErrorCode::NOT_SIGNED ? kLongToastSeconds : kToastSeconds);
+    ShowReason(code);
 }
 
 } // namespace game

@@ -12,6 +12,8 @@ class Picture;
 
 namespace game {
 
+struct WindowText;
+
 /// The screen of the login scene. `play` logs in and goes on to the patch scene, without a server too.
 class UIWindowLogin : public UIBaseWindow {
     COMPONENT(UIWindowLogin, UIBaseWindow);
@@ -26,7 +28,7 @@ private:
     void OnAccountLoginClick();
     void OnLoginEnded(AuthErrorCode code);
     void OnConnectRetryClick();
-    void OfferOfflinePlay();
+    void OfferOfflinePlay(const WindowText& description);
     void OnChangeNextScene();
     void OnAccountLinkClick();
     void OnLinkEnded(AuthErrorCode code);

@@ -113,7 +113,7 @@ TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
     Server().Content().settings.namesADay = 0;
     BeginAtLoginWindowElsewhere();
     SignIn("game_services", "maple");
-    EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again tomorrow.(1008)"));
+    EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again later.(1011)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
 }
 
@@ -122,7 +122,7 @@ TEST_F(LinkingAnAccount, WhoHasAGameIsLetInOnANewDeviceThoughItsNetworkMayBringN
     Server().Content().settings.newAccountsADay = 0;
     const UIWindowLogin& login = BeginAtLoginWindowElsewhere();
     SignIn("game_services", "otto");
-    EXPECT_TRUE(Shows("Try again tomorrow."));
+    EXPECT_TRUE(Shows("Try again later."));
     EXPECT_EQ(Who(), "");
 
     ASSERT_TRUE(player::TapWords("Link account")) << "while those words are still there";

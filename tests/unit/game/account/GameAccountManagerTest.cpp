@@ -32,6 +32,14 @@ protected:
         });
     }
 
+    /// It brings no new players.
+    void MoveToFullNetwork() {
+        Server().Content().settings.newAccountsADay = 0;
+        Server().SetAddress("203.0.113.1");
+        Server().CutConnections();
+        TickFor(2);
+    }
+
     std::vector<double> mLogins;
 };
 
@@ -73,6 +81,25 @@ TEST_F(AccountManager, ARefusedReloginIsTriedThreeTimesAndThenOnlyWhenAsked) {
     Account().RequestLoginSession();
     TickFor(20);
     EXPECT_EQ(mLogins.size(), 6u);
+}
+
+TEST_F(AccountManager, WhomAFullNetworkHasRefusedTriesOnceOnEachOccasionUntilThereIsRoom) {
+    MoveToFullNetwork();
+    LogIn();
+    WatchLogins();
+    TickFor(20);
+    EXPECT_EQ(mLogins.size(), 0u);
+    Account().RequestLoginSession();
+    TickFor(20);
+    EXPECT_EQ(mLogins.size(), 1u);
+    Server().CutConnections();
+    TickFor(20);
+    EXPECT_EQ(mLogins.size(), 2u);
+
+    Server().Content().settings.newAccountsADay = 1;
+    Account().RequestLoginSession();
+    TickFor(1);
+    EXPECT_FALSE(GameAccountManager::IsLogout());
 }
 
 TEST_F(AccountManager, WhoHasAlsoPlayedElsewhereIsToldOnceUnlessThatIsSettled) {
@@ -226,16 +253,15 @@ TEST_F(LoginWindow, ANewPlayerWithoutAServerIsAskedTwiceAndOneWithAStageNever) {
     EXPECT_FALSE(Shown<UICommonPopupTwoButton>());
 }
 
-TEST_F(LoginWindow, ANewPlayerWhoseNetworkMayBringNoMoreIsAskedOnlyWhetherToPlayOffline) {
-    Server().Content().settings.newAccountsADay = 0;
-    Server().SetAddress("203.0.113.1");
-    Server().CutConnections();
+TEST_F(LoginWindow, ANewPlayerWhoseNetworkMayBringNoMoreIsToldSoAndAskedOnlyWhetherToPlayOffline) {
+    MoveToFullNetwork();
     const LocalModeCounter goesOn;
     Windows().OpenModalWindow<UIWindowLogin>();
-    for (const char* words : {"Play", "OK"}) {
-        TickFor(2);
-        ASSERT_TRUE(player::TapWords(words)) << words;
-    }
+    TickFor(1);
+    ASSERT_TRUE(player::TapWords("Play"));
+    TickFor(1);
+    EXPECT_TRUE(Shows("Too many sign-ins on this network today."));
+    ASSERT_TRUE(player::TapWords("OK"));
     EXPECT_EQ(goesOn.count, 1);
 }
 
