@@ -133,16 +133,16 @@ std::string_view GameConfiguration::GetServerInfoDomainType() const {
     }
 }
 
-std::string GameConfiguration::GetPatchPlatformUrl() const {
-    return Join(mResource, "aos/");
+std::string GameConfiguration::GetPatchPlatformUrl(std::string_view contentHash) const {
+    return Join(Join(mResource, contentHash), "aos/");
 }
 
-std::string GameConfiguration::GetPatchVersionUrl() const {
-    return Join(GetPatchPlatformUrl(), "version.txt");
+std::string GameConfiguration::GetPatchVersionUrl(std::string_view contentHash) const {
+    return Join(GetPatchPlatformUrl(contentHash), "version.txt");
 }
 
-std::string GameConfiguration::GetAssetManifestUrl() const {
-    return Join(GetPatchPlatformUrl(), "Android");
+std::string GameConfiguration::GetAssetManifestUrl(std::string_view contentHash) const {
+    return Join(GetPatchPlatformUrl(contentHash), "Android");
 }
 
 std::string GameConfiguration::GetResourcePatchUrl(std::string_view path) const {

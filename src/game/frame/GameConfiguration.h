@@ -63,9 +63,10 @@ public:
     // All of these are empty until the server information has come, the addresses until an entry was picked.
     std::string HostURL() const { return mDomainInfo ? mDomainInfo->service : ""; }
     const std::string& PatchURL() const { return mResource; }
-    std::string GetPatchPlatformUrl() const;
-    std::string GetPatchVersionUrl() const;
-    std::string GetAssetManifestUrl() const;
+    // Packages go by the `mContentHash` of those that ship with the game.
+    std::string GetPatchPlatformUrl(std::string_view contentHash) const;
+    std::string GetPatchVersionUrl(std::string_view contentHash) const;
+    std::string GetAssetManifestUrl(std::string_view contentHash) const;
     std::string GetResourcePatchUrl(std::string_view path) const;
     std::string GetVideoUrl(std::string_view version) const;
 

@@ -51,6 +51,7 @@ DESCRIBE(BundleManifest) {
     FIELD(mBundleVolume);
     FIELD(mDownloadUrl);
     FIELD(mBuildHash);
+    FIELD(mContentHash);
 }
 
 void BundleHash::SetPlace(AssetCacheType place) {

@@ -39,6 +39,8 @@ struct BundleManifest {
     /// Set only in the device's copy of the server's manifest.
     std::string mDownloadUrl;
     std::vector<BundleHash> mBuildHash;
+    /// Of the content/ that its packages fit, also of those that were published later. Videos fit any.
+    std::string mContentHash;
 
     static constexpr std::string_view kFileName = "version.txt";
 

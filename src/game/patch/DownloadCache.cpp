@@ -36,11 +36,12 @@ std::optional<BundleManifest> ReadKept(std::string_view name) {
 
 } // namespace
 
-std::optional<BundleManifest> LoadAssetManifestFromCache(uint64_t builtInVersionCode) {
+std::optional<BundleManifest> LoadAssetManifestFromCache(const BundleManifest& builtIn) {
     std::optional<BundleManifest> manifest = ReadKept(kAssetManifest);
     if (!manifest) return std::nullopt;
-    if (manifest->IsExpiration(builtInVersionCode)) {
-        Delete(ToCacheAssetsPath(kPackageFolder) / manifest->mBundleVersion);
+    const bool isOlder = manifest->IsExpiration(builtIn.ToVersionCode());
+    if (isOlder) Delete(ToCacheAssetsPath(kPackageFolder) / manifest->mBundleVersion);
+    if (isOlder || manifest->mContentHash != builtIn.mContentHash) {
         Delete(ToCacheAssetsPath(kAssetManifest));
         return std::nullopt;
     }

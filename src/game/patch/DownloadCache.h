@@ -17,7 +17,8 @@ constexpr std::string_view kVideoManifest = "videocached.txt";
 
 // Both read the kept manifest, with each entry marked by whether its file is there. One that is older than what ships
 // with the game is deleted with its files.
-std::optional<BundleManifest> LoadAssetManifestFromCache(uint64_t builtInVersionCode);
+/// One for other content is deleted too, but its folder may hold packages that are still wanted.
+std::optional<BundleManifest> LoadAssetManifestFromCache(const BundleManifest& builtIn);
 std::optional<BundleManifest> LoadVideoManifestFromCache(uint64_t builtInVersionCode);
 /// Only with a session. An empty `url` leaves the manifest's own.
 void WriteAssetCachedManifest(std::string_view name, std::string_view url, BundleManifest manifest);

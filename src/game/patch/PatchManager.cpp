@@ -153,19 +153,20 @@ void PatchManager::LoadBuiltAssetsManifest() {
 Routine PatchManager::LoadAssetsManifest() {
     LoadBuiltAssetsManifest();
     mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
-    const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest.ToVersionCode());
+    const auto cached = DownloadCache::LoadAssetManifestFromCache(mBuiltAssetsManifest);
 
-    co_await DownloadAssetsManifest(GameConfiguration::Current().GetPatchVersionUrl());
-    const bool isForNewerGames = mServerManifest && mServerManifest->mBuildHash.empty();
-    if (mServerManifest && !isForNewerGames) {
+    const std::string& contentHash = mBuiltAssetsManifest.mContentHash;
+    co_await DownloadAssetsManifest(GameConfiguration::Current().GetPatchVersionUrl(contentHash));
+    const bool isForOthers = mServerManifest && mServerManifest->mBuildHash.empty();
+    if (mServerManifest && !isForOthers) {
         mCachedAssetsVersion = mServerManifest->mBundleVersion;
-        mCachedDownloadUrl = GameConfiguration::Current().GetPatchPlatformUrl();
+        mCachedDownloadUrl = GameConfiguration::Current().GetPatchPlatformUrl(contentHash);
         DownloadCache::WriteAssetCachedManifest(DownloadCache::kAssetManifest, mCachedDownloadUrl, *mServerManifest);
         mServerManifest->ChecksumHash(mAssetBundleHashs);
         if (cached && cached->mBundleVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
     } else if (cached) {
         mCachedAssetsVersion = cached->mBundleVersion;
-        mCachedDownloadUrl = isForNewerGames ? "" : cached->mDownloadUrl; // What is missing can't be had any more.
+        mCachedDownloadUrl = isForOthers ? "" : cached->mDownloadUrl; // What is missing can't be had any more.
         cached->ChecksumHash(mAssetBundleHashs);
     }
 }

@@ -15,7 +15,6 @@ constexpr int kRequestSeconds = 10;
 /// Versions of the game that get along with this server: its own, and former ones as tests/former/ has them.
 constexpr std::array<std::string_view, 2> kVersions{APP_VERSION, "0.1.0"};
 
-constexpr std::string_view kOurPackages = "/packages/" APP_VERSION "/aos/";
 constexpr std::string_view kOurVideos = "/video/" APP_VERSION "/";
 
 std::shared_ptr<const std::string> Shared(std::string text) {
@@ -53,22 +52,29 @@ DomainInfo ServerInfo(const Visitor& visitor) {
     return info;
 }
 
-/// What other versions find where they look for new packages and videos, since they may be unable to read ours. The
-/// number is ours: a game drops its downloads if that is lower than its own.
+/// What other games find where they look for new packages and videos, since they may be unable to read ours. The number
+/// is ours: a game drops its downloads if that is lower than its own.
 std::string EmptyManifest() {
     return BundleManifest{.mBundleVersion = APP_VERSION}.ToText();
 }
 
-/// Up to the first builds of 0.2.0, the address of packages named no version.
-bool IsForAnotherVersion(std::string_view folder) {
-    if (folder.starts_with("/packages/")) return folder.ends_with("/aos/") && folder != kOurPackages;
-    return folder.starts_with("/video/") && folder != kOurVideos;
+/// Games name their version and content in between; the first ones named neither.
+bool IsForPackages(std::string_view folder) {
+    return folder.starts_with("/packages/") && folder.ends_with("/aos/");
 }
 
 } // namespace
 
 Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now)
-    : mContentFolders(std::move(contentFolders)), mPackages(mContentFolders, dataFolder), mNow(std::move(now)) {}
+    : mContentFolders(std::move(contentFolders)),
+      mPackagesOfPage(mContentFolders.front() / "assetbundles"),
+      mPackages(mContentFolders, dataFolder),
+      mNow(std::move(now)) {}
+
+void Site::OfferGame(Path folder) {
+    mGame = std::move(folder);
+    mPackagesOfPage = mGame / "packages";
+}
 
 Site::Page Site::Get(const Visitor& visitor, std::string_view target) {
     const std::string_view path = target.substr(0, target.find('?'));
@@ -118,9 +124,10 @@ Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
     if (!IsPlainFileName(name) || folder.find("..") != folder.npos) return nullptr;
 
     if (path == "/time") return Shared(std::to_string(mNow()));
-    if (name == BundleManifest::kFileName && IsForAnotherVersion(folder)) return Shared(EmptyManifest());
-    if (folder == kOurPackages) return Package(name);
-    if (folder == kBuiltInPackages) return File(mContentFolders.front() / "assetbundles" / name);
+    if (IsForPackages(folder)) return Package(folder, name);
+    if (folder == kBuiltInPackages) return File(mPackagesOfPage / name);
+    const bool isForOtherVideos = folder.starts_with("/video/") && folder != kOurVideos;
+    if (isForOtherVideos && name == BundleManifest::kFileName) return Shared(EmptyManifest());
     if (folder == "/video/default/") return File(mContentFolders.front() / "episodes" / name);
     if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
     if (folder == "/repo_production/img/" || folder == "/img/") return Picture(name);
@@ -138,10 +145,11 @@ Site::Body Site::Picture(std::string_view name) {
     return File(mContentFolders.front() / "site" / name);
 }
 
-Site::Body Site::Package(std::string_view name) {
+Site::Body Site::Package(std::string_view folder, std::string_view name) {
     const std::shared_ptr<const Packages::Offer> offer = mPackages.Present();
-    if (!offer) return nullptr;
-    if (name == BundleManifest::kFileName) return {offer, &offer->text};
+    const bool fits = offer && folder == fmt::format("/packages/{}/{}/aos/", APP_VERSION, offer->manifest.mContentHash);
+    if (name == BundleManifest::kFileName) return fits ? Body(offer, &offer->text) : Shared(EmptyManifest());
+    if (!fits) return nullptr;
     const std::vector<BundleHash>& packages = offer->manifest.mBuildHash;
     const auto package = std::ranges::find(packages, name, &BundleHash::name);
     return package == packages.end() ? nullptr : File(mPackages.FileOf(*package));

@@ -33,8 +33,9 @@ public:
     /// The content folders are the made one, then the written one. `now` tells Unix seconds.
     Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now);
 
-    /// Hands out the game for browsers, as tools/phones/page.sh has put it into this folder.
-    void OfferGame(Path folder) { mGame = std::move(folder); }
+    /// Hands out the game for browsers, as tools/phones/page.sh has put it into this folder with its packages: content/
+    /// may be built anew while the page stays.
+    void OfferGame(Path folder);
 
     /// Safe for any texts.
     Page Get(const Visitor& visitor, std::string_view target);
@@ -56,7 +57,8 @@ private:
     Body Find(const Visitor& visitor, std::string_view path);
     /// One of the game's own files for browsers.
     Page GameFile(std::string_view name, std::string_view encodings);
-    Body Package(std::string_view name);
+    /// Only games with our own content get any.
+    Body Package(std::string_view folder, std::string_view name);
     /// One that lies ready in content/server/pictures/, or else one that is drawn from content/site/.
     Body Picture(std::string_view name);
     Body File(const Path& file);
@@ -64,6 +66,7 @@ private:
 
     std::vector<Path> mContentFolders;
     Path mGame;
+    Path mPackagesOfPage;
     Packages mPackages;
     std::function<int64_t()> mNow;
     std::vector<PlannedFault> mFaults;

@@ -18,7 +18,7 @@ protected:
 
     Path Build(const Path& name, const std::map<std::string, std::string>& packages) const {
         const Path built = folder / name / "assetbundles";
-        BundleManifest manifest{.mBundleVersion = "1.2.3"};
+        BundleManifest manifest{.mBundleVersion = "1.2.3", .mContentHash = HashCodeOf(fmt::format("{}", packages))};
         for (const auto& [package, bytes] : packages) {
             manifest.Add(package, bytes);
             EXPECT_TRUE(WriteFile(built / package, bytes));
@@ -34,9 +34,13 @@ protected:
 
     DomainInfo Information() { return *FromMessagePack<DomainInfo>(Get("/repo_develop/develop")); }
 
-    /// Where games of the server's own version look for packages.
+    /// What the server tells games of its own version.
+    std::string FolderOfVersion() { return std::string(Address::Of(Information().versions.at(0).resource).target); }
+
+    /// Where they look for packages, if they were made from its content, too.
     std::string PackagesFolder() {
-        return fmt::format("{}/aos/", Address::Of(Information().versions.at(0).resource).target);
+        const std::string builtIn = *ReadFile(folder / "made/assetbundles/version.txt");
+        return fmt::format("{}/{}/aos/", FolderOfVersion(), BundleManifest::FromText(builtIn)->mContentHash);
     }
 
     /// The version, and what a game gets that downloads all that the manifest lists.
@@ -92,6 +96,13 @@ TEST_F(ServerSiteTest, BrowsersGetTheGamePackedAsTheyLikeAndNothingElseOfItsFold
     EXPECT_EQ(Get("/?from=home"), "page/index.html");
     EXPECT_EQ(site.Get({.host = "loft"}, "/").keeping, "no-cache");
     for (const char* target : {"/.own", "/inner/own", "/../own", "/..%2fown", "/inner"}) EXPECT_EQ(Get(target), "404");
+}
+
+TEST_F(ServerSiteTest, APageGetsThePackagesThatItWasMadeWith) {
+    EXPECT_EQ(Get("/packages/built-in/levels"), "stages");
+    ASSERT_TRUE(WriteFile(folder / "page/packages/levels", "stages of the page"));
+    site.OfferGame(folder / "page");
+    EXPECT_EQ(Get("/packages/built-in/levels"), "stages of the page");
 }
 
 TEST_F(ServerSiteTest, WhoComesByHttpsIsLedBackByHttps) {
@@ -168,9 +179,13 @@ TEST_F(ServerSiteTest, APlannedFaultStrikesItsFileOnlySoOften) {
     EXPECT_EQ(Offer(), "1.2.3: old rows, stages");
 }
 
-TEST_F(ServerSiteTest, AnotherVersionFindsNothingToDownload) {
-    for (const char* folder : {"/packages/aos/", "/packages/0.1.0/aos/", "/video/0.1.0/"}) {
-        const Result<BundleManifest> manifest = BundleManifest::FromText(Get(folder + std::string("version.txt")));
+TEST_F(ServerSiteTest, AGameOfAnotherVersionOrOtherContentFindsNothingToDownload) {
+    const std::string former = PackagesFolder();
+    Build("made", {{"tables", "rebuilt rows"}, {"levels", "stages"}});
+    for (const std::string& folder : {std::string("/packages/aos/"), std::string("/packages/0.1.0/aos/"),
+                                      std::string("/video/0.1.0/"), FolderOfVersion() + "/aos/", former}) {
+        EXPECT_EQ(Get(folder + "tables"), "404") << folder;
+        const Result<BundleManifest> manifest = BundleManifest::FromText(Get(folder + "version.txt"));
         ASSERT_TRUE(manifest) << folder;
         EXPECT_TRUE(manifest->mBuildHash.empty()) << folder;
         EXPECT_FALSE(manifest->IsExpiration(BundleManifest{.mBundleVersion = "0.1.0"}.ToVersionCode())) << folder;

@@ -15,13 +15,16 @@ namespace fs = std::filesystem;
 /// The one file that ships as it was written, from a folder whose other files are made.
 constexpr std::string_view kFontRoles = "fonts/roles.txt";
 
+bool IsForUs(const Path& file) {
+    return file.filename().native().starts_with('.') || file.extension() == ".md";
+}
+
 Entries EntriesOf(const game::PackageFolder& package, const Path& sources, const Path& made) {
     const Path& root = fs::is_directory(made / package.contentPath) ? made : sources;
     Entries entries;
     for (const Path& file : FilesBelow(root / package.contentPath)) {
-        const bool isForUs = file.filename().native().starts_with('.') || file.extension() == ".md";
         const std::string name = file.lexically_relative(root).generic_string();
-        if (!isForUs && game::PackageOf(name) == &package) entries[name] = file;
+        if (!IsForUs(file) && game::PackageOf(name) == &package) entries[name] = file;
     }
     for (const std::string_view sound : game::kBuiltInSounds) entries.erase(std::string(sound));
     const bool holdsRoles = kFontRoles.starts_with(package.contentPath) && fs::exists(sources / kFontRoles);
@@ -45,8 +48,21 @@ std::map<std::string, Entries> AllPackages(const Path& sources, const Path& made
     return packages;
 }
 
-void WriteManifest(std::span<const Path> files, const Path& folder) {
-    game::BundleManifest manifest{.mBundleVersion = APP_VERSION};
+/// Of what games are made from, and not of the packages: another Debian may give those other bytes.
+std::string ContentHash(const Path& sources) {
+    std::string hashes = APP_VERSION;
+    for (const Path& file : FilesBelow(sources)) {
+        const std::string name = file.lexically_relative(sources).generic_string();
+        if (IsForUs(file) || name.starts_with("server/") || name.starts_with("site/")) continue;
+        const auto bytes = engine::ReadFile(file);
+        if (!bytes) engine::Report({file.string(), 0, bytes.Reason()});
+        else hashes += fmt::format("\n{} {}", game::HashCodeOf(*bytes), name);
+    }
+    return game::HashCodeOf(hashes);
+}
+
+void WriteManifest(std::span<const Path> files, const Path& folder, std::string contentHash = "") {
+    game::BundleManifest manifest{.mBundleVersion = APP_VERSION, .mContentHash = std::move(contentHash)};
     for (const Path& file : files) {
         if (const auto bytes = engine::ReadFile(file)) manifest.Add(file.filename(), *bytes);
     }
@@ -72,7 +88,7 @@ void BuildPackages(const Path& sources, const Path& made, const Path& output) {
     // The manifest is written last, and this keeps it from counting as left over.
     jobs.push_back({"manifest", {}, [&] { return std::vector{output / game::BundleManifest::kFileName}; }});
     Make(output, jobs);
-    WriteManifest(zips, output);
+    WriteManifest(zips, output, ContentHash(sources));
 }
 
 void BuildVideoManifest(const Path& output) {

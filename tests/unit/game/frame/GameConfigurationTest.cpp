@@ -35,13 +35,13 @@ TEST_F(GameConfigurationTest, TheFirstEntryOfThisVersionGivesTheAddresses) {
     DomainInfo info{.service = "game", .resource = "cdn", .versions = {{0, "1.0.50", "no"}, {0, "V1.0.5", "no"}}};
 
     EXPECT_FALSE(configuration.SetDomainAndVesionCheck(info));
-    EXPECT_EQ(configuration.GetResourcePatchUrl("img") + configuration.GetPatchVersionUrl(), "");
+    EXPECT_EQ(configuration.GetResourcePatchUrl("img") + configuration.GetPatchVersionUrl("c0de"), "");
     EXPECT_TRUE(configuration.AppReview());
 
     info.versions.insert(info.versions.end(), {{0, "1.0.5 ", "cdn/5"}, {1, "1.0.5", "no"}});
     EXPECT_TRUE(configuration.SetDomainAndVesionCheck(info));
     EXPECT_FALSE(configuration.AppReview());
-    EXPECT_EQ(configuration.GetPatchVersionUrl(), "cdn/5/aos/version.txt");
+    EXPECT_EQ(configuration.GetPatchVersionUrl("c0de"), "cdn/5/c0de/aos/version.txt");
     EXPECT_EQ(configuration.GetVideoUrl("2"), "cdn/video/2/version.txt");
 }
 

@@ -17,7 +17,7 @@ TEST(BundleManifest, ItsTextIsCompactAndNamesTheHash) {
     manifest.Add("a", "abc");
     EXPECT_EQ(manifest.ToText(), R"({"mBundleVersion":"1.0.0","mBundleCount":1,"mBundleVolume":3,"mDownloadUrl":"",)"
                                  R"("mBuildHash":[{"name":"a","hashCode":"ba7816bf8f01cfea414140de5dae2223",)"
-                                 R"("version":0,"size":3,"cache":0,"loaded":false}]})");
+                                 R"("version":0,"size":3,"cache":0,"loaded":false}],"mContentHash":""})");
     EXPECT_TRUE(BundleManifest::FromText(manifest.ToText()));
 }
 

@@ -29,16 +29,15 @@ struct AnyAsset {
 class PageTest : public EngineTest {
 protected:
     PageTest() : EngineTest({.contentFolders = {gPage.Where()}, .playerFolder = gPage / "player"}) {
-        BundleManifest manifest{.mBundleVersion = "1.2.3"};
         for (const std::string name : {"fonts", "levels"}) {
             const std::string zip = MakeZip({{name + "/x.txt", "all of " + name}});
             server->pages["http://loft/built-in/" + name] = zip;
-            manifest.Add(name, zip);
+            builtIn.Add(name, zip);
         }
         std::filesystem::remove_all(gPage / "player");
         EXPECT_TRUE(WriteFile(gPage / GameConfiguration::kFile, "{}"));
         EXPECT_TRUE(WriteFile(gPage / "fonts/roles.txt", ""));
-        EXPECT_TRUE(WriteFile(gPage / "assetbundles/version.txt", manifest.ToText()));
+        EXPECT_TRUE(WriteFile(gPage / "assetbundles/version.txt", builtIn.ToText()));
         EXPECT_TRUE(WriteFile(gPage / "assetbundles/fonts", MakeZip({{"fonts/x.txt", "few letters"}})));
         Network::Get().Install(server);
         AssetBundleManager::Instance()->Initialize(PackageForm::Zips);
@@ -57,11 +56,19 @@ protected:
         LoginState::Set({.loggedIn = true, .hasSession = true});
         const Version ours{.version = Device::Get().AppVersion(), .resource = "http://loft/patch"};
         GameConfiguration::Current().SetDomainAndVesionCheck(DomainInfo{.resource = "http://loft", .versions = {ours}});
-        server->pages["http://loft/patch/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
+        server->pages["http://loft/patch/c0de/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
         BundleManifest films{.mBundleVersion = "1.2.3"};
         films.Add("loop.mp4", server->pages["http://loft/video/1.2.3/loop.mp4"] = "a film");
         server->pages["http://loft/video/1.2.3/version.txt"] = films.ToText();
         EXPECT_TRUE(WriteFile(gPage / "videoclips/version.txt", films.ToText()));
+    }
+
+    void OfferNewerLevels() {
+        const std::string zip = MakeZip({{"levels/x.txt", "newer levels"}});
+        BundleManifest patch{.mBundleVersion = "1.2.4", .mContentHash = "c0de"};
+        patch.Add("levels", zip);
+        server->pages["http://loft/patch/c0de/aos/version.txt"] = patch.ToText();
+        server->pages["http://loft/patch/c0de/aos/levels"] = zip;
     }
 
     /// As the patch scene does.
@@ -87,6 +94,7 @@ protected:
                ResourcesManager::LoadText("fonts/x.txt", Origin::Package).value_or("none");
     }
 
+    BundleManifest builtIn{.mBundleVersion = "1.2.3", .mContentHash = "c0de"};
     std::shared_ptr<ScriptedServer> server = std::make_shared<ScriptedServer>();
 };
 
@@ -149,11 +157,7 @@ TEST_F(PageTest, AsksOnlyOnceForFontsThatTheServerNoLongerHas) {
 
 TEST_F(PageTest, AnotherLanguageCanBeChosenWithoutAConnectionThoughAPatchIsInForce) {
     LogIn();
-    const std::string zip = MakeZip({{"levels/x.txt", "newer levels"}});
-    BundleManifest patch{.mBundleVersion = "1.2.4"};
-    patch.Add("levels", zip);
-    server->pages["http://loft/patch/aos/version.txt"] = patch.ToText();
-    server->pages["http://loft/patch/aos/levels"] = zip;
+    OfferNewerLevels();
     Speak(SystemLanguage::English);
     EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
 
@@ -162,17 +166,29 @@ TEST_F(PageTest, AnotherLanguageCanBeChosenWithoutAConnectionThoughAPatchIsInFor
     EXPECT_EQ(TextsAfterAPatch(), "newer levels, few letters");
 }
 
+TEST_F(PageTest, APatchEndsWithANewPageOfOtherContentButWhatBothHaveIsFetchedOnce) {
+    LogIn();
+    OfferNewerLevels();
+    EXPECT_EQ(TextsAfterAPatch(), "newer levels, all of fonts");
+
+    builtIn.mContentHash = "c0de2";
+    ASSERT_TRUE(WriteFile(gPage / "assetbundles/version.txt", builtIn.ToText()));
+    server->pages["http://loft/patch/c0de2/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+    EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/built-in/fonts"), 1);
+}
+
 TEST_F(PageTest, KeepsTheFontsInUseUntilNewerOnesAreThere) {
     LogIn();
-    BundleManifest patch{.mBundleVersion = "1.2.4"};
+    BundleManifest patch{.mBundleVersion = "1.2.4", .mContentHash = "c0de"};
     patch.Add("fonts", "newer fonts");
-    server->pages["http://loft/patch/aos/fonts"] = ""; // They can't be had.
+    server->pages["http://loft/patch/c0de/aos/fonts"] = ""; // They can't be had.
     for (const SystemLanguage next : {SystemLanguage::Japanese, SystemLanguage::Spanish}) {
         Speak(SystemLanguage::Korean);
-        server->pages["http://loft/patch/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
+        server->pages["http://loft/patch/c0de/aos/version.txt"] = BundleManifest{.mBundleVersion = "1.2.3"}.ToText();
         EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
         Speak(next);
-        server->pages["http://loft/patch/aos/version.txt"] = patch.ToText();
+        server->pages["http://loft/patch/c0de/aos/version.txt"] = patch.ToText();
         EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     }
 }

@@ -37,6 +37,26 @@ TEST(PackageStep, TheSameFilesGiveTheSameBytesAndTheGameReadsThem) {
     EXPECT_FALSE(fs::exists(here / "zips/levels"));
 }
 
+TEST(PackageStep, TheListNamesTheContentOfWhichAGameIsMade) {
+    const TemporaryFolder folder;
+    const auto contentHash = [&] {
+        BuildPackages(folder / "content", folder / "made", folder / "zips");
+        return game::BundleManifest::FromText(*ReadFile(folder / "zips/version.txt"))->mContentHash;
+    };
+    ASSERT_TRUE(WriteFile(folder / "content/tables/item.csv", "rows"));
+    std::string before = contentHash();
+    for (const auto& [file, counts] : {std::pair{"tables/item.csv", true},
+                                       {"builtin/game_conf.json", true},
+                                       {"server/coupons.csv", false},
+                                       {"site/news.html", false},
+                                       {"tables/README.md", false},
+                                       {"tables/.item.csv.swp", false}}) {
+        ASSERT_TRUE(WriteFile(folder / "content" / file, "others"));
+        EXPECT_EQ(contentHash() != before, counts) << file;
+        before = contentHash();
+    }
+}
+
 TEST(PackageStep, PagesAreToldOfNoVideoThatTheyCannotPlay) {
     const TemporaryFolder folder;
     for (const char* video : {"opening.mp4", "helpers.mp4"}) ASSERT_TRUE(WriteFile(folder / video, video));
