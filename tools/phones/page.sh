@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # Puts the page together that loft-server hands out to browsers, in build/phones/page: the program, the first content, and
 # what stands in src/app/browser/. Each file's name gets a hash of what is in it, so that browsers may keep it for good.
-# The packages beside them are those that this page asks for.
+# In content/ are the packages and films that this page asks for.
 set -euo pipefail
 project=$(cd "$(dirname "$0")/../.." && pwd)
 page="$project/build/phones/page"
@@ -12,7 +12,8 @@ chmod 755 "$new"
 cp "$project"/build/phones/loft.{js,wasm} "$project"/src/app/browser/{index.html,manifest.json} "$new"
 cp "$project/build/content/site/icon.png" "$new"
 cp "$project/build/content/sound/bgm/calm.ogg" "$new/music.ogg"
-cp -r "$project/build/content/assetbundles" "$new/packages"
+mkdir "$new/content"
+cp -r "$project"/build/content/{assetbundles,videoclips} "$new/content"
 "$project/build/default/content-tool" start "$project/content" "$project/build/content" "$new"
 sed -i "s/START_PACK_BYTES/$(stat -c %s "$new/start.pack")/; s/PROGRAM_BYTES/$(stat -c %s "$new/loft.wasm")/
     s/MUSIC_BYTES/$(stat -c %s "$new/music.ogg")/; s/LETTERS_PACK_BYTES/$(stat -c %s "$new/start_letters.pack")/

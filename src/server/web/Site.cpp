@@ -67,13 +67,13 @@ bool IsForPackages(std::string_view folder) {
 
 Site::Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now)
     : mContentFolders(std::move(contentFolders)),
-      mPackagesOfPage(mContentFolders.front() / "assetbundles"),
+      mMadeForGame(mContentFolders.front()),
       mPackages(mContentFolders, dataFolder),
       mNow(std::move(now)) {}
 
 void Site::OfferGame(Path folder) {
     mGame = std::move(folder);
-    mPackagesOfPage = mGame / "packages";
+    mMadeForGame = mGame / "content";
 }
 
 Site::Page Site::Get(const Visitor& visitor, std::string_view target) {
@@ -125,11 +125,11 @@ Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
 
     if (path == "/time") return Shared(std::to_string(mNow()));
     if (IsForPackages(folder)) return Package(folder, name);
-    if (folder == kBuiltInPackages) return File(mPackagesOfPage / name);
+    if (folder == kBuiltInPackages) return File(mMadeForGame / "assetbundles" / name);
     const bool isForOtherVideos = folder.starts_with("/video/") && folder != kOurVideos;
     if (isForOtherVideos && name == BundleManifest::kFileName) return Shared(EmptyManifest());
     if (folder == "/video/default/") return File(mContentFolders.front() / "episodes" / name);
-    if (folder.starts_with("/video/")) return File(mContentFolders.front() / "videoclips" / name);
+    if (folder.starts_with("/video/")) return File(mMadeForGame / "videoclips" / name);
     if (folder == "/repo_production/img/" || folder == "/img/") return Picture(name);
     const bool isRepository = folder == "/" || folder == "/repo_develop/";
     if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(visitor.host))

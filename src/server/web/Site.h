@@ -33,8 +33,8 @@ public:
     /// The content folders are the made one, then the written one. `now` tells Unix seconds.
     Site(std::vector<Path> contentFolders, const Path& dataFolder, std::function<int64_t()> now);
 
-    /// Hands out the game for browsers, as tools/phones/page.sh has put it into this folder with its packages: content/
-    /// may be built anew while the page stays.
+    /// Hands out the game for browsers, as tools/phones/page.sh has put it into this folder with its packages and
+    /// films: content/ may be built anew while the page stays.
     void OfferGame(Path folder);
 
     /// Safe for any texts.
@@ -66,7 +66,7 @@ private:
 
     std::vector<Path> mContentFolders;
     Path mGame;
-    Path mPackagesOfPage;
+    Path mMadeForGame; ///< The packages and films that ship with it.
     Packages mPackages;
     std::function<int64_t()> mNow;
     std::vector<PlannedFault> mFaults;

@@ -98,11 +98,14 @@ TEST_F(ServerSiteTest, BrowsersGetTheGamePackedAsTheyLikeAndNothingElseOfItsFold
     for (const char* target : {"/.own", "/inner/own", "/../own", "/..%2fown", "/inner"}) EXPECT_EQ(Get(target), "404");
 }
 
-TEST_F(ServerSiteTest, APageGetsThePackagesThatItWasMadeWith) {
+TEST_F(ServerSiteTest, APageGetsThePackagesAndFilmsThatItWasMadeWith) {
     EXPECT_EQ(Get("/packages/built-in/levels"), "stages");
-    ASSERT_TRUE(WriteFile(folder / "page/packages/levels", "stages of the page"));
+    ASSERT_TRUE(WriteFile(folder / "made/videoclips/news.mp4", "a newer film"));
+    ASSERT_TRUE(WriteFile(folder / "page/content/assetbundles/levels", "stages of the page"));
+    ASSERT_TRUE(WriteFile(folder / "page/content/videoclips/news.mp4", "its film"));
     site.OfferGame(folder / "page");
     EXPECT_EQ(Get("/packages/built-in/levels"), "stages of the page");
+    EXPECT_EQ(Get("/video/0.1.0/news.mp4"), "its film");
 }
 
 TEST_F(ServerSiteTest, WhoComesByHttpsIsLedBackByHttps) {
