@@ -29,11 +29,23 @@ class LoginPage(http.server.BaseHTTPRequestHandler):
         pass
 
 
+class Nothing(LoginPage):
+    def do_GET(self):
+        self.send_response(200)
+        self.send_header('Content-Length', '0')
+        self.end_headers()
+
+
+class Refusal(LoginPage):
+    def do_GET(self):
+        self.send_error(405)
+
+
 @contextlib.contextmanager
-def hotel(server):
+def hotel(server, answer=LoginPage):
     """Nobody reaches the server through it."""
     server.stop()
-    with http.server.ThreadingHTTPServer(('127.0.0.1', int(server.port)), LoginPage) as net:
+    with http.server.ThreadingHTTPServer(('127.0.0.1', int(server.port)), answer) as net:
         threading.Thread(target=net.serve_forever).start()
         try:
             yield
@@ -51,20 +63,26 @@ def let_go(phone):
     phone.ask('Fetch.disable')
 
 
-def open_with_login_page(phone, server, file):
+@contextlib.contextmanager
+def opened_in_hotel(phone, server, file, answer=LoginPage):
     """All but that has come before the net was a hotel's."""
     hold_back(phone, file)
     phone.ask('Page.navigate', url=server.address)
     phone.wait(lambda: phone.tell('window.Module && document.readyState') == 'complete')
-    with hotel(server):
+    with hotel(server, answer):
         let_go(phone)
-        phone.wait(lambda: 'Check your connection' in phone.tell('document.body.innerText'), 60)
+        yield
+
+
+def wait_for_word(phone):
+    phone.wait(lambda: 'Check your connection' in phone.tell('document.body.innerText'), 60)
 
 
 def test_a_part_of_the_game_is_asked_for_anew():
     for file in ('*/loft.*.wasm', '*/start.*.pack'):
         with Server() as server, Phone('about:blank', density=DENSITY) as phone:
-            open_with_login_page(phone, server, file)
+            with opened_in_hotel(phone, server, file):
+                wait_for_word(phone)
             phone.tap(0.5, 0.5)
             open_title(phone)
 
@@ -85,11 +103,19 @@ def test_the_device_is_asked_for_until_the_server_answers():
     with Server() as server, Phone(server.address, density=DENSITY) as phone:
         open_title(phone)
         before = device_id(phone)
-        phone.driver.get(server.address + 'time')
-        delete_storage(phone)
-        open_with_login_page(phone, server, '*/device')
-        open_title(phone)
-        assert device_id(phone) == before
+        for answer in (LoginPage, Nothing):
+            phone.driver.get(server.address + 'time')
+            delete_storage(phone)
+            with opened_in_hotel(phone, server, '*/device', answer):
+                wait_for_word(phone)
+            open_title(phone)
+            assert device_id(phone) == before
+
+
+def test_a_net_that_never_lets_the_device_be_asked_for_shuts_nobody_out():
+    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+        with opened_in_hotel(phone, server, '*/device', Refusal):
+            open_title(phone)
 
 
 def test_packages_and_music_come_once_the_net_is_good():

@@ -1,23 +1,26 @@
 // The device's id, which is its account's secret, also lies in a cookie of the server's, for a page that has lost all
 // it had stored.
 const PageDevice = {
-    /// Answers the id that the server knows, or an empty text. What else may come is from a proxy, or a hotel's own net.
-    async ask(id) {
-        const answer = await fetch('/device', { method: 'POST', headers: id ? { 'Loft-Device': id } : {} });
-        const known = await answer.text();
-        if (answer.status >= 500 || !/^([0-9a-f]{32})?$/.test(known)) throw new Error(`no server: ${answer.status}`);
-        return known;
+    ask(id) {
+        return fetch('/device', { method: 'POST', headers: id ? { 'Loft-Device': id } : {} });
     },
 
-    /// Without a certain answer a new id would take the old one's place, and its account's.
+    /// Answers the id that the server knows, or an empty text. Without a certain answer a new id would take the old one's
+    /// place, and its account's. What else may come is from a proxy, or a hotel's own net; but one that always refuses the
+    /// question must not shut the player out.
     async recall() {
-        for (;;) {
+        const mostRefusals = 10;
+        for (let refusals = 0; refusals < mostRefusals;) {
             try {
-                return await this.ask();
-            } catch {
-                await new Promise(then => setTimeout(then, 1000));
-            }
+                const answer = await this.ask();
+                const known = await answer.text();
+                if (known === 'none') return '';
+                if (/^[0-9a-f]{32}$/.test(known)) return known;
+                if (answer.status >= 400 && answer.status < 500) ++refusals;
+            } catch {} // There is no connection.
+            await new Promise(then => setTimeout(then, 1000));
         }
+        return '';
     },
 
     /// At each visit, since it's kept for a year from then.

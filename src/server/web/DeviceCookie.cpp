@@ -12,6 +12,8 @@ constexpr std::string_view kCookie = "loft-device=";
 /// program of this machine may have laid down one that is called so too: we neither renew nor remove it.
 constexpr std::string_view kFormerCookie = "device=";
 constexpr int kYear = 365 * 24 * 60 * 60;
+/// Our answer where there is no id: an empty one may come from anything between the page and us.
+constexpr std::string_view kNoId = "none";
 
 bool IsSecure(const DeviceRequest& request) {
     return request.origin.starts_with("https://");
@@ -38,7 +40,7 @@ std::string_view KeptId(std::string_view cookies) {
     return "";
 }
 
-std::string Answer(std::string_view status, std::string_view headers = "", std::string_view body = "") {
+std::string Answer(std::string_view status, std::string_view body, std::string_view headers = "") {
     return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: text/plain\r\nCache-Control: no-store\r\n"
                        "Connection: close\r\n{}\r\n{}",
                        status, body.size(), headers, body);
@@ -47,13 +49,12 @@ std::string Answer(std::string_view status, std::string_view headers = "", std::
 } // namespace
 
 std::string AnswerDevice(const DeviceRequest& request) {
-    if (!IsFromOurPage(request)) return Answer("403 Forbidden");
+    if (!IsFromOurPage(request)) return Answer("403 Forbidden", kNoId);
     const std::string_view id = request.device.empty() ? KeptId(request.cookies) : request.device;
-    if (!IsDeviceId(id)) return Answer("200 OK");
-    return Answer("200 OK",
+    if (!IsDeviceId(id)) return Answer("200 OK", kNoId);
+    return Answer("200 OK", id,
                   fmt::format("Set-Cookie: {}{}; Max-Age={}; Path={}; HttpOnly; SameSite=Strict{}\r\n", kCookie, id,
-                              kYear, kDevicePath, IsSecure(request) ? "; Secure" : ""),
-                  id);
+                              kYear, kDevicePath, IsSecure(request) ? "; Secure" : ""));
 }
 
 } // namespace server

@@ -19,7 +19,8 @@ struct DeviceRequest {
     std::string_view device; ///< As in "Loft-Device: 1f3b".
 };
 
-/// The whole answer. Only pages of the server that was asked get a cookie, or learn what it says.
+/// The whole answer, whose body is the id, or "none". Only pages of the server that was asked get a cookie, or learn
+/// what it says.
 std::string AnswerDevice(const DeviceRequest& request);
 
 } // namespace server

@@ -28,19 +28,19 @@ TEST(ServerDeviceCookieTest, APageThatHasLostItsIdGetsItBackAndAnIdOfItsOwnWins)
 
 TEST(ServerDeviceCookieTest, CookiesOfOtherProgramsOnTheMachineAreNobodysId) {
     const std::pair<std::string, std::string> cases[] = {
-        {"", ""},
+        {"", "none"},
         {"x=1; loft-device=" + kOne + "; y=2", kOne},
         {"device=" + kOne, kOne}, // As it was called at first.
         {"device=" + kOther + "; loft-device=" + kOne, kOne},
         {"device=phone; device=" + kOne, kOne},
-        {"device=phone", ""},
-        {"device=" + kOne + "0", ""},
-        {"my-device=" + kOne, ""},
+        {"device=phone", "none"},
+        {"device=" + kOne + "0", "none"},
+        {"my-device=" + kOne, "none"},
     };
-    for (const auto& [cookies, id] : cases) {
+    for (const auto& [cookies, known] : cases) {
         const std::string answer = AnswerDevice({.host = kHost, .origin = kPage, .cookies = cookies});
-        EXPECT_THAT(answer, AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n" + id))) << cookies;
-        EXPECT_EQ(answer.find("Set-Cookie: loft-device=" + id + ";") != answer.npos, !id.empty()) << cookies;
+        EXPECT_THAT(answer, AllOf(StartsWith("HTTP/1.1 200"), EndsWith("\r\n\r\n" + known))) << cookies;
+        EXPECT_EQ(answer.find("Set-Cookie: loft-device=" + known + ";") != answer.npos, known != "none") << cookies;
     }
 }
 
@@ -57,8 +57,8 @@ TEST(ServerDeviceCookieTest, NobodyElseLearnsOrSetsIt) {
         const std::string cookies = "loft-device=" + kOne;
         stranger.cookies = cookies;
         stranger.device = kOther;
-        EXPECT_THAT(AnswerDevice(stranger),
-                    AllOf(StartsWith("HTTP/1.1 403"), Not(HasSubstr(kOne)), Not(HasSubstr(kOther))))
+        EXPECT_THAT(AnswerDevice(stranger), AllOf(StartsWith("HTTP/1.1 403"), EndsWith("\r\n\r\nnone"),
+                                                  Not(HasSubstr(kOne)), Not(HasSubstr(kOther))))
             << stranger.origin;
     }
     EXPECT_THAT(AnswerDevice({.host = kHost, .origin = kPage, .device = "a; Domain=evil"}), Not(HasSubstr("evil")));
