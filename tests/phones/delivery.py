@@ -105,6 +105,35 @@ def test_a_slow_line_is_not_taken_for_a_silent_one():
         phone.wait(has_begun, 120)
 
 
+def fetch_packages_slowly(phone, bytes_per_second):
+    """The rest has come quickly."""
+    phone.driver.get(ADDRESS)
+    open_title(phone)
+    phone.ask('Network.enable')
+    phone.ask('Network.emulateNetworkConditions', offline=False, latency=0, uploadThroughput=-1,
+              downloadThroughput=bytes_per_second)
+    phone.wait(lambda: phone.tap(*PLAY) or 'A51_Download' in events(phone), 60)
+
+
+def test_packages_that_wait_for_others_are_not_taken_for_silent():
+    with Phone('about:blank', density=0.25) as phone:
+        fetch_packages_slowly(phone, 150_000)
+        phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 90)
+
+
+def test_packages_come_while_the_player_looks_at_another_tab():
+    with Phone('about:blank', density=0.25) as phone:
+        fetch_packages_slowly(phone, 500_000)
+        phone.driver.execute_script('open("licences")')
+        game, other = phone.driver.window_handles
+        phone.driver.switch_to.window(other)
+        phone.wait(lambda: phone.tell("""opener.performance.getEntriesByType('resource')
+            .filter(file => file.name.includes('/built-in/')).length""") > 20)
+        assert phone.tell('opener.document.hidden')
+        phone.driver.switch_to.window(game)
+        phone.wait(lambda: 'A53_LoadingEnd' in events(phone))
+
+
 def test_browser_that_cannot_show_the_game():
     for lack, word in (('validate = () => false', 'This browser can’t show the game'),
                        ('instantiate = async () => { throw new RangeError() }', 'Your phone is short of memory')):

@@ -85,6 +85,7 @@ Result<> Play() {
     patch.FetchBuiltInFrom(origin + std::string(game::kBuiltInPackages),
                            HasManyLetters() ? game::Letters::Many : game::Letters::Few);
     patch.WaitForDownloads(AreDownloadsBack);
+    patch.AskForAllAtOnce();
     StartUp(options);
     static RoutineOwner routines;
     routines.Start(PlayMusicOnceItIsHere());

@@ -13,8 +13,6 @@
 #include "game/patch/DownloadCache.h"
 #include "game/patch/UIWindowLoading.h"
 
-#include <deque>
-
 namespace game {
 namespace {
 
@@ -225,10 +223,14 @@ float PatchManager::ShareDone(uint64_t bytesOfNext) const {
     return static_cast<float>(static_cast<double>(done) / std::max(1.0, static_cast<double>(mDownloadVolume)));
 }
 
-Routine PatchManager::Finish(Download* download) {
+Routine PatchManager::Finish(Download* download, std::span<Download> behind) {
     BundleHash& entry = *download->entry;
     while (!download->request.IsDone()) {
-        const uint64_t received = std::min(entry.size, download->request.ReceivedBytes());
+        uint64_t received = download->ReceivedBytes();
+        for (Download& next : behind) {
+            next.request.IsDone(); // It's taken in as it comes, and not all at once while somebody plays.
+            received += next.ReceivedBytes();
+        }
         UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(received));
         co_await NextFrame();
     }
@@ -255,21 +257,25 @@ Routine PatchManager::PatchAssetDownloadProcess() {
     // The game can begin without these.
     std::ranges::stable_partition(missing, [](const BundleHash* package) { return package->name != kFonts; });
 
-    // Phones' networks take long to answer, so the next ones are asked for in time.
-    constexpr size_t kAtOnce = 6;
-    std::deque<Download> underWay;
+    std::vector<Download> underWay;
     for (size_t begun = 0, done = 0; done < missing.size(); ++done) {
-        for (; begun < missing.size() && underWay.size() < kAtOnce; ++begun) {
+        for (; begun < missing.size() && underWay.size() < mMostAtOnce; ++begun) {
             BundleHash& package = *missing[begun];
             const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, package);
             if (auto download = Begin(package, AddressOf(package), file)) underWay.push_back(std::move(*download));
         }
         if (underWay.empty()) break;
-        co_await Finish(&underWay.front());
-        underWay.pop_front();
+        co_await Finish(&underWay.front(), std::span(underWay).subspan(1));
+        underWay.erase(underWay.begin());
         if (mTrouble != PatchTrouble::None) break;
         ++mPatchCount;
         UIWindowLoading::SetDownloadProgress(mPatchCount, mDownloadCount, ShareDone());
+    }
+    // What has come whole behind one that failed needn't come again.
+    for (Download& download : underWay) {
+        if (download.request.IsDone() &&
+            PutInPlace(download.request.Response(), *download.entry, download.file) == PatchTrouble::None)
+            download.entry->SetPlace(AssetCacheType::Caching);
     }
     underWay.clear();
     co_await Frames(2);

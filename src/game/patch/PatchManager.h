@@ -37,6 +37,8 @@ public:
     void FetchBuiltInFrom(std::string address, Letters letters = Letters::Few);
     /// For a device that brings earlier downloads back while the game has already begun.
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
+    /// For a device that sends the requests off a few at a time by itself, also while the game stands still.
+    void AskForAllAtOnce() { mMostAtOnce = SIZE_MAX; }
 
     /// Merges what ships with the game, what was downloaded and what the server has, and lists what is missing.
     Routine PatchChecksumProcess(PatchExtent extent = PatchExtent::Everything);
@@ -85,12 +87,14 @@ private:
         BundleHash* entry = nullptr;
         Path file;
         WebRequest request;
+
+        uint64_t ReceivedBytes() const { return std::min(entry->size, request.ReceivedBytes()); }
     };
 
     /// None where the server may not be asked.
     std::optional<Download> Begin(BundleHash& entry, const std::string& url, Path file) const;
-    /// Leaves the entry `loaded` when its file has arrived.
-    Routine Finish(Download* download);
+    /// Leaves the entry `loaded` when its file has arrived. Those `behind` it go on meanwhile.
+    Routine Finish(Download* download, std::span<Download> behind = {});
     /// It is missing, and the patch waits for it.
     bool IsAwaited(const BundleHash& file) const;
     int CountAwaited(const BundleSet& set) const;
@@ -115,6 +119,7 @@ private:
     std::string mBuiltInAddress;
     Letters mLettersOfPage = Letters::Few;
     std::function<bool()> mAreDownloadsBack;
+    size_t mMostAtOnce = 6; ///< Phones' networks take long to answer, so the next packages are asked for in time.
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;
     RoutineHandle mRestFetch;

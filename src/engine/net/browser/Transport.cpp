@@ -10,18 +10,21 @@ namespace engine {
 namespace {
 
 // clang-format off
-EM_JS(int, StartFetch, (const char* url, const char* method, const char* body, size_t size, const char* headers), {
+EM_JS(int, StartFetch, (const char* url, const char* method, const char* body, size_t size, const char* headers,
+                        bool isFile), {
     const pairs = UTF8ToString(headers).split("\n").filter(line => line).map(line => {
         const colon = line.indexOf(":");
         return [line.slice(0, colon), line.slice(colon + 1).trim()];
     });
-    return PageNet.fetch(UTF8ToString(url), UTF8ToString(method), HEAPU8.slice(body, body + size), pairs);
+    return PageNet.fetch(UTF8ToString(url), UTF8ToString(method), HEAPU8.slice(body, body + size), pairs, isFile);
 });
 EM_JS(double, FetchedBytes, (int request), { return PageNet.requests.get(request).received; });
-/// -1 while it runs, 0 when it failed.
+/// A file may have to wait for others.
+EM_JS(bool, HasBegun, (int request), { return PageNet.requests.get(request).state !== "waiting"; });
+/// -1 until it ends, 0 when it failed.
 EM_JS(int, FetchStatus, (int request), {
     const { state, status } = PageNet.requests.get(request);
-    return state === "running" ? -1 : state === "failed" ? 0 : status;
+    return state === "done" ? status : state === "failed" ? 0 : -1;
 });
 EM_JS(size_t, NextChunkSize, (int request), {
     const { chunks } = PageNet.requests.get(request);
@@ -55,7 +58,8 @@ public:
         : mSink(request),
           mStallTimeout(request.stallTimeout),
           mNumber(StartFetch(request.url.c_str(), kMethods.at(static_cast<size_t>(request.method)), request.body.data(),
-                             request.body.size(), fmt::format("{}", fmt::join(request.headers, "\n")).c_str())) {}
+                             request.body.size(), fmt::format("{}", fmt::join(request.headers, "\n")).c_str(),
+                             !request.file.empty())) {}
     ~PageTransfer() override { DropFetch(mNumber); }
 
     std::optional<HttpResponse> Poll() override {
@@ -77,7 +81,8 @@ private:
     /// By the time of the ticks, which stands still while the page is hidden or waits for its disk.
     bool HasStalled() {
         const uint64_t received = ReceivedBytes();
-        if (std::exchange(mLastReceived, received) != received) mStall = Clock::Get().After(mStallTimeout, Time::Real);
+        if (!HasBegun(mNumber) || std::exchange(mLastReceived, received) != received)
+            mStall = Clock::Get().After(mStallTimeout, Time::Real);
         return Clock::Get().Reached(mStall);
     }
 

@@ -5,15 +5,30 @@ const PageNet = {
     requests: new Map(),
     sockets: new Map(),
 
-    fetch(url, method, body, headers) {
+    fetch(url, method, body, headers, isFile) {
         const number = this.next++;
-        const request = { abort: new AbortController(), received: 0, chunks: [], status: 0, state: 'running' };
+        const abort = new AbortController();
+        const options = { method, headers, signal: abort.signal, body: method === 'POST' ? body : null };
+        const request = { url, options, abort, isFile, received: 0, chunks: [], status: 0, state: 'waiting' };
         this.requests.set(number, request);
-        this.read(request, url, { method, headers, signal: request.abort.signal, body: method === 'POST' ? body : null });
+        if (isFile) this.sendFiles();
+        else this.read(request);
         return number;
     },
 
-    async read(request, url, options) {
+    /// They go out in their order, and few at a time, so that the first ones are soon whole. The others follow also while
+    /// the page is hidden and the game stands still.
+    sendFiles() {
+        const mostAtOnce = 6;
+        const files = [...this.requests.values()].filter(request => request.isFile);
+        const running = files.filter(file => file.state === 'running').length;
+        const waiting = files.filter(file => file.state === 'waiting');
+        for (const file of waiting.slice(0, mostAtOnce - running)) this.read(file);
+    },
+
+    async read(request) {
+        const { url, options } = request;
+        request.state = 'running';
         try {
             await new Promise(then => PageDisk.whenSettled(then));
             // What the browser has kept may be old, or a hotel's login page.
@@ -28,6 +43,7 @@ const PageNet = {
         } catch {
             request.state = 'failed';
         }
+        this.sendFiles();
     },
 
     connect(url) {

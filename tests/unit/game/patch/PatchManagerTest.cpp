@@ -218,6 +218,15 @@ TEST_F(PageTest, FetchesANewerFilmOnceThoughTheLineBreaksDuringTheFirstStages) {
     EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/video/1.2.3/loop.mp4"), 0);
 }
 
+TEST_F(PageTest, FetchesOnceWhatHasComeWholeBehindAPackageThatFailed) {
+    const std::string levels = std::exchange(server->pages["http://loft/built-in/levels"], "");
+    StartPatch();
+    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+    server->pages["http://loft/built-in/levels"] = levels;
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
+    EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/built-in/fonts"), 1);
+}
+
 TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
     server->pages["http://loft/built-in/levels"] = "newer levels";
     StartPatch();
