@@ -117,7 +117,7 @@ def fetch_packages_slowly(phone, bytes_per_second):
 
 def test_packages_that_wait_for_others_are_not_taken_for_silent():
     with Phone('about:blank', density=0.25) as phone:
-        fetch_packages_slowly(phone, 150_000)
+        fetch_packages_slowly(phone, 100_000)
         phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 90)
 
 
