@@ -11,6 +11,7 @@
 #include "server/Listener.h"
 #include "server/Neighbours.h"
 #include "server/Removal.h"
+#include "server/Restoring.h"
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
@@ -33,6 +34,7 @@ constexpr std::string_view kUsage =
   --letters           prints what players have written to support, and ends; their server may run on meanwhile
   --player PLAYER     prints what that player has, has bought and signs in with, in the same way
   --remove PLAYER     deletes all of that player, by the number in a letter's head, and ends; stop the server first
+  --restore FILE      brings an unpacked backup back, keeps what was bought since, and ends; stop the server first
   --neighbours        brings a dozen made-up players, as the bundled server has them
   --event NAME        lets that timed event run now, whatever the calendar says: MARBLE, ROULETTE ...
   --fault KIND:NAME   the next download of that file goes wrong: Missing, Stall, Cut, Slow or Corrupt, as in Cut:tables
@@ -50,6 +52,7 @@ struct Options {
     bool listsLetters = false;
     std::optional<int64_t> toShow;
     std::optional<int64_t> toRemove;
+    Path toRestore;
     bool hasNeighbours = false;
     bool help = false;
 };
@@ -77,6 +80,8 @@ Result<> ReadOption(std::string_view name, std::string_view value, Options& opti
         std::optional<int64_t>& player = name == "--player" ? options.toShow : options.toRemove;
         player = ParseNumber<int64_t>(value);
         if (!player) return Fail("{} wants a player's number, as --letters shows it.", name);
+    } else if (name == "--restore") {
+        options.toRestore = value;
     } else if (name == "--publish") {
         options.toPublish = value;
     } else {
@@ -173,10 +178,21 @@ Result<> Print(const Path& data, const std::function<Result<std::string>(Store&)
     return {};
 }
 
+Result<> CheckIsFree(const Path& data) {
+    if (!Store::IsInUse(data)) return {};
+    return Fail("A server runs with the data in {}. Stop it, do this, and start it again.", data.string());
+}
+
+Result<> Restore(const Path& backup, const Path& data) {
+    if (Result<> isFree = CheckIsFree(data); !isFree) return isFree;
+    const Result<std::string> restored = RestoreBackup(backup, data);
+    if (!restored) return restored.Why();
+    fmt::print("{}\n", *restored);
+    return {};
+}
+
 Result<> Remove(int64_t player, const Path& data) {
-    if (Store::IsInUse(data))
-        return Fail("A server runs with the data in {}. Stop it, remove the player, and start it again.",
-                    data.string());
+    if (Result<> isFree = CheckIsFree(data); !isFree) return isFree;
     if (const Result<Store> exists = Store::OpenToRead(data); !exists) return exists.Why();
     Result<Store> store = Store::Open(data);
     if (!store) return store.Why();
@@ -206,6 +222,7 @@ Result<> Run(std::span<const std::string_view> words) {
     if (options->toShow)
         return Print(options->data, [&](Store& store) { return AboutPlayer(store, *options->toShow); });
     if (options->toRemove) return Remove(*options->toRemove, options->data);
+    if (!options->toRestore.empty()) return Restore(options->toRestore, options->data);
     for (const auto& [fault, name] : options->faults) site.AddFault(fault, name);
     if (options->listener.invitesPhones) site.OfferGame(ProgramFolder() / "data/page");
 

@@ -1,6 +1,7 @@
 #include "server/store/Database.h"
 
 #include "engine/core/Log.h"
+#include "server/store/Successor.h"
 
 #include <fcntl.h>
 #include <sqlite3.h>
@@ -90,6 +91,7 @@ Result<Database> Database::Open(const Path& file, Sql schema, Damaged damaged) {
     Database database;
     if (!file.empty()) {
         if (const Result<> locked = database.Lock(file); !locked) return locked.Why();
+        if (const Result<> completed = CompleteSuccession(file); !completed) return completed.Why();
         HideFromOtherUsers(file);
     }
     int status = database.Connect(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
@@ -161,9 +163,70 @@ Result<> Database::SetAside(Database database) {
     return {};
 }
 
+Result<Database> Database::OpenFormer(const Path& file, Sql schema) {
+    Database database;
+    database.mSkipsFailures = true;
+    if (const Result<> locked = database.Lock(file); !locked) return locked.Why();
+    if (const Result<> completed = CompleteSuccession(file); !completed) return completed.Why();
+    const bool isThere = std::filesystem::exists(file);
+    int status = isThere ? database.Connect(file, SQLITE_OPEN_READONLY) : database.Connect({}, SQLITE_OPEN_READWRITE);
+    // Otherwise SQLite reads nothing of a file that has lost its end.
+    const char* preparation = isThere ? "PRAGMA writable_schema = ON" : schema.words;
+    if (status == SQLITE_OK) status = sqlite3_exec(database.mConnection.get(), preparation, nullptr, nullptr, nullptr);
+    if (status != SQLITE_OK && !IsDamage(status))
+        return Fail("{} can't be opened: {}.", file.string(), sqlite3_errstr(status));
+    return database;
+}
+
+Result<Path> Database::Replace(const Path& file, Database former, Database next) {
+    if (const Result<> complete = next.Execute("PRAGMA wal_checkpoint(TRUNCATE)"); !complete) return complete.Why();
+    const auto lock = std::move(former.mLock);
+    former = {};
+    next = {};
+    return PutSuccessorInPlace(file);
+}
+
+Result<> Database::CopyTo(const Path& file) {
+    std::error_code toldBelow;
+    std::filesystem::create_directories(file.parent_path(), toldBelow);
+    HideFromOtherUsers(file);
+    const std::string name = file.string();
+    return Execute("VACUUM INTO ?", [&](sqlite3_stmt* statement) { return Bind(statement, 1, name); });
+}
+
 void Database::Run(Sql sql, Parameters parameters, const std::function<void(const Row&)>& eachRow) {
-    if (mHealth && !IsInTransaction()) mHealth = Execute("BEGIN");
-    if (mHealth) mHealth = Execute(sql, parameters, eachRow);
+    const auto bind = [&](sqlite3_stmt* statement) {
+        ASSERT(sqlite3_bind_parameter_count(statement) == std::ssize(parameters));
+        int status = SQLITE_OK;
+        int place = 0;
+        for (const auto& parameter : parameters) {
+            if (status == SQLITE_OK)
+                status = std::visit([&](auto value) { return Bind(statement, ++place, value); }, parameter);
+        }
+        return status;
+    };
+    RunBound(sql, bind, eachRow);
+}
+
+void Database::Run(Sql sql, const Row& row) {
+    RunBound(sql, [&](sqlite3_stmt* statement) {
+        const int columns = sqlite3_column_count(row.mStatement);
+        ASSERT(sqlite3_bind_parameter_count(statement) == columns);
+        int status = SQLITE_OK;
+        for (int i = 0; i < columns && status == SQLITE_OK; ++i)
+            status = sqlite3_bind_value(statement, i + 1, sqlite3_column_value(row.mStatement, i));
+        return status;
+    });
+}
+
+void Database::RunBound(Sql sql, const Binder& bind, const std::function<void(const Row&)>& eachRow) {
+    const auto run = [&](Sql step, const Binder& bindStep, const auto& each) {
+        if (!mHealth && !mSkipsFailures) return;
+        const Result<> done = Execute(step, bindStep, each);
+        if (mHealth) mHealth = done;
+    };
+    if (!IsInTransaction()) run("BEGIN", {}, nullptr);
+    run(sql, bind, eachRow);
 }
 
 std::optional<int64_t> Database::Number(Sql sql, Parameters parameters) {
@@ -201,7 +264,7 @@ bool Database::IsInTransaction() const {
     return sqlite3_get_autocommit(mConnection.get()) == 0;
 }
 
-Result<> Database::Execute(Sql sql, Parameters parameters, const std::function<void(const Row&)>& eachRow) {
+Result<> Database::Execute(Sql sql, const Binder& bind, const std::function<void(const Row&)>& eachRow) {
     auto& prepared = mStatements[sql.words];
     if (!prepared) {
         sqlite3_stmt* made = nullptr;
@@ -212,14 +275,7 @@ Result<> Database::Execute(Sql sql, Parameters parameters, const std::function<v
         if (!made) return Failure{sqlite3_errmsg(mConnection.get())};
     }
     sqlite3_stmt* statement = prepared.get();
-    ASSERT(sqlite3_bind_parameter_count(statement) == std::ssize(parameters));
-
-    int status = SQLITE_OK;
-    int place = 0;
-    for (const auto& parameter : parameters) {
-        if (status == SQLITE_OK)
-            status = std::visit([&](auto value) { return Bind(statement, ++place, value); }, parameter);
-    }
+    int status = bind ? bind(statement) : SQLITE_OK;
     while (status == SQLITE_OK || status == SQLITE_ROW) {
         status = sqlite3_step(statement);
         if (status == SQLITE_ROW && eachRow) eachRow(Row(statement));

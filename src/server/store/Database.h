@@ -46,6 +46,8 @@ public:
         std::string_view Bytes(int column) const;
 
     private:
+        friend class Database;
+
         sqlite3_stmt* mStatement;
     };
 
@@ -60,7 +62,18 @@ public:
     /// "players.db.damaged1" (the newest) and "2".
     static Result<> SetAside(Database database);
 
+    /// To read what is left of a file that another will replace. No server gets it meanwhile. What can't be read is
+    /// skipped, and `Commit` tells of the first such thing. A file that isn't there has empty tables.
+    static Result<Database> OpenFormer(const Path& file, Sql schema);
+    /// Puts `next`, which is its successor, in place of `file`, of which `former` was opened. Answers where that is
+    /// now.
+    static Result<Path> Replace(const Path& file, Database former, Database next);
+    /// Makes a new file with all that this one has.
+    Result<> CopyTo(const Path& file);
+
     void Run(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
+    /// The parameters are the columns of a row, which may be another database's.
+    void Run(Sql sql, const Row& row);
     /// The first column of the last row.
     std::optional<int64_t> Number(Sql sql, Parameters parameters = {});
     std::optional<std::string> Bytes(Sql sql, Parameters parameters = {});
@@ -84,7 +97,9 @@ private:
     /// Answers SQLite's status.
     int Connect(const Path& file, int flags);
 
-    Result<> Execute(Sql sql, Parameters parameters = {}, const std::function<void(const Row&)>& eachRow = {});
+    using Binder = std::function<int(sqlite3_stmt* statement)>;
+    void RunBound(Sql sql, const Binder& bind, const std::function<void(const Row&)>& eachRow = {});
+    Result<> Execute(Sql sql, const Binder& bind = {}, const std::function<void(const Row&)>& eachRow = {});
     bool IsInTransaction() const;
 
     std::unique_ptr<std::FILE, Closer> mLock;
@@ -93,6 +108,7 @@ private:
     std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Closer>> mStatements;
     Result<> mHealth;
     bool mIsDamaged = false;
+    bool mSkipsFailures = false;
 };
 
 } // namespace server

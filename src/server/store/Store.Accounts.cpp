@@ -90,12 +90,18 @@ std::optional<int64_t> Store::HolderOf(const Identity& identity) {
                             {static_cast<int64_t>(identity.type), identity.uid});
 }
 
-std::vector<Identity> Store::SocialIdentitiesOf(int64_t userKey) {
+std::vector<Identity> Store::IdentitiesOf(int64_t userKey) {
     std::vector<Identity> identities;
-    mDatabase.Run("SELECT type, uid FROM identities WHERE userKey = ? AND type != ? ORDER BY type, uid",
-                  {userKey, kDevice}, [&](const Database::Row& row) {
+    mDatabase.Run("SELECT type, uid FROM identities WHERE userKey = ? ORDER BY type, uid", {userKey},
+                  [&](const Database::Row& row) {
                       identities.push_back({static_cast<LoginType>(row.Number(0)), std::string(row.Bytes(1))});
                   });
+    return identities;
+}
+
+std::vector<Identity> Store::SocialIdentitiesOf(int64_t userKey) {
+    std::vector<Identity> identities = IdentitiesOf(userKey);
+    std::erase_if(identities, [](const Identity& identity) { return identity.type == LoginType::DeviceID; });
     return identities;
 }
 

@@ -68,6 +68,17 @@ std::vector<Mail> Store::Mailbox(int64_t userKey, int64_t now) {
     return mails;
 }
 
+bool Store::HasMail(int64_t userKey, int64_t mailId) {
+    constexpr Sql kFind = "SELECT 1 FROM mails WHERE userKey = ? AND id = ? AND length(record) > 0";
+    return mDatabase.Number(kFind, {userKey, mailId}).has_value();
+}
+
+int64_t Store::CountGoods(int64_t userKey) {
+    return mDatabase
+        .Number("SELECT COUNT(*) FROM mails WHERE userKey = ? AND expire >= ?", {userKey, kMailNeverExpires})
+        .value_or(0);
+}
+
 int64_t Store::CountUnopenedGoods(int64_t userKey) {
     return mDatabase
         .Number("SELECT COUNT(*) FROM mails WHERE userKey = ? AND NOT isOpened AND expire >= ?",

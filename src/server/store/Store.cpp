@@ -85,6 +85,12 @@ Result<Store> Store::OpenToRead(const Path& folder) {
     return Store(std::move(*database), 0);
 }
 
+Result<Store> Store::OpenFormer(const Path& folder) {
+    Result<Database> database = Database::OpenFormer(folder / "players.db", kSchema);
+    if (!database) return database.Why();
+    return Store(std::move(*database), 0);
+}
+
 Result<> Store::Flush() {
     return mDatabase.Commit();
 }

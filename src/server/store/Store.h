@@ -27,6 +27,15 @@ struct BookedPurchase {
     int64_t time = 0;
 };
 
+/// What has come from the data that a backup replaces, and what hasn't.
+struct TakenSince {
+    size_t players = 0;
+    int64_t purchases = 0;
+    std::vector<int64_t> missing; ///< Players in the backup whom the former data didn't have any more.
+    std::vector<int64_t> mended;  ///< Those whose ways into the game had all been replaced.
+    std::string unread;           ///< Why something of it couldn't be read, if so.
+};
+
 /// All that the server keeps, each row under a player's key. Nothing outside this folder knows SQL.
 /// What is written can be read at once, and lasts from the next `Flush` on.
 class Store {
@@ -64,6 +73,7 @@ public:
     [[nodiscard]] bool WriteTabs(int64_t userKey, const AllTabs& tabs);
 
     std::optional<int64_t> HolderOf(const Identity& identity);
+    std::vector<Identity> IdentitiesOf(int64_t userKey);
     std::vector<Identity> SocialIdentitiesOf(int64_t userKey);
     void AddIdentity(int64_t userKey, const Identity& identity);
     void RemoveSocialIdentities(int64_t userKey);
@@ -91,7 +101,9 @@ public:
     /// What is neither opened nor expired: bought goods, and then the others, oldest first. Those beyond `kMostMails`
     /// follow as soon as some of these are opened.
     std::vector<Mail> Mailbox(int64_t userKey, int64_t now);
-    /// Of what was paid for.
+    bool HasMail(int64_t userKey, int64_t mailId);
+    // Of what was paid for.
+    int64_t CountGoods(int64_t userKey);
     int64_t CountUnopenedGoods(int64_t userKey);
     /// Empty if it is not in the mailbox.
     std::optional<Mail> OpenMail(int64_t userKey, int64_t mailId, int64_t now);
@@ -209,6 +221,16 @@ public:
     /// Their hits stay, or the others would win the points for them once more.
     void LeaveRaids(int64_t userKey);
 
+    // Store.Restoring.cpp. The successor of a folder's data begins as a copy of the backup, and replaces them when it
+    // is finished.
+    /// No server gets the folder while this is open. It may be damaged: see `Database::OpenFormer`.
+    static Result<Store> OpenFormer(const Path& folder);
+    static Result<Store> MakeSuccessor(const Path& folder, const Path& backup);
+    /// Answers where the former data are now.
+    static Result<Path> Replace(const Path& folder, Store former, Store next);
+    /// Takes over what is nobody's to choose. Where the backup has a row, that stays.
+    TakenSince TakeSince(Store& former);
+
     // Store.Removal.cpp
     /// All that is the player's own. What others have from the player stays theirs, but doesn't name the player any
     /// more. For what others see, see `LeaveOthers`.
@@ -233,6 +255,12 @@ private:
 
     Store(Database database, uint64_t seed) : mDatabase(std::move(database)), mRandom(seed) {}
 
+    std::set<int64_t> Players();
+    void Take(Sql read, Sql write, int64_t from, int64_t to, Store& former);
+    void TakeBelongings(int64_t from, int64_t to, Store& former);
+    bool TakeNewcomer(int64_t userKey, Store& former);
+    bool HasNewWaysIn(int64_t userKey, Store& former);
+    void KeepWhatWasGranted(int64_t userKey, Store& former);
     void CountMembers(int64_t guildId);
     void ForgetHelped(const Account& account);
     void ForgetLeader(const Account& account);

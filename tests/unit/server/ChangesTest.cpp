@@ -253,6 +253,22 @@ TEST_F(ServerChangesTest, OpenedMailsThatTheServerLacksAreNotedForTwoMonthsAndOn
     }
 }
 
+TEST_F(ServerChangesTest, AGameBringsLostGoodsBackButNoInvitationsAndNotWithoutEnd) {
+    const auto upload = [this](int64_t firstId, int count, const std::string& content = "") {
+        RQCacheUploadAllPacket all;
+        for (int64_t id = firstId; id < firstId + count; ++id)
+            all.boughtMails.push_back(
+                {.itemId = 6, .quantity = 1, .id = id, .expire = kMailNeverExpires, .content = content});
+        EXPECT_EQ(ann.Ask<RSCacheAllUploadPacket>(all).code, NONE);
+        return server->Stored().CountGoods(ann.envelope.userKey);
+    };
+    EXPECT_EQ(upload(1, 1, "7"), 0);
+    EXPECT_EQ(upload(1, 600), 600);
+    ASSERT_EQ(Open({"1"}, 1).code, NONE);
+    EXPECT_EQ(upload(101, 600), 700) << "those that are there take no room";
+    EXPECT_EQ(upload(1001, 600), 1000);
+}
+
 TEST_F(ServerChangesTest, ASaveCannotGrowWithoutEnd) {
     ResponseError code = NONE;
     for (int round = 0; round < 10 && code == NONE; ++round) {

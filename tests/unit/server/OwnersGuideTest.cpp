@@ -1,3 +1,4 @@
+#include "server/Restoring.h"
 #include "unit/server/ServerTest.h"
 
 #include <sqlite3.h>
@@ -88,6 +89,26 @@ TEST_F(OwnersGuideTest, ANewNameIsTheOnlyWayIntoTheGame) {
     EXPECT_NE(ann.envelope.userKey, game) << "by the device";
     EXPECT_NE(LogIn(ann, SocialLogin("max")).userKey, game);
     EXPECT_EQ(LogIn(ann, SocialLogin(name)).userKey, game);
+}
+
+TEST_F(OwnersGuideTest, WhoeverGotANewNameForAnothersGameLosesItWithABackup) {
+    const int64_t game = ann.envelope.userKey;
+    const std::string backup = data / "backup.db";
+    std::string name;
+    Reopen([&] {
+        Run(fmt::format("VACUUM INTO '{}'", backup));
+        name = Run(CommandsFor("My phone is lost", {{"$player", KeyOf(ann)}}));
+    });
+    WirePlayer stranger("strangers-phone");
+    ASSERT_EQ(LogIn(stranger, SocialLogin(name)).userKey, game);
+    stranger.link.reset();
+    Reopen([&] {
+        const Result<std::string> restored = server::RestoreBackup(backup, data.Where());
+        EXPECT_THAT(*restored, testing::HasSubstr(fmt::format("mended these players since, do so again: {}", game)));
+    });
+    EXPECT_EQ(ann.envelope.userKey, game);
+    EXPECT_NE(LogIn(stranger, SocialLogin(name)).userKey, game);
+    EXPECT_NE(LogIn(stranger, {.loginType = 1, .saveOf = game}).userKey, game);
 }
 
 TEST_F(OwnersGuideTest, WhatWasBoughtOnANewPhoneMovesToTheLostOnesGameAndIsNeverDoubled) {

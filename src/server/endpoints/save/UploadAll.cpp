@@ -30,11 +30,17 @@ void RememberOrigin(Account& account, int64_t id) {
     if (id != 0 && std::ranges::count(account.formerIds, id) == 0) account.formerIds.push_back(id);
 }
 
-/// What was bought and not yet opened. Only the game's own server takes it: elsewhere one could write oneself any mail.
+/// What was bought and not yet opened, for a server that has lost it. Whoever forges some could as well forge its goods
+/// in the save. But on a shared server they can neither fill the disk, nor write an invitation to a guild, which has a
+/// content.
 void RestoreBoughtMails(Call& call, const RQCacheUploadAllPacket& request) {
-    if (!call.surroundings.isBundled) return;
+    constexpr int64_t kMostOnShared = 1000;
+    const int64_t userKey = call.account.userKey;
+    const bool isShared = !call.surroundings.isBundled;
+    int64_t room = isShared ? kMostOnShared - call.store.CountGoods(userKey) : std::numeric_limits<int64_t>::max();
     for (const Mail& mail : request.boughtMails) {
-        if (mail.id != 0 && mail.expire == kMailNeverExpires) call.store.AddMail(call.account.userKey, mail);
+        const bool isBought = mail.id != 0 && mail.expire == kMailNeverExpires && (mail.content.empty() || !isShared);
+        if (isBought && !call.store.HasMail(userKey, mail.id) && room-- > 0) call.store.AddMail(userKey, mail);
     }
 }
 

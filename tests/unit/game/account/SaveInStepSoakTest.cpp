@@ -305,8 +305,8 @@ private:
     void NoteLostMails() {
         const std::optional<server::Account> account = mRig.Server().AccountOf(mRig.UserKey());
         std::vector<Mail> known = account ? mRig.AllMails() : std::vector<Mail>();
-        // A game brings its own server those mails that never expire, if it sees that something is lost.
-        if (!mIsShared && (!account || account->syncId != Save().GetTableSID())) {
+        // A game brings back those mails that never expire, if it sees that something is lost.
+        if (!account || account->syncId != Save().GetTableSID()) {
             for (const Mail& mail : Save().GetMailList()) {
                 if (std::ranges::count(known, mail.id, &Mail::id) == 0) known.push_back(mail);
             }

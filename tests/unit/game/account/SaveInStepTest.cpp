@@ -107,6 +107,24 @@ protected:
         ASSERT_TRUE(Settle());
         EXPECT_TRUE(Mailbox().empty());
     }
+
+    void ExpectBoughtGoodsToOutlastLosses() {
+        BeginInStep();
+        BackUpServer();
+        for (const auto& loss : {&SyncRig::ServerGoesBack, &SyncRig::LoseServerData}) {
+            Gain(1);
+            Upload();
+            const int64_t had = OnDevice().gold;
+            SendMail(kMailGold);
+            RequestMailList({});
+            ASSERT_TRUE(Settle());
+            (this->*loss)();
+            ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+            EXPECT_EQ(Mailbox().size(), 1u);
+            EmptyMailbox();
+            ExpectAtLast({had + kMailGold, 1});
+        }
+    }
 };
 
 TEST_F(SaveInStep, WhatIsSpentBeforeTheAnswerGoesWithTheNextUpload) {
@@ -634,6 +652,11 @@ TEST_F(SaveInStep, AServerFromABackupDoesNotTakeProgressBack) {
     EXPECT_EQ(Questions(), 1);
 }
 
+TEST_F(SaveInStep, BoughtGoodsOutlastALostServerAndOneFromABackup) {
+    WillKeep(Keep::Mine);
+    ExpectBoughtGoodsToOutlastLosses();
+}
+
 TEST_F(SaveInStep, AMailThatWasOpenedSinceTheBackupDoesNotComeTwice) {
     BeginInStep();
     SendMail(kMailGold);
@@ -751,21 +774,7 @@ TEST_F(SaveInStepWithItsOwnServer, AnOldCopyOfTheSaveDoesNotWinOverADamagedServe
 }
 
 TEST_F(SaveInStepWithItsOwnServer, BoughtGoodsOutlastALostServerAndADamagedOne) {
-    BeginInStep();
-    BackUpServer();
-    for (const auto& loss : {&SyncRig::ServerGoesBack, &SyncRig::LoseServerData}) {
-        Gain(1);
-        Upload();
-        const int64_t had = OnDevice().gold;
-        SendMail(kMailGold);
-        RequestMailList({});
-        ASSERT_TRUE(Settle());
-        (this->*loss)();
-        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-        EXPECT_EQ(Mailbox().size(), 1u);
-        EmptyMailbox();
-        ExpectAtLast({had + kMailGold, 1});
-    }
+    ExpectBoughtGoodsToOutlastLosses();
 }
 
 } // namespace

@@ -1,5 +1,6 @@
-// Random lives of a customer: the line breaks, payments wait for days, another device takes the session, and the
-// store's products are renamed. In the end each payment has brought its goods, once.
+// Random lives of a customer: the line breaks, payments wait for days, another device takes the session, the store's
+// products are renamed, and the server's owner brings backups back. In the end each payment has brought its goods,
+// once.
 
 #include "app/standins/StoreLedger.h"
 #include "app/standins/StoreStandIn.h"
@@ -8,6 +9,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
 #include "game/tables/rows/ShopRows.h"
+#include "server/Restoring.h"
 #include "support/AccountTest.h"
 #include "support/Soak.h"
 #include "support/WirePlayer.h"
@@ -19,9 +21,19 @@ constexpr int kFiftyDiamonds = 101;
 constexpr int kDiamondsWithBonus = 102;
 constexpr int kWelcomeBasket = 601;
 
-class Customer : public AccountTest {
+/// Exists before the server that keeps its data there.
+struct ServersMachine {
+    TemporaryFolder data;
+    TemporaryFolder backups;
+};
+
+class Customer : ServersMachine, public AccountTest {
 public:
-    explicit Customer(uint64_t seed) : mRandom(seed) {
+    explicit Customer(uint64_t seed)
+        : AccountTest({.content = ContentFolders(), .dataFolder = data.Where()}), mRandom(seed) {
+        Account().ChooseSaveBy([this](const auto&, const auto& choose) {
+            choose(mRandom.Range(0, 2) == 0 ? SaveSync::Keep::Mine : SaveSync::Keep::Servers);
+        });
         LogIn();
         RequestAccountLink(mName, {});
         TickFor(1);
@@ -33,7 +45,8 @@ public:
         static constexpr void (Customer::* kDeeds[])() = {
             &Customer::Buy,         &Customer::Buy,         &Customer::Ask,
             &Customer::LoseFrame,   &Customer::StartStore,  &Customer::LetPass,
-            &Customer::StopOrStart, &Customer::PlayOnPhone, &Customer::RenameProducts};
+            &Customer::StopOrStart, &Customer::PlayOnPhone, &Customer::RenameProducts,
+            &Customer::BackUp,      &Customer::Restore,     &Customer::OpenMails};
         for (int step = 0; step < kSteps; ++step) {
             (this->*kDeeds[mRandom.Range(0, static_cast<int>(std::size(kDeeds)))])();
             TickFor(mRandom.Range(0.0f, 3.0f));
@@ -103,6 +116,23 @@ private:
             row.productId_g = row.productId_g == row.productId_i ? "renamed" : row.productId_i;
     }
 
+    void BackUp() {
+        std::filesystem::remove(backups / "night.db");
+        EXPECT_TRUE(server::Database::OpenToRead(data / "players.db")->CopyTo(backups / "night.db"));
+    }
+    void Restore() {
+        if (!std::filesystem::exists(backups / "night.db")) return;
+        Server().Stop();
+        Server().Stored() = std::move(*server::Store::Open({}));
+        const Result<std::string> restored = server::RestoreBackup(backups / "night.db", data.Where());
+        EXPECT_TRUE(restored) << restored.Reason();
+        Server().Stored() = std::move(*server::Store::Open(data.Where(), server::Damaged::Refused, mRandom.Next()));
+        Server().Start();
+    }
+    void OpenMails() {
+        RequestMailList([](const auto&) { RequestMailOpen(Save().GetMailList(), {}); });
+    }
+
     /// Some of the planned faults come up only now.
     void Recover() {
         for (ShopTable& row : Server().Content().shop) row.productId_g = row.productId_i;
@@ -110,7 +140,7 @@ private:
             Connect();
             TickFor(15);
             StartStore();
-            RequestMailList([](const auto&) { RequestMailOpen(Save().GetMailList(), {}); });
+            OpenMails();
         }
     }
 

@@ -1,0 +1,164 @@
+#include "server/store/Store.h"
+#include "server/store/Successor.h"
+
+namespace server {
+namespace {
+
+/// How rows come over: those that the former data have under the player ?1 are read as the player ?2's, and written.
+/// A row that the backup has stays, unless it would bring a prize once more.
+struct Passage {
+    Sql read;
+    Sql write;
+};
+
+/// A save tells which mails it has opened, so all come closed. In the backup a mail may be another player's.
+constexpr Passage kMails{
+    "SELECT ?2, id, FALSE, IIF(isOpened, MAX(expire, unixepoch('now', '+1 day')), expire), record FROM mails "
+    "WHERE userKey = ?1 AND length(record) > 0",
+    "INSERT OR IGNORE INTO mails SELECT ?1, ?2, ?3, ?4, ?5 WHERE ?2 NOT IN (SELECT id FROM backupMails)"};
+constexpr Passage kPurchases{"SELECT orderId, ?2, productId, time FROM purchases WHERE userKey = ?1",
+                             "INSERT OR IGNORE INTO purchases VALUES (?, ?, ?, ?)"};
+/// Their ids may have been given out again.
+constexpr Passage kLetters{"SELECT ?2, kind, time, record FROM reports WHERE userKey = ?1 AND kind = 1 ORDER BY id",
+                           "INSERT INTO reports SELECT NULL, ?1, ?2, ?3, ?4 WHERE NOT EXISTS "
+                           "(SELECT 1 FROM reports WHERE userKey = ?1 AND kind = ?2 AND time = ?3 AND record = ?4)"};
+
+constexpr Passage kWaysIn[] = {
+    {"SELECT ?2, type, uid FROM identities WHERE userKey = ?1", "INSERT OR IGNORE INTO identities VALUES (?, ?, ?)"},
+    {"SELECT device, ?2, time FROM visits WHERE userKey = ?1", "INSERT OR IGNORE INTO visits VALUES (?, ?, ?)"}};
+
+constexpr Passage kOthers[] = {
+    {"SELECT ?2, name FROM names WHERE userKey = ?1", "INSERT OR IGNORE INTO names VALUES (?, ?)"},
+    {"SELECT ?2, lastSeen, record FROM cards WHERE userKey = ?1", "INSERT OR IGNORE INTO cards VALUES (?, ?, ?)"},
+    {"SELECT ?2, buildingId, expected FROM productions WHERE userKey = ?1",
+     "INSERT OR IGNORE INTO productions VALUES (?, ?, ?)"},
+    {"SELECT ?2, season, place, trophies, avatar, name, isPaid FROM challengers WHERE userKey = ?1",
+     "REPLACE INTO challengers VALUES (?, ?, ?, ?, ?, ?, ?)"},
+    {"SELECT ?2, day, bossKey FROM raidRewards WHERE userKey = ?1", "REPLACE INTO raidRewards VALUES (?, ?, ?)"},
+    {"SELECT ?2, season FROM raidScores WHERE id = ?1 AND side = 1 AND isPaid",
+     "UPDATE raidScores SET isPaid = TRUE WHERE id = ? AND side = 1 AND season = ?"}};
+
+/// Whoever is still a player has a card.
+constexpr Passage kFriends{
+    "SELECT ?2, friendKey, since, sent, received, isTaken, facebook FROM friends WHERE userKey = ?1",
+    "INSERT OR IGNORE INTO friends SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE ?2 IN (SELECT userKey FROM cards)"};
+
+constexpr Sql kCountPurchases = "SELECT COUNT(*) FROM purchases";
+
+std::vector<int64_t> Without(const std::set<int64_t>& players, const std::set<int64_t>& others) {
+    std::vector<int64_t> rest;
+    std::ranges::set_difference(players, others, std::back_inserter(rest));
+    return rest;
+}
+
+} // namespace
+
+Result<Store> Store::MakeSuccessor(const Path& folder, const Path& backup) {
+    const Path successor = SuccessorOf(folder / "players.db");
+    Result<Database> source = Database::OpenToRead(backup);
+    if (!source) return source.Why();
+    const int64_t players = source->Number("SELECT COUNT(*) FROM accounts").value_or(0);
+    if (const Result<> read = source->Commit(); !read)
+        return Fail("{} is no unpacked backup: {}.", backup.string(), read.Reason());
+    if (players == 0) return Fail("{} has no players.", backup.string());
+    if (const Result<> copied = source->CopyTo(successor); !copied)
+        return Fail("{} can't be copied: {}.", backup.string(), copied.Reason());
+    return Open(successor.parent_path());
+}
+
+Result<Path> Store::Replace(const Path& folder, Store former, Store next) {
+    return Database::Replace(folder / "players.db", std::move(former.mDatabase), std::move(next.mDatabase));
+}
+
+TakenSince Store::TakeSince(Store& former) {
+    TakenSince taken;
+    mDatabase.Run("CREATE TEMP TABLE backupMails (id INTEGER PRIMARY KEY)");
+    mDatabase.Run("INSERT OR IGNORE INTO backupMails SELECT id FROM mails");
+    const int64_t purchases = mDatabase.Number(kCountPurchases).value_or(0);
+
+    const std::set<int64_t> inBackup = Players();
+    const std::set<int64_t> inFormer = former.Players();
+    taken.missing = Without(inBackup, inFormer);
+    for (const int64_t player : Without(inFormer, inBackup)) taken.players += TakeNewcomer(player, former) ? 1 : 0;
+
+    for (const int64_t player : Players()) {
+        TakeBelongings(player, player, former);
+        for (const auto& [read, write] : kOthers) Take(read, write, player, player, former);
+        const bool wasThere = inBackup.contains(player);
+        if (wasThere) KeepWhatWasGranted(player, former);
+        if (!wasThere || !HasNewWaysIn(player, former)) {
+            for (const auto& [read, write] : kWaysIn) Take(read, write, player, player, former);
+        } else if (inFormer.contains(player)) {
+            taken.mended.push_back(player);
+        }
+    }
+    std::vector<int64_t> shown;
+    mDatabase.Run("SELECT userKey FROM cards", {}, [&](const Database::Row& row) { shown.push_back(row.Number(0)); });
+    for (const int64_t player : shown) Take(kFriends.read, kFriends.write, player, player, former);
+    mDatabase.Run("DELETE FROM invitations WHERE (fromKey, toKey) IN (SELECT userKey, friendKey FROM friends)");
+    std::set<int64_t> guests;
+    former.mDatabase.Run("SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1", {},
+                         [&](const Database::Row& row) { guests.insert(row.Number(0)); });
+    for (const int64_t guest : guests) Take(kLetters.read, kLetters.write, guest, guest, former);
+
+    taken.purchases = mDatabase.Number(kCountPurchases).value_or(0) - purchases;
+    if (const Result<> read = former.Flush(); !read) taken.unread = read.Reason();
+    return taken;
+}
+
+void Store::Take(Sql read, Sql write, int64_t from, int64_t to, Store& former) {
+    former.mDatabase.Run(read, {from, to}, [&](const Database::Row& row) { mDatabase.Run(write, row); });
+}
+
+void Store::TakeBelongings(int64_t from, int64_t to, Store& former) {
+    for (const auto& [read, write] : {kMails, kPurchases, kLetters}) Take(read, write, from, to, former);
+}
+
+/// What lies behind a damaged page is found from the other end.
+std::set<int64_t> Store::Players() {
+    std::set<int64_t> players;
+    const auto add = [&](const Database::Row& row) { players.insert(row.Number(0)); };
+    mDatabase.Run("SELECT userKey FROM accounts", {}, add);
+    mDatabase.Run("SELECT userKey FROM accounts ORDER BY userKey DESC", {}, add);
+    return players;
+}
+
+bool Store::TakeNewcomer(int64_t userKey, Store& former) {
+    const std::vector<Identity> waysIn = former.IdentitiesOf(userKey);
+    const auto leadsElsewhere = [this](const Identity& identity) { return HolderOf(identity).has_value(); };
+    if (!waysIn.empty() && std::ranges::all_of(waysIn, leadsElsewhere)) {
+        // Somebody had begun anew, and comes back to the game that the backup has.
+        TakeBelongings(userKey, *HolderOf(waysIn.front()), former);
+        return false;
+    }
+    // Without its save an account can't be played. The device then brings all that it has.
+    const std::optional<Account> account = former.ReadAccount(userKey);
+    const std::optional<AllTabs> tabs = former.ReadTabs(userKey);
+    if (!account || !tabs || !WriteTabs(userKey, *tabs)) return false;
+    WriteAccount(*account);
+    return true;
+}
+
+/// Players keep the identity of a device, or one that they had. Where neither is left, the server's owner has given a
+/// new one, and whoever came in by that may be somebody else.
+bool Store::HasNewWaysIn(int64_t userKey, Store& former) {
+    const std::vector<Identity> inBackup = IdentitiesOf(userKey);
+    return std::ranges::none_of(former.IdentitiesOf(userKey), [&](const Identity& identity) {
+        return identity.type == LoginType::DeviceID || std::ranges::count(inBackup, identity) > 0;
+    });
+}
+
+/// Gifts that are given once came by mail, and are here again.
+void Store::KeepWhatWasGranted(int64_t userKey, Store& former) {
+    std::optional<Account> account = ReadAccount(userKey);
+    const std::optional<Account> since = former.ReadAccount(userKey);
+    if (!account || !since) return;
+    account->usedCoupons = since->usedCoupons;
+    account->hasLinkReward = since->hasLinkReward;
+    account->linked = std::max(account->linked, since->linked);
+    account->loginDay = since->loginDay;
+    account->loginsThatDay = since->loginsThatDay;
+    WriteAccount(*account);
+}
+
+} // namespace server

@@ -1,0 +1,294 @@
+#include "server/Restoring.h"
+#include "game/protocol/ChallengeSeason.h"
+#include "game/protocol/FriendBodies.h"
+#include "game/protocol/ShopBodies.h"
+#include "server/Removal.h"
+#include "support/ChildProgram.h"
+#include "support/Soak.h"
+#include "unit/server/ServerTest.h"
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <thread>
+
+namespace server {
+namespace {
+
+using testing::ElementsAre;
+using testing::Field;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+constexpr int kBasket = 275;
+
+/// A server's owner has a backup, and some days later brings it back.
+class RestoringTest : public ServerTest {
+protected:
+    RestoringTest() {
+        Open();
+        LogIn(ann);
+    }
+
+    void Open() {
+        server = *LocalServer::Make(
+            {.content = ContentFolders(), .dataFolder = data.Where(), .clock = [this] { return now * 1000; }});
+    }
+    void Close() {
+        for (WirePlayer* player : {&ann, &bob, &dora}) player->link.reset();
+        server.reset();
+    }
+    void BackUp() {
+        ASSERT_TRUE(Database::OpenToRead(File())->CopyTo(backup));
+        now += kDay;
+    }
+    /// Answers what the owner is told.
+    std::string Restore() {
+        Close();
+        const Result<std::string> restored = RestoreBackup(backup, data.Where());
+        Open();
+        return restored ? *restored : restored.Reason();
+    }
+
+    static int64_t KeyOf(const WirePlayer& player) { return player.envelope.userKey; }
+    /// It stays in the mailbox.
+    void Buy(const WirePlayer& player, int64_t order) {
+        server->Stored().AddPurchase(KeyOf(player), fmt::format("order {}", order), {102, now});
+        server->Stored().AddMail(KeyOf(player), {.itemId = 6, .quantity = kBasket, .expire = kMailNeverExpires});
+        ASSERT_TRUE(server->Stored().Flush());
+    }
+    static void OpenAll(WirePlayer& player, const std::vector<Mail>& mails) {
+        RQMailOpenPacketBody opening{.gold = GoldTabData{.gold = 7}};
+        for (const Mail& mail : mails) opening.mails.push_back(std::to_string(mail.id));
+        EXPECT_EQ(player.Ask<RSMailOpenPacketBody>(opening).code, NONE);
+    }
+    std::vector<int> Waiting(int64_t player) const {
+        std::vector<int> quantities;
+        for (const Mail& mail : server->MailboxOf(player)) quantities.push_back(mail.quantity);
+        return quantities;
+    }
+    size_t PurchasesOf(int64_t player) const { return server->Stored().PurchasesOf(player).size(); }
+
+    Path File() const { return data / "players.db"; }
+
+    TemporaryFolder data;
+    TemporaryFolder backups;
+    Path backup = backups / "night.db";
+    WirePlayer bob{"bob-device"};
+    WirePlayer dora{"dora-device"};
+};
+
+TEST_F(RestoringTest, WhatIsNobodysToChooseStays) {
+    LogIn(bob);
+    ASSERT_EQ(UploadGold(ann, 700), NONE);
+    BackUp();
+
+    ASSERT_EQ(UploadGold(ann, 3), NONE);
+    Buy(ann, 1);
+    OpenAll(ann, MailboxOf(ann));
+    Buy(ann, 2);
+    ASSERT_EQ(Link(ann, "maple").code, NONE);
+    const size_t mails = MailboxOf(ann).size();
+    LogIn(dora);
+    ASSERT_EQ(UploadGold(dora, 55), NONE);
+    Buy(dora, 3);
+    const auto befriend = [](WirePlayer& asker, WirePlayer& friendly) {
+        const RQFriendRequestPacketBody invitation{std::to_string(KeyOf(friendly)), "0"};
+        EXPECT_EQ(asker.Ask<RSFriendRequestPacketBody>(invitation).code, NONE);
+        const RQBFriendApprovePacketBody approval{std::to_string(KeyOf(asker)), 1};
+        EXPECT_EQ(friendly.Ask<RSBFriendApprovePacketBody>(approval).code, NONE);
+    };
+    befriend(bob, ann);
+    befriend(ann, dora);
+    ASSERT_EQ(dora.Ask<RSCustomerSatisfactionBody>(RQCustomerSatisfactionBody{1, "Hello", ""}).code, NONE);
+
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_THAT(Restore(), AllOf(HasSubstr("1 players and 3 purchases"), Not(HasSubstr("again"))));
+        EXPECT_EQ(TabsOf(ann).gold.gold, 700) << "as in the backup";
+        EXPECT_EQ(MailboxOf(ann).size(), mails + 1) << "the one that was opened since, too";
+        EXPECT_EQ(std::ranges::count(Waiting(KeyOf(ann)), kBasket), 2);
+        EXPECT_EQ(PurchasesOf(KeyOf(ann)), 2);
+        EXPECT_EQ(LogIn(ann, SocialLogin("maple")).userKey, KeyOf(ann));
+        WirePlayer newPhone("new-phone");
+        EXPECT_EQ(LogIn(newPhone, SocialLogin("maple")).userKey, KeyOf(ann));
+        EXPECT_EQ(LoggedIn("dora-device").envelope.userKey, KeyOf(dora));
+        EXPECT_EQ(TabsOf(dora).gold.gold, 55);
+        EXPECT_THAT(Waiting(KeyOf(dora)), ElementsAre(kBasket));
+        EXPECT_EQ(server->Stored().Reports(KeyOf(dora), ReportKind::Inquiry).size(), 1);
+        for (const auto& [one, other] : {std::pair(&ann, &bob), std::pair(&ann, &dora)}) {
+            EXPECT_TRUE(server->Stored().FriendOf(KeyOf(*one), KeyOf(*other)));
+            EXPECT_TRUE(server->Stored().FriendOf(KeyOf(*other), KeyOf(*one)));
+        }
+    }
+}
+
+TEST_F(RestoringTest, WhatCameOnceDoesNotComeAgain) {
+    const int64_t season = ChallengeSeasonAt(now);
+    ASSERT_EQ(Upload(ann, {.challenge = ChallengeTapData{.trophy = 3, .season = season}}), NONE);
+    BackUp();
+    now = season;
+    LogIn(ann);
+    const auto redeem = [this] { return ann.Ask<RSCouponUsePacketBody>(RQCouponUsePacketBody{"HELLOLUMI"}).code; };
+    EXPECT_EQ(redeem(), NONE);
+    const std::vector<int> gifts = Waiting(KeyOf(ann));
+    EXPECT_EQ(gifts.size(), 2);
+    Restore();
+    LogIn(ann);
+    EXPECT_EQ(redeem(), COUPON_ALREADY_USED);
+    EXPECT_EQ(Waiting(KeyOf(ann)), gifts);
+}
+
+TEST_F(RestoringTest, WhoWasRemovedSinceIsNamedAndCanBeRemovedAgain) {
+    LogIn(bob);
+    Buy(bob, 1);
+    const int64_t removed = KeyOf(bob);
+    BackUp();
+    for (int i = 0; i < 2; ++i) {
+        Close();
+        {
+            Store store = std::move(*Store::Open(data.Where()));
+            EXPECT_TRUE(RemovePlayer(store, removed));
+            EXPECT_TRUE(store.Flush());
+        }
+        EXPECT_THAT(Restore(), HasSubstr(fmt::format("removed these players since, do so again: {}", removed)));
+    }
+}
+
+TEST_F(RestoringTest, WhoeverBeganAnewOnAnEmptyServerComesBackWithWhatTheyBoughtThere) {
+    BackUp();
+    const int64_t former = KeyOf(ann);
+    Close();
+    std::filesystem::remove(File());
+    Open();
+    ASSERT_NE(LogIn(ann).userKey, former);
+    Buy(ann, 1);
+    Restore();
+    EXPECT_EQ(LogIn(ann).userKey, former);
+    EXPECT_THAT(Waiting(former), ElementsAre(kBasket));
+    EXPECT_EQ(PurchasesOf(former), 1);
+}
+
+TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
+    constexpr int kPlayers = 200;
+    std::vector<WirePlayer> players;
+    for (int i = 0; i < kPlayers; ++i) players.push_back(LoggedIn(fmt::format("player {}", i)));
+    BackUp();
+    for (int i = 0; i < kPlayers; ++i) Buy(players[static_cast<size_t>(i)], i);
+    for (WirePlayer& player : players) player.link.reset();
+    Close();
+
+    const std::string whole = *ReadFile(File());
+    const auto overwritten = [&](size_t firstPage, size_t distance) {
+        constexpr size_t kPageBytes = 4096;
+        std::string bytes = whole;
+        for (size_t at = firstPage * kPageBytes; at < bytes.size(); at += distance * kPageBytes)
+            bytes.replace(at, kPageBytes, kPageBytes, '\x7f');
+        return bytes;
+    };
+    const std::tuple<const char*, std::string, int, int> kCases[] = {
+        {"each 7th page", overwritten(6, 7), kPlayers / 2, kPlayers - 1},
+        {"the end", whole.substr(0, whole.size() - 20'000), kPlayers / 2, kPlayers - 1},
+        {"the beginning", overwritten(0, whole.size()), 0, 0},
+    };
+    for (const auto& [damage, bytes, least, most] : kCases) {
+        SCOPED_TRACE(damage);
+        Close();
+        ASSERT_TRUE(WriteFile(File(), bytes));
+        EXPECT_THAT(Restore(), HasSubstr("Not all of them could be read"));
+        int baskets = 0;
+        for (const WirePlayer& player : players) {
+            EXPECT_TRUE(server->AccountOf(KeyOf(player)));
+            baskets += static_cast<int>(MailboxOf(player).size());
+        }
+        EXPECT_GE(baskets, least);
+        EXPECT_LE(baskets, most);
+    }
+}
+
+TEST_F(RestoringTest, WhatIsNoBackupChangesNothing) {
+    Buy(ann, 1);
+    const std::string stored = AllStoredOf(ann);
+    for (const std::string_view bytes : {"", "\x1f\x8b packed"}) {
+        ASSERT_TRUE(WriteFile(backup, bytes));
+        EXPECT_THAT(Restore(), HasSubstr("is no unpacked backup"));
+        EXPECT_EQ(AllStoredOf(ann), stored);
+    }
+}
+
+TEST_F(RestoringTest, AFullDiskChangesNothing) {
+    BackUp();
+    for (int i = 0; i < 100; ++i) Buy(ann, i);
+    const std::string stored = AllStoredOf(ann);
+    const auto limitFiles = [](rlim_t bytes) {
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        limit.rlim_cur = std::min(bytes, limit.rlim_max);
+        setrlimit(RLIMIT_FSIZE, &limit);
+    };
+    Close();
+    const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);
+    // The copy of the backup doesn't fit, and then what is added to it.
+    for (const rlim_t room : {rlim_t{10'000}, rlim_t{std::filesystem::file_size(backup)}}) {
+        limitFiles(room);
+        const Result<std::string> restored = RestoreBackup(backup, data.Where());
+        limitFiles(RLIM_INFINITY);
+        EXPECT_FALSE(restored);
+    }
+    std::signal(SIGXFSZ, formerHandler);
+    Open();
+    EXPECT_FALSE(std::filesystem::exists(data / "successor"));
+    EXPECT_EQ(AllStoredOf(ann), stored);
+}
+
+/// The file's log still holds what was bought since, as after a power cut.
+TEST_F(RestoringTest, WhatIsInterruptedBetweenTwoFilesIsCompletedByTheNextServer) {
+    BackUp();
+    const int64_t key = KeyOf(ann);
+    int order = 0;
+    for (const char* obstacle : {"players.db-wal", "players.db-shm"}) {
+        SCOPED_TRACE(obstacle);
+        TemporaryFolder cut;
+        Buy(ann, ++order);
+        for (const char* part : {"players.db", "players.db-wal"}) std::filesystem::copy(data / part, cut / part);
+        std::filesystem::create_directories(cut / "old/1" / obstacle / "in the way");
+        EXPECT_THAT(RestoreBackup(backup, cut.Where()).Reason(), HasSubstr("can't be moved"));
+        std::filesystem::remove_all(cut / "old/1" / obstacle);
+        Store store = std::move(*Store::Open(cut.Where()));
+        EXPECT_EQ(store.PurchasesOf(key).size(), PurchasesOf(key));
+        EXPECT_EQ(store.Mailbox(key, 0), MailboxOf(ann));
+        EXPECT_TRUE(std::filesystem::exists(cut / "old/1/players.db"));
+        EXPECT_FALSE(std::filesystem::exists(cut / "successor"));
+    }
+}
+
+TEST_F(RestoringTest, SoakAfterAKillItIsEitherDoneOrNotAndCanBeDoneAgain) {
+    for (int i = 0; i < 50; ++i) LoggedIn(fmt::format("player {}", i));
+    ASSERT_EQ(UploadGold(ann, 700), NONE);
+    BackUp();
+    ASSERT_EQ(UploadGold(ann, 3), NONE);
+    Buy(ann, 1);
+    const int64_t key = KeyOf(ann);
+    Close();
+    const std::string former = *ReadFile(File());
+    Random random(std::random_device{}());
+    std::map<int64_t, int> ends;
+    for (int left = IsSoak() ? 1000 : 20; left > 0; --left) {
+        ASSERT_TRUE(WriteFile(File(), former));
+        {
+            const ChildProgram child({"loft-server", "--restore", backup, "--data", data.Where()});
+            std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 100'000)));
+            kill(child.Process(), SIGKILL);
+        }
+        Store store = std::move(*Store::Open(data.Where()));
+        const int64_t gold = store.ReadTabs(key)->gold.gold;
+        EXPECT_TRUE(gold == 700 || gold == 3) << gold;
+        EXPECT_EQ(store.CountUnopenedGoods(key), 1);
+        ++ends[gold];
+    }
+    if (IsSoak()) EXPECT_EQ(ends.size(), 2);
+    EXPECT_TRUE(RestoreBackup(backup, data.Where()));
+}
+
+} // namespace
+} // namespace server
