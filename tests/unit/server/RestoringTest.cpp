@@ -206,6 +206,14 @@ TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
     }
 }
 
+TEST_F(RestoringTest, ABackupOfAFormerVersionsServerComesBackToo) {
+    std::filesystem::copy(ProjectFolder() / "tests/former/0.1.0/player/server/players.db", backup);
+    Buy(ann, 1);
+    EXPECT_THAT(Restore(), HasSubstr("1 players and 1 purchases"));
+    EXPECT_THAT(Waiting(KeyOf(ann)), ElementsAre(kBasket));
+    EXPECT_EQ(server->Stored().PurchasesOf(23'359'418).size(), 1);
+}
+
 TEST_F(RestoringTest, WhatIsNoBackupChangesNothing) {
     Buy(ann, 1);
     const std::string stored = AllStoredOf(ann);
@@ -271,20 +279,21 @@ TEST_F(RestoringTest, SoakAfterAKillItIsEitherDoneOrNotAndCanBeDoneAgain) {
     const int64_t key = KeyOf(ann);
     Close();
     const std::string former = *ReadFile(File());
-    Random random(std::random_device{}());
-    std::map<int64_t, int> ends;
+    double microseconds = 50'000; // It comes ever nearer to the moment at which all is done.
+    std::set<int64_t> ends;
     for (int left = IsSoak() ? 1000 : 20; left > 0; --left) {
         ASSERT_TRUE(WriteFile(File(), former));
         {
             const ChildProgram child({"loft-server", "--restore", backup, "--data", data.Where()});
-            std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 100'000)));
+            std::this_thread::sleep_for(std::chrono::duration<double, std::micro>(microseconds));
             kill(child.Process(), SIGKILL);
         }
         Store store = std::move(*Store::Open(data.Where()));
         const int64_t gold = store.ReadTabs(key)->gold.gold;
         EXPECT_TRUE(gold == 700 || gold == 3) << gold;
         EXPECT_EQ(store.CountUnopenedGoods(key), 1);
-        ++ends[gold];
+        ends.insert(gold);
+        microseconds *= gold == 700 ? 0.85 : 1.2;
     }
     if (IsSoak()) EXPECT_EQ(ends.size(), 2);
     EXPECT_TRUE(RestoreBackup(backup, data.Where()));
