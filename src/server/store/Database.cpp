@@ -220,13 +220,10 @@ void Database::Run(Sql sql, const Row& row) {
 }
 
 void Database::RunBound(Sql sql, const Binder& bind, const std::function<void(const Row&)>& eachRow) {
-    const auto run = [&](Sql step, const Binder& bindStep, const auto& each) {
-        if (!mHealth && !mSkipsFailures) return;
-        const Result<> done = Execute(step, bindStep, each);
-        if (mHealth) mHealth = done;
-    };
-    if (!IsInTransaction()) run("BEGIN", {}, nullptr);
-    run(sql, bind, eachRow);
+    if (!mHealth && !mSkipsFailures) return;
+    Result<> done = IsInTransaction() ? Result<>() : Execute("BEGIN");
+    if (done) done = Execute(sql, bind, eachRow);
+    if (mHealth) mHealth = done;
 }
 
 std::optional<int64_t> Database::Number(Sql sql, Parameters parameters) {

@@ -43,8 +43,6 @@ constexpr Passage kFriends{
     "SELECT ?2, friendKey, since, sent, received, isTaken, facebook FROM friends WHERE userKey = ?1",
     "INSERT OR IGNORE INTO friends SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE ?2 IN (SELECT userKey FROM cards)"};
 
-constexpr Sql kCountPurchases = "SELECT COUNT(*) FROM purchases";
-
 std::vector<int64_t> Without(const std::set<int64_t>& players, const std::set<int64_t>& others) {
     std::vector<int64_t> rest;
     std::ranges::set_difference(players, others, std::back_inserter(rest));
@@ -52,6 +50,114 @@ std::vector<int64_t> Without(const std::set<int64_t>& players, const std::set<in
 }
 
 } // namespace
+
+/// Fills the successor, which begins as the backup, with what is nobody's to choose.
+class Store::Heir {
+public:
+    Heir(Store& next, Store& former) : mNext(next), mFormer(former) {}
+
+    TakenSince TakeAll() {
+        TakenSince taken;
+        mNext.mDatabase.Run("CREATE TEMP TABLE backupMails (id INTEGER PRIMARY KEY)");
+        mNext.mDatabase.Run("INSERT OR IGNORE INTO backupMails SELECT id FROM mails");
+        const int64_t purchases = CountPurchases();
+        const std::set<int64_t> inBackup = PlayersOf(mNext);
+        const std::set<int64_t> inFormer = PlayersOf(mFormer);
+        taken.missing = Without(inBackup, inFormer);
+        for (const int64_t player : Without(inFormer, inBackup)) taken.players += TakeNewcomer(player) ? 1 : 0;
+
+        for (const int64_t player : PlayersOf(mNext)) {
+            TakeBelongings(player, player);
+            for (const Passage& passage : kOthers) Take(passage, player, player);
+            const bool wasThere = inBackup.contains(player);
+            if (wasThere) KeepWhatWasGranted(player);
+            if (!wasThere || !HasNewWaysIn(player)) {
+                for (const Passage& passage : kWaysIn) Take(passage, player, player);
+            } else if (inFormer.contains(player)) {
+                taken.mended.push_back(player);
+            }
+        }
+        TakeFriends();
+        for (const int64_t guest : KeysIn(mFormer, "SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1"))
+            Take(kLetters, guest, guest);
+
+        taken.purchases = CountPurchases() - purchases;
+        if (const Result<> read = mFormer.Flush(); !read) taken.unread = read.Reason();
+        return taken;
+    }
+
+private:
+    static std::set<int64_t> KeysIn(Store& store, Sql sql) {
+        std::set<int64_t> keys;
+        store.mDatabase.Run(sql, {}, [&](const Database::Row& row) { keys.insert(row.Number(0)); });
+        return keys;
+    }
+
+    /// What lies behind a damaged page is found from the other end.
+    static std::set<int64_t> PlayersOf(Store& store) {
+        std::set<int64_t> players = KeysIn(store, "SELECT userKey FROM accounts");
+        players.merge(KeysIn(store, "SELECT userKey FROM accounts ORDER BY userKey DESC"));
+        return players;
+    }
+
+    int64_t CountPurchases() { return mNext.mDatabase.Number("SELECT COUNT(*) FROM purchases").value_or(0); }
+
+    void Take(const Passage& passage, int64_t from, int64_t to) {
+        mFormer.mDatabase.Run(passage.read, {from, to},
+                              [&](const Database::Row& row) { mNext.mDatabase.Run(passage.write, row); });
+    }
+
+    void TakeBelongings(int64_t from, int64_t to) {
+        for (const Passage& passage : {kMails, kPurchases, kLetters}) Take(passage, from, to);
+    }
+
+    bool TakeNewcomer(int64_t player) {
+        const std::vector<Identity> waysIn = mFormer.IdentitiesOf(player);
+        const auto leadsElsewhere = [this](const Identity& identity) { return mNext.HolderOf(identity).has_value(); };
+        if (!waysIn.empty() && std::ranges::all_of(waysIn, leadsElsewhere)) {
+            // Somebody had begun anew, and comes back to the game that the backup has.
+            TakeBelongings(player, *mNext.HolderOf(waysIn.front()));
+            return false;
+        }
+        // Without its save an account can't be played. The device then brings all that it has.
+        const std::optional<Account> account = mFormer.ReadAccount(player);
+        const std::optional<AllTabs> tabs = mFormer.ReadTabs(player);
+        if (!account || !tabs || !mNext.WriteTabs(player, *tabs)) return false;
+        mNext.WriteAccount(*account);
+        return true;
+    }
+
+    /// Players keep the identity of a device, or one that they had. Where neither is left, the server's owner has given
+    /// a new one, and whoever came in by that may be somebody else.
+    bool HasNewWaysIn(int64_t player) {
+        const std::vector<Identity> inBackup = mNext.IdentitiesOf(player);
+        return std::ranges::none_of(mFormer.IdentitiesOf(player), [&](const Identity& identity) {
+            return identity.type == LoginType::DeviceID || std::ranges::count(inBackup, identity) > 0;
+        });
+    }
+
+    /// Gifts that are given once came by mail, and are here again.
+    void KeepWhatWasGranted(int64_t player) {
+        std::optional<Account> account = mNext.ReadAccount(player);
+        const std::optional<Account> since = mFormer.ReadAccount(player);
+        if (!account || !since) return;
+        account->usedCoupons = since->usedCoupons;
+        account->hasLinkReward = since->hasLinkReward;
+        account->linked = std::max(account->linked, since->linked);
+        account->loginDay = since->loginDay;
+        account->loginsThatDay = since->loginsThatDay;
+        mNext.WriteAccount(*account);
+    }
+
+    void TakeFriends() {
+        for (const int64_t player : KeysIn(mNext, "SELECT userKey FROM cards")) Take(kFriends, player, player);
+        mNext.mDatabase.Run(
+            "DELETE FROM invitations WHERE (fromKey, toKey) IN (SELECT userKey, friendKey FROM friends)");
+    }
+
+    Store& mNext;
+    Store& mFormer;
+};
 
 Result<Store> Store::MakeSuccessor(const Path& folder, const Path& backup) {
     const Path successor = SuccessorOf(folder / "players.db");
@@ -71,94 +177,7 @@ Result<Path> Store::Replace(const Path& folder, Store former, Store next) {
 }
 
 TakenSince Store::TakeSince(Store& former) {
-    TakenSince taken;
-    mDatabase.Run("CREATE TEMP TABLE backupMails (id INTEGER PRIMARY KEY)");
-    mDatabase.Run("INSERT OR IGNORE INTO backupMails SELECT id FROM mails");
-    const int64_t purchases = mDatabase.Number(kCountPurchases).value_or(0);
-
-    const std::set<int64_t> inBackup = Players();
-    const std::set<int64_t> inFormer = former.Players();
-    taken.missing = Without(inBackup, inFormer);
-    for (const int64_t player : Without(inFormer, inBackup)) taken.players += TakeNewcomer(player, former) ? 1 : 0;
-
-    for (const int64_t player : Players()) {
-        TakeBelongings(player, player, former);
-        for (const auto& [read, write] : kOthers) Take(read, write, player, player, former);
-        const bool wasThere = inBackup.contains(player);
-        if (wasThere) KeepWhatWasGranted(player, former);
-        if (!wasThere || !HasNewWaysIn(player, former)) {
-            for (const auto& [read, write] : kWaysIn) Take(read, write, player, player, former);
-        } else if (inFormer.contains(player)) {
-            taken.mended.push_back(player);
-        }
-    }
-    std::vector<int64_t> shown;
-    mDatabase.Run("SELECT userKey FROM cards", {}, [&](const Database::Row& row) { shown.push_back(row.Number(0)); });
-    for (const int64_t player : shown) Take(kFriends.read, kFriends.write, player, player, former);
-    mDatabase.Run("DELETE FROM invitations WHERE (fromKey, toKey) IN (SELECT userKey, friendKey FROM friends)");
-    std::set<int64_t> guests;
-    former.mDatabase.Run("SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1", {},
-                         [&](const Database::Row& row) { guests.insert(row.Number(0)); });
-    for (const int64_t guest : guests) Take(kLetters.read, kLetters.write, guest, guest, former);
-
-    taken.purchases = mDatabase.Number(kCountPurchases).value_or(0) - purchases;
-    if (const Result<> read = former.Flush(); !read) taken.unread = read.Reason();
-    return taken;
-}
-
-void Store::Take(Sql read, Sql write, int64_t from, int64_t to, Store& former) {
-    former.mDatabase.Run(read, {from, to}, [&](const Database::Row& row) { mDatabase.Run(write, row); });
-}
-
-void Store::TakeBelongings(int64_t from, int64_t to, Store& former) {
-    for (const auto& [read, write] : {kMails, kPurchases, kLetters}) Take(read, write, from, to, former);
-}
-
-/// What lies behind a damaged page is found from the other end.
-std::set<int64_t> Store::Players() {
-    std::set<int64_t> players;
-    const auto add = [&](const Database::Row& row) { players.insert(row.Number(0)); };
-    mDatabase.Run("SELECT userKey FROM accounts", {}, add);
-    mDatabase.Run("SELECT userKey FROM accounts ORDER BY userKey DESC", {}, add);
-    return players;
-}
-
-bool Store::TakeNewcomer(int64_t userKey, Store& former) {
-    const std::vector<Identity> waysIn = former.IdentitiesOf(userKey);
-    const auto leadsElsewhere = [this](const Identity& identity) { return HolderOf(identity).has_value(); };
-    if (!waysIn.empty() && std::ranges::all_of(waysIn, leadsElsewhere)) {
-        // Somebody had begun anew, and comes back to the game that the backup has.
-        TakeBelongings(userKey, *HolderOf(waysIn.front()), former);
-        return false;
-    }
-    // Without its save an account can't be played. The device then brings all that it has.
-    const std::optional<Account> account = former.ReadAccount(userKey);
-    const std::optional<AllTabs> tabs = former.ReadTabs(userKey);
-    if (!account || !tabs || !WriteTabs(userKey, *tabs)) return false;
-    WriteAccount(*account);
-    return true;
-}
-
-/// Players keep the identity of a device, or one that they had. Where neither is left, the server's owner has given a
-/// new one, and whoever came in by that may be somebody else.
-bool Store::HasNewWaysIn(int64_t userKey, Store& former) {
-    const std::vector<Identity> inBackup = IdentitiesOf(userKey);
-    return std::ranges::none_of(former.IdentitiesOf(userKey), [&](const Identity& identity) {
-        return identity.type == LoginType::DeviceID || std::ranges::count(inBackup, identity) > 0;
-    });
-}
-
-/// Gifts that are given once came by mail, and are here again.
-void Store::KeepWhatWasGranted(int64_t userKey, Store& former) {
-    std::optional<Account> account = ReadAccount(userKey);
-    const std::optional<Account> since = former.ReadAccount(userKey);
-    if (!account || !since) return;
-    account->usedCoupons = since->usedCoupons;
-    account->hasLinkReward = since->hasLinkReward;
-    account->linked = std::max(account->linked, since->linked);
-    account->loginDay = since->loginDay;
-    account->loginsThatDay = since->loginsThatDay;
-    WriteAccount(*account);
+    return Heir(*this, former).TakeAll();
 }
 
 } // namespace server

@@ -253,14 +253,10 @@ private:
     using RowReader = std::function<void(const Database::Row&)>;
     static std::vector<RankData> ReadRanking(int firstRank, const std::function<void(const RowReader& eachRow)>& query);
 
+    class Heir;
+
     Store(Database database, uint64_t seed) : mDatabase(std::move(database)), mRandom(seed) {}
 
-    std::set<int64_t> Players();
-    void Take(Sql read, Sql write, int64_t from, int64_t to, Store& former);
-    void TakeBelongings(int64_t from, int64_t to, Store& former);
-    bool TakeNewcomer(int64_t userKey, Store& former);
-    bool HasNewWaysIn(int64_t userKey, Store& former);
-    void KeepWhatWasGranted(int64_t userKey, Store& former);
     void CountMembers(int64_t guildId);
     void ForgetHelped(const Account& account);
     void ForgetLeader(const Account& account);

@@ -408,7 +408,7 @@ private:
     void CheckTheLedger() {
         if (std::exchange(mCrashes, mRig.Crashes()) != mRig.Crashes()) {
             Tell("(restart)");
-            if (!mIsShared) NoteLostMails();
+            NoteLostMails();
             mHeld |= mUnwritten & OnDevice();
             mUnwritten = 0;
         }
