@@ -232,7 +232,7 @@ TEST_F(InAppPurchaseManagerTest, WhatAParentAllowsLateIsGivenWhateverHasHappened
              Server().Stop();
              Server().Stored() = std::move(*server::Store::Open({}));
              Server().Start();
-             EXPECT_TRUE(TickUntil(GameAccountManager::IsLogging, 30));
+             EXPECT_TRUE(TickUntil([&] { return Mailbox().size() == 2; }, 30)) << "what was bought before";
          }},
         {"another game was loaded",
          [&] {
