@@ -5,7 +5,8 @@ namespace server {
 namespace {
 
 /// How rows come over: those that the former data have under the player ?1 are read as the player ?2's, and written.
-/// A row that the backup has stays, unless it would bring a prize once more.
+/// A row that the backup has stays, unless it would bring a prize once more. One that damage has left without a value
+/// is ignored.
 struct Passage {
     Sql read;
     Sql write;
@@ -20,7 +21,7 @@ constexpr Passage kPurchases{"SELECT orderId, ?2, productId, time FROM purchases
                              "INSERT OR IGNORE INTO purchases VALUES (?, ?, ?, ?)"};
 /// Their ids may have been given out again.
 constexpr Passage kLetters{"SELECT ?2, kind, time, record FROM reports WHERE userKey = ?1 AND kind = 1 ORDER BY id",
-                           "INSERT INTO reports SELECT NULL, ?1, ?2, ?3, ?4 WHERE NOT EXISTS "
+                           "INSERT OR IGNORE INTO reports SELECT NULL, ?1, ?2, ?3, ?4 WHERE NOT EXISTS "
                            "(SELECT 1 FROM reports WHERE userKey = ?1 AND kind = ?2 AND time = ?3 AND record = ?4)"};
 
 constexpr Passage kWaysIn[] = {
@@ -33,8 +34,10 @@ constexpr Passage kOthers[] = {
     {"SELECT ?2, buildingId, expected FROM productions WHERE userKey = ?1",
      "INSERT OR IGNORE INTO productions VALUES (?, ?, ?)"},
     {"SELECT ?2, season, place, trophies, avatar, name, isPaid FROM challengers WHERE userKey = ?1",
-     "REPLACE INTO challengers VALUES (?, ?, ?, ?, ?, ?, ?)"},
-    {"SELECT ?2, day, bossKey FROM raidRewards WHERE userKey = ?1", "REPLACE INTO raidRewards VALUES (?, ?, ?)"},
+     "INSERT OR IGNORE INTO challengers VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET place = excluded.place, "
+     "trophies = excluded.trophies, isPaid = excluded.isPaid"},
+    {"SELECT ?2, day, bossKey FROM raidRewards WHERE userKey = ?1",
+     "INSERT OR IGNORE INTO raidRewards VALUES (?, ?, ?)"},
     {"SELECT ?2, season FROM raidScores WHERE id = ?1 AND side = 1 AND isPaid",
      "UPDATE raidScores SET isPaid = TRUE WHERE id = ? AND side = 1 AND season = ?"}};
 

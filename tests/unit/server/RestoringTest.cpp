@@ -186,7 +186,10 @@ TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
             bytes.replace(at, kPageBytes, kPageBytes, '\x7f');
         return bytes;
     };
+    std::string flipped = whole;
+    for (size_t at = 5000; at < flipped.size(); at += 997) flipped[at] = static_cast<char>(~flipped[at]);
     const std::tuple<const char*, std::string, int, int> kCases[] = {
+        {"each 997th byte", flipped, 0, kPlayers - 1},
         {"each 7th page", overwritten(6, 7), kPlayers / 2, kPlayers - 1},
         {"the end", whole.substr(0, whole.size() - 20'000), kPlayers / 2, kPlayers - 1},
         {"the beginning", overwritten(0, whole.size()), 0, 0},
