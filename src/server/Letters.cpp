@@ -20,10 +20,23 @@ template <class Body> std::string Describe(const StoredReport& report, std::stri
 } // namespace
 
 std::string Quoted(std::string_view words) {
+    // A terminal of 80 columns has room for it. What that breaks itself would begin without an indent.
+    constexpr int kFullLine = 60;
+    constexpr int kLongestLine = 72;
     std::string quoted = "    ";
+    int column = 0;
+    bool isAfterBlank = false;
     for (const char32_t codePoint : ToCodePoints(words)) {
-        if (codePoint == '\n') quoted += "\n    ";
-        else AppendCodePoint(quoted, IsControl(codePoint) ? kReplacementMark : codePoint);
+        const bool isNewLine = codePoint == '\n';
+        const int width = codePoint < 0x80 ? 1 : 2; // At most.
+        if (isNewLine || column + width > kLongestLine || (isAfterBlank && column >= kFullLine)) {
+            quoted += "\n    ";
+            column = 0;
+        }
+        if (isNewLine) continue;
+        AppendCodePoint(quoted, IsControl(codePoint) ? kReplacementMark : codePoint);
+        column += width;
+        isAfterBlank = IsBlank(codePoint);
     }
     return quoted + "\n";
 }

@@ -10,7 +10,7 @@ class Store;
 /// The letters to support, oldest first, as `./serve --letters` prints them. Nothing in them can steer a terminal.
 std::string ListLetters(Store& store);
 
-/// A player's words, indented so that none of their lines can pass for one of ours.
+/// A player's words, broken into short lines and indented, so that none can pass for one of ours.
 std::string Quoted(std::string_view words);
 
 } // namespace server

@@ -373,6 +373,23 @@ TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTermi
                   "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
 }
 
+TEST_F(ServerAccountsTest, NoLetterLooksLikeTwoOnATerminalOf80Columns) {
+    const std::string forged = "2027-03-01 10:00 UTC, from player 7, topic 1:";
+    const std::string ten = "ten bytes ";
+    const auto repeated = [](int times, std::string_view text) {
+        std::string all;
+        while (times-- > 0) all += text;
+        return all;
+    };
+    const std::pair<std::string, std::string> cases[] = {
+        {repeated(76, " ") + forged, repeated(60, " ") + "\n    " + repeated(16, " ") + forged},
+        {repeated(76, "x") + forged, repeated(72, "x") + "\n    xxxx" + forged},
+        {repeated(38, "고") + forged, repeated(36, "고") + "\n    고고" + forged},
+        {repeated(7, ten) + "end\nnext", repeated(6, ten) + "\n    " + ten + "end\n    next"},
+    };
+    for (const auto& [words, quoted] : cases) EXPECT_EQ(Quoted(words), "    " + quoted + "\n");
+}
+
 TEST_F(ServerAccountsTest, AnOperatorSeesWhatAPlayerHasBoughtAndSignsInWith) {
     const int64_t player = ann.envelope.userKey;
     ASSERT_EQ(Link(ann, "O'Hara\x1b[2J").code, NONE);
