@@ -105,7 +105,9 @@ TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
     EXPECT_EQ(std::tuple(login.userKey, login.uid, login.linked), std::tuple(ann.envelope.userKey, "ann", now));
     EXPECT_EQ(tablet.Ask<RSBAccountUnlinkPacketBody>(RQBAccountUnlinkPacket()).code, NOT_ALLOWED_ACCESS);
     LogIn(ann);
-    EXPECT_EQ(ann.Ask<RSAccountAllPacketBody>(RQAccountAllPacketBody()).body.accounts.size(), 2U);
+    EXPECT_THAT(ann.Ask<RSAccountAllPacketBody>(RQAccountAllPacketBody()).body.accounts,
+                ElementsAre(Field(&AccountData::uid, ""), Field(&AccountData::uid, "")))
+        << "The names stay secret from whoever sits at the device.";
     EXPECT_EQ(ann.Ask<RSBAccountUnlinkPacketBody>(RQBAccountUnlinkPacket()).code, NONE);
     EXPECT_NE(LogIn(tablet, SocialLogin("ann")).userKey, ann.envelope.userKey);
 }

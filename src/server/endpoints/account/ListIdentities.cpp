@@ -9,9 +9,9 @@ Answer<RSAccountAllPacketBody> ListIdentities(Call& call, const RQAccountAllPack
     const std::optional<AllTabs> tabs = call.store.ReadTabs(call.account.userKey);
     if (!tabs) return ResponseError::SYSTEM_ERROR;
     RSAccountAllPacketBody answer;
+    // Who knows the name that a player signs in with has the game, and somebody else may sit at the device by now.
     for (const Identity& identity : call.store.SocialIdentitiesOf(call.account.userKey))
-        answer.accounts.push_back(
-            {static_cast<int16_t>(identity.type), identity.uid, StageNumber(tabs->star.finalStage)});
+        answer.accounts.push_back({static_cast<int16_t>(identity.type), "", StageNumber(tabs->star.finalStage)});
     return answer;
 }
 
