@@ -281,6 +281,7 @@ TEST_F(ServerAccountsTest, TheManyLogsOfAFormerServerLeaveByAndByAlsoThoseOfPlay
 }
 
 TEST_F(ServerAccountsTest, AFloodOfReportsCrowdsOutOnlyItsSendersOwn) {
+    server->Content().settings.reportBytes = 100'000;
     const auto write = [this](std::string address, const std::string& words) {
         server->SetAddress(std::move(address));
         WirePlayer guest("guest");
@@ -293,7 +294,7 @@ TEST_F(ServerAccountsTest, AFloodOfReportsCrowdsOutOnlyItsSendersOwn) {
     EXPECT_THAT(ListLetters(server->Stored()), HasSubstr("My parcel is lost"));
 
     for (int day = 1; day <= 4; ++day) {
-        const RQLogsUploadPacket logs{.playLog2s = {{.itemUsedCnt = std::string(400'000, 'x')}},
+        const RQLogsUploadPacket logs{.playLog2s = {{.itemUsedCnt = std::string(40'000, 'x')}},
                                       .returnLogs = {{.days = day}}};
         ASSERT_EQ(ann.Ask<RSLogsUploadPacket>(logs).code, NONE);
     }
@@ -301,7 +302,7 @@ TEST_F(ServerAccountsTest, AFloodOfReportsCrowdsOutOnlyItsSendersOwn) {
     for (const std::string& logs : server->Stored().Reports(ann.envelope.userKey, ReportKind::Logs))
         daysKept.push_back(FromMessagePack<RQLogsUploadPacket>(logs)->returnLogs.at(0).days);
     EXPECT_THAT(daysKept, ElementsAre(3, 4));
-    const RQLogsUploadPacket tooMuch{.playLog2s = {{.itemUsedCnt = std::string(720'000, 'x')}}};
+    const RQLogsUploadPacket tooMuch{.playLog2s = {{.itemUsedCnt = std::string(100'000, 'x')}}};
     EXPECT_EQ(ann.Ask<RSLogsUploadPacket>(tooMuch).code, NONE) << "or the game would send it for ever";
     EXPECT_EQ(server->Stored().Reports(ann.envelope.userKey, ReportKind::Logs).size(), 2U);
 }
