@@ -206,8 +206,10 @@ public:
         : mHub(hub), mPeer(std::move(peer)), mStream(std::move(socket)), mPause(mStream.get_executor()) {}
 
     void Begin() {
+        constexpr uint32_t kLongestHead = 32 << 10; // The cookies of other programs under our name come too.
         mStream.expires_after(kWebPatience);
         mParser.emplace();
+        mParser->header_limit(kLongestHead);
         http::async_read(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
             if (!error) return Answer(mParser->get());
             const bool hasJustLeft = error == http::error::end_of_stream || (mStaysOpen && mBuffer.size() == 0);

@@ -27,6 +27,8 @@
 namespace server {
 namespace {
 
+using testing::AllOf;
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::StartsWith;
 using namespace std::chrono_literals;
@@ -125,6 +127,15 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     }
     deaf.Receive<RSKickPacket>();
     EXPECT_TRUE(deaf.isClosed);
+}
+
+TEST_F(ServerProcessTest, LongCookiesOfOtherProgramsKeepNobodyFromTheGame) {
+    Start();
+    const std::string device(32, 'a');
+    EXPECT_THAT(Reply(fmt::format("POST /device HTTP/1.1\r\nHost: here\r\nOrigin: http://here\r\nContent-Length: 0\r\n"
+                                  "Cookie: other={}; loft-device={}\r\n",
+                                  std::string(20'000, 'x'), device)),
+                AllOf(StartsWith("HTTP/1.1 200"), EndsWith(device)));
 }
 
 TEST_F(ServerProcessTest, OnlyItsOwnPageMayOpenASocket) {
