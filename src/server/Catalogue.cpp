@@ -127,6 +127,7 @@ DESCRIBE(ServerSettings) {
     FIELD(presentCount);
     FIELD(newAccountsADay);
     FIELD(networkSockets);
+    FIELD(networkPages);
     FIELD(namesADay);
     FIELD(reportBytes);
     FIELD(frameBytes);

@@ -13,6 +13,7 @@
 #include <boost/beast/websocket.hpp>
 
 #include <list>
+#include <netinet/tcp.h>
 
 namespace server {
 namespace {
@@ -90,6 +91,17 @@ std::string NetworkOf(IpAddress address) {
     if (address.is_v6() && address.to_v6().is_v4_mapped())
         address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
     return address.is_v6() ? asio::ip::network_v6(address.to_v6(), 56).canonical().to_string() : address.to_string();
+}
+
+/// A proxy has one of this machine's ports for each page that it fetches. Those of a visitor who asks and never reads
+/// would stay taken after we have closed, behind what we had written. A reset frees them; so that it cuts off nobody
+/// who reads slowly, hardly anything waits in the system.
+void FreePortOnceClosed(Hub::Socket& socket) {
+    const linger reset{.l_onoff = 1, .l_linger = 0};
+    const int mostWaitingBytes = 64 << 10;
+    // Asio's own option would not outlast the socket's destructor.
+    setsockopt(socket.native_handle(), SOL_SOCKET, SO_LINGER, &reset, sizeof reset);
+    setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_NOTSENT_LOWAT, &mostWaitingBytes, sizeof mostWaitingBytes);
 }
 
 /// Browsers let any page open a socket to any server, and name here where the page comes from. The game names nothing.
@@ -204,20 +216,37 @@ class Visit : public std::enable_shared_from_this<Visit> {
 public:
     Visit(Hub& hub, Hub::Socket socket, IpAddress peer)
         : mHub(hub), mPeer(std::move(peer)), mStream(std::move(socket)), mPause(mStream.get_executor()) {}
+    ~Visit() { CountFor(""); }
+    Visit(const Visit&) = delete;
+    Visit& operator=(const Visit&) = delete;
 
     void Begin() {
         constexpr uint32_t kLongestHead = 32 << 10; // The cookies of other programs under our name come too.
         mStream.expires_after(kWebPatience);
         mParser.emplace();
         mParser->header_limit(kLongestHead);
-        http::async_read(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
+        http::async_read_header(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
+            if (!error && !mParser->is_done()) error = http::error::unexpected_body; // Nobody need wait for it.
             if (!error) return Answer(mParser->get());
-            const bool hasJustLeft = error == http::error::end_of_stream || (mStaysOpen && mBuffer.size() == 0);
+            const bool hasJustLeft = error == http::error::end_of_stream || (!mHead.empty() && mBuffer.size() == 0);
             if (!hasJustLeft) mHub.mLog("A visitor is dropped: " + error.message());
         });
     }
 
 private:
+    /// Until the next request, or the end. It isn't enough to have written all, since a proxy may be stuck with that.
+    void CountFor(std::string network) {
+        std::unordered_map<std::string, size_t>& counts = mHub.mVisitsByNetwork;
+        if (!mNetwork.empty() && --counts[mNetwork] == 0) counts.erase(mNetwork);
+        mNetwork = std::move(network);
+        if (!mNetwork.empty()) ++counts[mNetwork];
+    }
+
+    bool IsNetworkFull() const {
+        const auto found = mHub.mVisitsByNetwork.find(mNetwork);
+        return found != mHub.mVisitsByNetwork.end() && found->second > mHub.mServer.MostNetworkPages();
+    }
+
     void Answer(const Request& request) {
         const std::string_view target = request.target();
         if (beast::websocket::is_upgrade(request) && target == kSocketPath && !IsFromForeignPage(request))
@@ -230,6 +259,15 @@ private:
                                   .fetchSite = request["Sec-Fetch-Site"],
                                   .cookies = request[http::field::cookie],
                                   .device = request["Loft-Device"]});
+            mPage = {};
+            mStaysOpen = false;
+            return Write(mHead);
+        }
+
+        CountFor(NetworkOf(AskerOf(mPeer, request)));
+        if (IsNetworkFull()) {
+            mHub.mLog("A visitor gets no page: too many are on their way to that network");
+            mHead = "HTTP/1.1 503 Service Unavailable\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
             mPage = {};
             mStaysOpen = false;
             return Write(mHead);
@@ -264,11 +302,17 @@ private:
         asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
             if (error) return;
             if (!mUnsent.empty()) return WriteNextPiece();
-            if (mStaysOpen) return Begin();
-            if (mPage.fault != WebFault::Stall) return;
+            if (mPage.fault != WebFault::Stall) return AwaitNext();
             mPause.expires_after(kSocketPatience);
             mPause.async_wait([self](Error) {});
         });
+    }
+
+    /// The other side takes what has been written before it asks again or hangs up.
+    void AwaitNext() {
+        Error hasLeft;
+        if (!mStaysOpen) mStream.socket().shutdown(Hub::Socket::shutdown_send, hasLeft);
+        if (!hasLeft) Begin();
     }
 
     void WriteNextPiece() {
@@ -292,9 +336,11 @@ private:
     std::string mHead;
     std::string_view mUnsent;
     bool mStaysOpen = false;
+    std::string mNetwork; ///< Of who has asked last, as in `NetworkOf`.
 };
 
 void Hub::Welcome(Socket socket, IpAddress peer) {
+    if (IsThisMachine(peer)) FreePortOnceClosed(socket);
     std::make_shared<Visit>(*this, std::move(socket), std::move(peer))->Begin();
 }
 

@@ -51,6 +51,8 @@ private:
     std::unordered_map<Server::PeerId, std::weak_ptr<GameSocket>> mSockets;
     /// The oldest first.
     std::unordered_map<std::string, std::set<Server::PeerId>> mPeersByNetwork;
+    /// How many fetch pages.
+    std::unordered_map<std::string, size_t> mVisitsByNetwork;
     boost::asio::io_context mLoop{1};
     /// Those whose frame has come, by when it is their turn; the first is served even before that.
     std::multimap<Clock::time_point, std::shared_ptr<GameSocket>> mWaiting;

@@ -39,6 +39,8 @@ public:
     int64_t MostFrameBytes() const { return mCatalogue.Present().settings.frameBytes; }
     /// The limit of all peers from one address but this machine's.
     size_t MostNetworkSockets() const { return static_cast<size_t>(mCatalogue.Present().settings.networkSockets); }
+    /// The same for pages and files that are on their way there.
+    size_t MostNetworkPages() const { return static_cast<size_t>(mCatalogue.Present().settings.networkPages); }
     /// Whether a player has logged in there.
     bool HasSession(PeerId peer) const;
 

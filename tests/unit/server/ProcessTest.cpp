@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/packages/Folders.h"
+#include "game/packages/PackageList.h"
 #include "game/protocol/FriendBodies.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/protocol/UserBodies.h"
@@ -15,6 +16,8 @@
 #include "support/Soak.h"
 
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -111,6 +114,10 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     EXPECT_EQ(Reply("\x16\x03\x01 no HTTP\r\n"), "");
     EXPECT_EQ(Reply("GET /" + std::string(100'000, 'a')), "");
     EXPECT_THAT(Reply("GET /video/../../../../etc/passwd HTTP/1.1\r\n"), StartsWith("HTTP/1.1 404"));
+    RawSocket withheld(process->Port());
+    withheld.Write("POST /time HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n");
+    withheld.ReadToEnd();
+    EXPECT_TRUE(withheld.Next()) << "It is closed, and doesn't wait for a body.";
 
     WirePlayer giant = LoggedIn("giant", process->Port());
     giant.link->Send("2" + std::string(4 << 20, ' '));
@@ -129,6 +136,34 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
     EXPECT_TRUE(deaf.isClosed);
 }
 
+TEST_F(ServerProcessTest, WhoBeginsToReadLateStillGetsAllOfEachFile) {
+    Start();
+    std::map<std::string_view, RawSocket> files;
+    for (const std::string_view name : kFirstPackages)
+        files.try_emplace(name, process->Port())
+            .first->second.Write(fmt::format("GET {}{} HTTP/1.1\r\nConnection: close\r\n\r\n", kBuiltInPackages, name));
+    std::this_thread::sleep_for(500ms);
+    for (auto& [name, socket] : files) {
+        const std::string answer = socket.ReadToEnd();
+        const std::string file = *ReadFile(ContentFolders().front() / "assetbundles" / name);
+        EXPECT_TRUE(answer.substr(answer.find("\r\n\r\n") + 4) == file) << name;
+    }
+}
+
+TEST_F(ServerProcessTest, WhoNeverReadsHoldsNoPortOnceTheServerHasClosed) {
+    Start();
+    const RawSocket deaf(process->Port());
+    deaf.Write(fmt::format("GET {}fonts HTTP/1.1\r\n\r\n", kBuiltInPackages));
+    std::this_thread::sleep_for(500ms); // Until nothing more fits in between.
+    kill(process->Process(), SIGKILL);
+    siginfo_t ending{};
+    waitid(P_PID, process->Process(), &ending, WEXITED | WNOWAIT);
+    tcp_info connection{};
+    socklen_t size = sizeof connection;
+    getsockopt(deaf.Descriptor(), IPPROTO_TCP, TCP_INFO, &connection, &size);
+    EXPECT_EQ(connection.tcpi_state, TCP_CLOSE);
+}
+
 TEST_F(ServerProcessTest, LongCookiesOfOtherProgramsKeepNobodyFromTheGame) {
     Start();
     const std::string device(32, 'a');
@@ -136,6 +171,25 @@ TEST_F(ServerProcessTest, LongCookiesOfOtherProgramsKeepNobodyFromTheGame) {
                                   "Cookie: other={}; loft-device={}\r\n",
                                   std::string(20'000, 'x'), device)),
                 AllOf(StartsWith("HTTP/1.1 200"), EndsWith(device)));
+}
+
+TEST_F(ServerProcessTest, OnlySoManyPagesAreOnTheirWayToOneNetwork) {
+    constexpr size_t kMost = 20;
+    StartWith("networkPages", 10'000, kMost);
+    const auto requestOf = [](int host) {
+        return fmt::format("GET /time HTTP/1.1\r\nX-Forwarded-For: 198.51.100.{}\r\n", host);
+    };
+    const auto ask = [&](RawSocket& connection, int host) {
+        connection.Write(requestOf(host) + "\r\n");
+        while (connection.ReadToEnd(1).empty()) continue;
+    };
+    std::vector<std::unique_ptr<RawSocket>> ofProxy;
+    for (size_t i = 0; i < kMost; ++i) ask(*ofProxy.emplace_back(std::make_unique<RawSocket>(process->Port())), 7);
+    EXPECT_THAT(Reply(requestOf(7)), StartsWith("HTTP/1.1 503"));
+    EXPECT_THAT(Reply(requestOf(8)), StartsWith("HTTP/1.1 200"));
+    EXPECT_THAT(Reply("GET /time HTTP/1.1\r\n"), StartsWith("HTTP/1.1 200"));
+    ask(*ofProxy.front(), 8);
+    EXPECT_THAT(Reply(requestOf(7)), StartsWith("HTTP/1.1 200")) << "The proxy has taken one, and serves another.";
 }
 
 TEST_F(ServerProcessTest, OnlyItsOwnPageMayOpenASocket) {
