@@ -22,6 +22,8 @@ std::unique_ptr<HttpTransfer> ScriptedServer::Fetch(const HttpRequest& request) 
         std::optional<HttpResponse> Poll() override { return std::nullopt; }
     };
     fetched.push_back(request.url);
+    if (const auto failure = failures.find(request.url); failure != failures.end())
+        return FinishedTransfer(failure->second);
     const auto page = pages.find(request.url);
     if (page == pages.end()) return std::make_unique<Unanswered>();
     return AnsweredTransfer(request, page->second);

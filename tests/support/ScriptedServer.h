@@ -21,6 +21,8 @@ public:
     RSConnected greeting{"socket"};
     /// By address. Any other is never answered.
     std::map<std::string, std::string> pages;
+    /// By address, too. What has one is no page any more.
+    std::map<std::string, HttpResponse> failures;
 
     // What the game has done.
     std::vector<std::string> fetched;

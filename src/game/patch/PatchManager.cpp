@@ -26,22 +26,31 @@ bool ReadsZips() {
     return AssetBundleManager::Instance()->Form() == PackageForm::Zips;
 }
 
-PatchTrouble TroubleOf(HttpError error) {
-    switch (error) {
+PatchTrouble TroubleOf(const HttpResponse& response) {
+    switch (response.error) {
     case HttpError::None: return PatchTrouble::None;
     case HttpError::Network:
     case HttpError::TimedOut: return PatchTrouble::Connection;
     case HttpError::File: return PatchTrouble::Storage;
-    case HttpError::Status:
+    // Any other is that of a server in need, or of a proxy before it.
+    case HttpError::Status: return response.status == 404 ? PatchTrouble::Content : PatchTrouble::Connection;
     case HttpError::TooLarge: return PatchTrouble::Content;
     }
     return PatchTrouble::Content;
 }
 
-/// Else it's nothing at all, or the login page of a hotel's or train's own net.
+/// Else it's nothing at all, half a package, or the login page of a hotel's or train's own net.
 bool IsFromServer(std::string_view answer) {
+    constexpr size_t kEndOfPackage = 22;
+    const std::string_view end = answer.substr(answer.size() - std::min(answer.size(), kEndOfPackage));
+    if (answer.starts_with("PK\3\4") && !end.starts_with("PK\5\6")) return false;
     const std::string_view words = Trim(answer);
     return !words.empty() && !words.starts_with('<');
+}
+
+/// Else there was an answer, if not always the right one.
+bool IsLineLost(const HttpResponse& response) {
+    return response.error == HttpError::Network || response.error == HttpError::TimedOut;
 }
 
 /// Where a file lies until it is whole. No name of a manifest begins with a dot.
@@ -51,7 +60,7 @@ Path PartialOf(const Path& file) {
 
 /// Whatever the outcome, no partial file is left.
 PatchTrouble PutInPlace(const HttpResponse& response, const BundleHash& entry, const Path& file) {
-    if (response.IsError()) return TroubleOf(response.error);
+    if (response.IsError()) return TroubleOf(response);
 
     const Path partial = PartialOf(file);
     const bool isIntact = response.sha256.starts_with(entry.hashCode);
@@ -177,7 +186,9 @@ Routine PatchManager::LoadVideoManifest() {
     if (cached) cached->ChecksumVersion(mVideoBundleHashs);
 
     // The kept manifest learns of a new video only once that has arrived, or the old file would pass for it.
+    const PatchTrouble before = mTrouble;
     co_await DownloadAssetsManifest(GameConfiguration::Current().GetVideoUrl(mBuiltVideoManifest.mBundleVersion));
+    mTrouble = before; // Those that it knows already will do.
     if (mServerManifest) mServerManifest->ChecksumVersion(mVideoBundleHashs);
     if (cached) cached->ChangeCacheHash(mVideoBundleHashs);
 }
@@ -187,9 +198,9 @@ Routine PatchManager::DownloadAssetsManifest(std::string url) {
     if (!MayAskFor(url)) co_return;
     WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
     co_await Until([&] { return request.IsDone(); });
-    if (const HttpError error = request.Response().error; error != HttpError::None) {
+    if (request.Response().IsError()) {
         LogWarning("The server's manifest didn't arrive.");
-        co_return NoteTrouble(TroubleOf(error));
+        co_return NoteTrouble(TroubleOf(request.Response()));
     }
     Result<BundleManifest> manifest = BundleManifest::FromText(request.Response().body);
     if (!manifest) {
@@ -213,9 +224,9 @@ std::string PatchManager::AddressOf(const BundleHash& package) const {
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
     constexpr uint64_t kLongestLoginPage = 1 << 20; // It's only known for one when it has come whole.
     if (!MayAskFor(url)) return std::nullopt;
-    WebRequest request = Network::Get().Fetch(
-        {.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)});
-    return Download{&entry, std::move(file), std::move(request)};
+    HttpRequest request{.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)};
+    if (IsFetchedBuiltIn(entry)) request.stallTimeout = mBuiltInStallTimeout;
+    return Download{&entry, std::move(file), Network::Get().Fetch(std::move(request))};
 }
 
 float PatchManager::ShareDone(uint64_t bytesOfNext) const {
@@ -234,7 +245,9 @@ Routine PatchManager::Finish(Download* download, std::span<Download> behind) {
         UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(received));
         co_await NextFrame();
     }
-    const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
+    const HttpResponse& response = download->request.Response();
+    if (response.error == HttpError::TimedOut && IsFetchedBuiltIn(entry)) mBuiltInStallTimeout *= 2;
+    const PatchTrouble trouble = PutInPlace(response, entry, download->file);
     if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
     LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
@@ -290,9 +303,11 @@ Routine PatchManager::PatchVideoDownloadProcess() {
         if (!IsAwaited(video)) continue;
         const std::string url = fmt::format("{}{}/{}", folder, mBuiltVideoManifest.mBundleVersion, name);
         const PatchTrouble before = mTrouble;
-        if (auto download = Begin(video, url, DownloadCache::VideoFile(name))) co_await Finish(&*download);
-        // A full disk must not keep the player from the game for the sake of a video.
-        if (mTrouble == PatchTrouble::Storage) mTrouble = before;
+        if (auto download = Begin(video, url, DownloadCache::VideoFile(name))) {
+            co_await Finish(&*download);
+            // A full disk, or a net that lets no video through, would keep the player from the game at each start.
+            if (!IsLineLost(download->request.Response())) mTrouble = before;
+        }
         if (video.loaded) NoteDownloadedVideo(video);
         else mBuiltVideoManifest.CopyBundleHashFromName(video);
         ++mPatchCount;

@@ -80,8 +80,14 @@ protected:
         co_await patch.PatchAssetPreloadProcess();
     }
 
-    static void StartPatch(PatchExtent extent = PatchExtent::Everything) {
-        SceneObject::Create("patch").Add<Component>().StartRoutine(Patch(extent));
+    static RoutineHandle StartPatch(PatchExtent extent = PatchExtent::Everything) {
+        return SceneObject::Create("patch").Add<Component>().StartRoutine(Patch(extent));
+    }
+
+    PatchTrouble TroubleAfterAPatch() {
+        const RoutineHandle patch = StartPatch();
+        EXPECT_TRUE(TickUntil([&] { return !patch.IsRunning(); }));
+        return PatchManager::Instance()->Trouble();
     }
 
     std::string TextsAfterAPatch(PatchExtent extent = PatchExtent::Everything) {
@@ -207,11 +213,12 @@ TEST_F(PageTest, FetchesANewerFilmOnceThoughTheLineBreaksDuringTheFirstStages) {
     films.Add("loop.mp4", "a longer film");
     films.mBuildHash.front().version = 2;
     server->pages["http://loft/video/1.2.3/version.txt"] = films.ToText();
-    std::string& film = server->pages["http://loft/video/1.2.3/loop.mp4"] = "";
+    server->pages["http://loft/video/1.2.3/loop.mp4"] = "a longer film";
+    server->failures["http://loft/video/1.2.3/loop.mp4"] = {.error = HttpError::Network};
     TextsAfterAPatch(PatchExtent::FirstStages);
     PatchManager::Instance()->BeginRest();
     TickFor(1);
-    film = "a longer film";
+    server->failures.clear();
     EXPECT_TRUE(TickUntil([] { return !PatchManager::Instance()->GetVideoURLFromCache("loop.mp4").empty(); }, 10));
     server->fetched.clear();
     TextsAfterAPatch();
@@ -220,27 +227,53 @@ TEST_F(PageTest, FetchesANewerFilmOnceThoughTheLineBreaksDuringTheFirstStages) {
 
 TEST_F(PageTest, FetchesOnceWhatHasComeWholeBehindAPackageThatFailed) {
     const std::string levels = std::exchange(server->pages["http://loft/built-in/levels"], "");
-    StartPatch();
-    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+    EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::Connection);
     server->pages["http://loft/built-in/levels"] = levels;
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/built-in/fonts"), 1);
 }
 
-TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
-    server->pages["http://loft/built-in/levels"] = "newer levels";
-    StartPatch();
-    EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Program; }));
+HttpResponse Refusal(int status) {
+    return {.error = HttpError::Status, .status = status};
 }
 
-TEST_F(PageTest, TakesAnEmptyAnswerOrAHotelsLoginPageForALostConnection) {
+TEST_F(PageTest, KnowsThatTheServerHasANewerGame) {
+    const std::string levels = "http://loft/built-in/levels";
+    server->pages[levels] = MakeZip({{"levels/x.txt", "newer levels"}});
+    EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::Program);
+    server->failures[levels] = Refusal(404);
+    EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::Program);
+}
+
+TEST_F(PageTest, TakesWhatIsNoAnswerOfTheServersForALostConnection) {
+    const std::string levels = "http://loft/built-in/levels";
+    const std::string package = server->pages[levels];
     const std::string page = "\r\n<!DOCTYPE html><title>Welcome</title>";
-    for (const std::string& answer : {std::string(), page, page + std::string(100'000, ' ')}) {
+    for (const std::string& answer :
+         {std::string(), page, page + std::string(100'000, ' '), package.substr(0, package.size() / 2)}) {
         SCOPED_TRACE(answer.size());
-        server->pages["http://loft/built-in/levels"] = answer;
-        StartPatch();
-        EXPECT_TRUE(TickUntil([] { return PatchManager::Instance()->Trouble() == PatchTrouble::Connection; }));
+        server->pages[levels] = answer;
+        EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::Connection);
     }
+    for (const int status : {403, 429, 502}) {
+        SCOPED_TRACE(status);
+        server->failures[levels] = Refusal(status);
+        EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::Connection);
+    }
+}
+
+TEST_F(PageTest, BeginsWithoutAWordWhereNoFilmIsLetThrough) {
+    LogIn();
+    const std::string film = "http://loft/video/1.2.3/loop.mp4";
+    for (const int status : {403, 404, 502}) {
+        SCOPED_TRACE(status);
+        server->failures[film] = server->failures["http://loft/video/1.2.3/version.txt"] = Refusal(status);
+        EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::None);
+    }
+    server->failures.clear();
+    server->pages[film] = "<p>Films are blocked.</p>";
+    EXPECT_EQ(TroubleAfterAPatch(), PatchTrouble::None);
+    EXPECT_EQ(std::ranges::count(server->fetched, film), 4);
 }
 
 } // namespace
