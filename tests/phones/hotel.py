@@ -2,7 +2,6 @@
 may be locked out by it once the net is good again."""
 import contextlib
 import http.server
-import threading
 
 from delivery import events, open_title
 from phone import Phone
@@ -41,17 +40,9 @@ class Refusal(LoginPage):
         self.send_error(405)
 
 
-@contextlib.contextmanager
 def hotel(server, answer=LoginPage):
     """Nobody reaches the server through it."""
-    server.stop()
-    with http.server.ThreadingHTTPServer(('127.0.0.1', int(server.port)), answer) as net:
-        threading.Thread(target=net.serve_forever).start()
-        try:
-            yield
-        finally:
-            net.shutdown()
-    server.start()
+    return server.replaced(answer)
 
 
 def hold_back(phone, *files):

@@ -2,11 +2,14 @@
 
     with Server() as server, Phone(server.address) as phone: ...
 """
+import contextlib
+import http.server
 import pathlib
 import re
 import signal
 import subprocess
 import tempfile
+import threading
 
 PROGRAM = pathlib.Path(__file__).parents[2] / 'build/default/loft-server'
 
@@ -33,6 +36,19 @@ class Server:
                  *self.words]
         self.process = subprocess.Popen(words, stdout=subprocess.PIPE, text=True)
         self.port = re.search(r':(\d+)$', self.process.stdout.readline())[1]
+
+    @contextlib.contextmanager
+    def replaced(self, handler):
+        """Nobody reaches the server meanwhile: this answers at its address."""
+        self.stop()
+        with http.server.ThreadingHTTPServer(('127.0.0.1', int(self.port)), handler) as other:
+            other.handle_error = lambda *_: None  # Browsers break off what they don't want.
+            threading.Thread(target=other.serve_forever).start()
+            try:
+                yield
+            finally:
+                other.shutdown()
+        self.start()
 
     def fall_silent(self):
         """The system still takes calls for it."""

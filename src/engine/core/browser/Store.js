@@ -105,7 +105,7 @@ const PageStore = {
             hide(false);
             if (!persisted || !this.isOutdated()) return;
             this.hasStopped = true;
-            location.reload();
+            PageCover.loadAnew();
         }, true);
         document.addEventListener('visibilitychange', () => hide(document.hidden), true);
     },
@@ -255,7 +255,7 @@ const PageStore = {
         if (this.hasStopped) return;
         this.hasStopped = true;
         await PageNotice.show(words, button);
-        location.reload();
+        PageCover.loadAnew();
     },
 
     // A hidden page may be put to sleep before its last transaction ends. What the next page then lacks lies in the

@@ -112,7 +112,7 @@ const PageWindow = {
     },
 
     startAnew() {
-        PageDisk.whenSettled(() => location.reload());
+        PageDisk.whenSettled(() => PageCover.loadAnew());
     },
 
     /// The browser has taken the canvas away, with all that was drawn from.
