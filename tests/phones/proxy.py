@@ -40,16 +40,17 @@ def test_a_server_that_restarts_has_no_newer_game():
 
 
 def test_the_page_is_loaded_anew_once_the_server_is_back():
+    before_the_first_picture = 'PageWindow.startAnew(); PageCover.end()'
     play_here = 'PageStore.giveWay(); setTimeout(() => document.querySelector(".notice button").click(), 1000)'
     for browser in (Phone, Safari):
         with Server() as server, browser(server.address) as phone:
-            for leave in ('PageWindow.startAnew()', play_here):
+            for leave in ('PageWindow.startAnew()', before_the_first_picture, play_here):
                 open_title(phone)
                 with server.replaced(BadGateway):
                     phone.driver.execute_script('window.isFirst = true;' + leave)
                     phone.wait(lambda: is_told(phone))
                     time.sleep(3)
-                    assert phone.tell('window.isFirst')
+                    assert phone.tell('window.isFirst') and is_told(phone)
                 phone.wait(lambda: not phone.tell('window.isFirst'))
 
 
