@@ -224,9 +224,9 @@ std::string PatchManager::AddressOf(const BundleHash& package) const {
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
     constexpr uint64_t kLongestLoginPage = 1 << 20; // It's only known for one when it has come whole.
     if (!MayAskFor(url)) return std::nullopt;
-    HttpRequest request{.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)};
-    if (IsFetchedBuiltIn(entry)) request.stallTimeout = mBuiltInStallTimeout;
-    return Download{&entry, std::move(file), Network::Get().Fetch(std::move(request))};
+    WebRequest request = Network::Get().Fetch(
+        {.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)});
+    return Download{&entry, std::move(file), std::move(request)};
 }
 
 float PatchManager::ShareDone(uint64_t bytesOfNext) const {
@@ -245,9 +245,7 @@ Routine PatchManager::Finish(Download* download, std::span<Download> behind) {
         UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(received));
         co_await NextFrame();
     }
-    const HttpResponse& response = download->request.Response();
-    if (response.error == HttpError::TimedOut && IsFetchedBuiltIn(entry)) mBuiltInStallTimeout *= 2;
-    const PatchTrouble trouble = PutInPlace(response, entry, download->file);
+    const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
     if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
     LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");

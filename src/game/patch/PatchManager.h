@@ -117,7 +117,6 @@ private:
     std::string mCachedAssetsVersion = "0";
     std::string mCachedDownloadUrl;
     std::string mBuiltInAddress;
-    float mBuiltInStallTimeout = 20; ///< Virus scanners hand a file on once it has come whole.
     Letters mLettersOfPage = Letters::Few;
     std::function<bool()> mAreDownloadsBack;
     size_t mMostAtOnce = 6; ///< Phones' networks take long to answer, so the next packages are asked for in time.
