@@ -67,3 +67,11 @@ def test_who_was_told_of_a_silence_is_granted_a_longer_one():
         assert not is_told(phone)
         let_go(phone)
         open_title(phone)
+
+        hold_back(phone, '*/built-in/*')
+        phone.wait(lambda: phone.tap(*PLAY) or is_green(phone, OK), 60)
+        press(phone, OK)
+        time.sleep(longer_than_at_first)
+        assert not is_green(phone, OK)
+        let_go(phone)
+        phone.wait(lambda: 'A53_LoadingEnd' in events(phone), 60)

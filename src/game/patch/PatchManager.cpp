@@ -18,6 +18,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr float kLongestStallTimeout = 80;
+
 bool IsOnlineMode() {
     return LoginState::Current().hasSession;
 }
@@ -109,6 +111,7 @@ Routine PatchManager::PatchChecksumProcess(PatchExtent extent) {
     Fonts::Get().onMissingLetter = nullptr; // The patch brings them, or leaves them out.
     co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
+    mIsBuiltInSilent = false;
     mIsPreloaded = false;
     mAssetBundleHashs.clear();
     mVideoBundleHashs.clear();
@@ -224,9 +227,9 @@ std::string PatchManager::AddressOf(const BundleHash& package) const {
 std::optional<PatchManager::Download> PatchManager::Begin(BundleHash& entry, const std::string& url, Path file) const {
     constexpr uint64_t kLongestLoginPage = 1 << 20; // It's only known for one when it has come whole.
     if (!MayAskFor(url)) return std::nullopt;
-    WebRequest request = Network::Get().Fetch(
-        {.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)});
-    return Download{&entry, std::move(file), std::move(request)};
+    HttpRequest request{.url = url, .maxBytes = std::max(entry.size, kLongestLoginPage), .file = PartialOf(file)};
+    if (IsFetchedBuiltIn(entry)) request.stallTimeout = mBuiltInStallTimeout;
+    return Download{&entry, std::move(file), Network::Get().Fetch(std::move(request))};
 }
 
 float PatchManager::ShareDone(uint64_t bytesOfNext) const {
@@ -245,7 +248,12 @@ Routine PatchManager::Finish(Download* download, std::span<Download> behind) {
         UIWindowLoading::SetDownloadProgress2(mPatchCount, mDownloadCount, ShareDone(received));
         co_await NextFrame();
     }
-    const PatchTrouble trouble = PutInPlace(download->request.Response(), entry, download->file);
+    const HttpResponse& response = download->request.Response();
+    if (response.error == HttpError::TimedOut && IsFetchedBuiltIn(entry)) {
+        mIsBuiltInSilent = true;
+        mBuiltInStallTimeout = std::min(2 * mBuiltInStallTimeout, kLongestStallTimeout);
+    }
+    const PatchTrouble trouble = PutInPlace(response, entry, download->file);
     if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
     LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
@@ -332,6 +340,7 @@ Routine PatchManager::PatchAssetPreloadProcess() {
         LeaveOutNeedlessFonts();
         // A page may not have these yet.
         if (CountAwaited(mAssetBundleHashs) > 0) {
+            if (mIsBuiltInSilent) co_return; // The player has waited long enough without a word.
             mTrouble = PatchTrouble::None;
             CountDownloads();
             co_await PatchAssetDownloadProcess();

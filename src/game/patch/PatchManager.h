@@ -117,6 +117,9 @@ private:
     std::string mCachedAssetsVersion = "0";
     std::string mCachedDownloadUrl;
     std::string mBuiltInAddress;
+    /// It doubles with each silence, since virus scanners hand a file on once it has come whole.
+    float mBuiltInStallTimeout = 20;
+    bool mIsBuiltInSilent = false; ///< In this round.
     Letters mLettersOfPage = Letters::Few;
     std::function<bool()> mAreDownloadsBack;
     size_t mMostAtOnce = 6; ///< Phones' networks take long to answer, so the next packages are asked for in time.
