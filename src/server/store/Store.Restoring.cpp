@@ -5,8 +5,8 @@ namespace server {
 namespace {
 
 /// How rows come over: those that the former data have under the player ?1 are read as the player ?2's, and written.
-/// A row that the backup has stays, unless it would bring a prize once more. One that damage has left without a value
-/// is ignored.
+/// A row that the backup has stays, unless it would bring a prize once more, or a name that is another's by now. One
+/// that damage has left without a value is ignored.
 struct Passage {
     Sql read;
     Sql write;
@@ -29,8 +29,10 @@ constexpr Passage kWaysIn[] = {
     {"SELECT device, ?2, time FROM visits WHERE userKey = ?1", "INSERT OR IGNORE INTO visits VALUES (?, ?, ?)"}};
 
 constexpr Passage kOthers[] = {
-    {"SELECT ?2, name FROM names WHERE userKey = ?1", "INSERT OR IGNORE INTO names VALUES (?, ?)"},
-    {"SELECT ?2, lastSeen, record FROM cards WHERE userKey = ?1", "INSERT OR IGNORE INTO cards VALUES (?, ?, ?)"},
+    {"SELECT ?2, name FROM names WHERE userKey = ?1", "REPLACE INTO names SELECT ?1, ?2 WHERE ?2 IS NOT NULL"},
+    {"SELECT ?2, lastSeen, record FROM cards WHERE userKey = ?1",
+     "INSERT OR IGNORE INTO cards VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET lastSeen = excluded.lastSeen, "
+     "record = excluded.record"},
     {"SELECT ?2, buildingId, expected FROM productions WHERE userKey = ?1",
      "INSERT OR IGNORE INTO productions VALUES (?, ?, ?)"},
     {"SELECT ?2, season, place, trophies, avatar, name, isPaid FROM challengers WHERE userKey = ?1",
@@ -149,7 +151,19 @@ private:
         account->linked = std::max(account->linked, since->linked);
         account->loginDay = since->loginDay;
         account->loginsThatDay = since->loginsThatDay;
+        if (account->name != since->name) Rename(*account, *since);
         mNext.WriteAccount(*account);
+    }
+
+    /// The player has paid for the new name, and the former one may be another's.
+    void Rename(Account& account, const Account& since) {
+        std::optional<AllTabs> tabs = mNext.ReadTabs(account.userKey);
+        if (!tabs) return;
+        tabs->user.name = since.name;
+        tabs->user.nameCnt = since.nameCount;
+        if (!mNext.WriteTabs(account.userKey, *tabs)) return;
+        account.name = since.name;
+        account.nameCount = since.nameCount;
     }
 
     void TakeFriends() {

@@ -123,6 +123,27 @@ TEST_F(RestoringTest, WhatIsNobodysToChooseStays) {
     }
 }
 
+TEST_F(RestoringTest, WhoHasAnotherNameSinceKeepsItAndWhoTookTheFormerOneToo) {
+    const auto rename = [](WirePlayer& player, const char* name) {
+        EXPECT_EQ(player.Ask<RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{name}).code, NONE);
+    };
+    LogIn(bob);
+    rename(ann, "Maple");
+    rename(bob, "Quill");
+    BackUp();
+    LogIn(dora);
+    rename(ann, "Acorn");
+    rename(bob, "Maple");
+    rename(dora, "Quill");
+    Restore();
+    for (const auto& [player, name] : {std::pair(&ann, "Acorn"), std::pair(&bob, "Maple"), std::pair(&dora, "Quill")}) {
+        EXPECT_EQ(server->Stored().BearerOf(name), KeyOf(*player));
+        EXPECT_EQ(server->Stored().ReadCard(KeyOf(*player))->name, name);
+        EXPECT_EQ(TabsOf(*player).user.name, name);
+        EXPECT_EQ(LogIn(*player).name, name);
+    }
+}
+
 TEST_F(RestoringTest, WhatCameOnceDoesNotComeAgain) {
     const int64_t season = ChallengeSeasonAt(now);
     ASSERT_EQ(Upload(ann, {.challenge = ChallengeTapData{.trophy = 3, .season = season}}), NONE);
