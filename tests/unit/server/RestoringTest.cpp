@@ -267,6 +267,10 @@ TEST_F(RestoringTest, AFullDiskChangesNothing) {
         limitFiles(RLIM_INFINITY);
         EXPECT_FALSE(restored);
     }
+    // Else all that can't be read for lack of room would count as damaged.
+    limitFiles(10'000);
+    EXPECT_FALSE(Store::OpenFormer(data.Where()));
+    limitFiles(RLIM_INFINITY);
     std::signal(SIGXFSZ, formerHandler);
     Open();
     EXPECT_FALSE(std::filesystem::exists(data / "successor"));
