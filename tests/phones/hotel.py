@@ -35,6 +35,14 @@ class Nothing(LoginPage):
         self.end_headers()
 
 
+class FormerServer(LoginPage):
+    def do_GET(self):
+        self.send_response(200)
+        self.send_header('Content-Length', '0')
+        self.send_header('Cache-Control', 'no-store')
+        self.end_headers()
+
+
 class Refusal(LoginPage):
     def do_GET(self):
         self.send_error(405)
@@ -103,10 +111,11 @@ def test_the_device_is_asked_for_until_the_server_answers():
             assert device_id(phone) == before
 
 
-def test_a_net_that_never_lets_the_device_be_asked_for_shuts_nobody_out():
-    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
-        with opened_in_hotel(phone, server, '*/device', Refusal):
-            open_title(phone)
+def test_what_never_tells_the_device_shuts_nobody_out():
+    for answer in (Refusal, FormerServer):
+        with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+            with opened_in_hotel(phone, server, '*/device', answer):
+                open_title(phone)
 
 
 def test_packages_and_music_come_once_the_net_is_good():

@@ -14,7 +14,8 @@ const PageDevice = {
             try {
                 const answer = await this.ask();
                 const known = await answer.text();
-                if (known === 'none') return '';
+                // A server that runs since before this page was built has no word for it, but lets nobody keep the answer.
+                if (known === 'none' || (!known && answer.headers.get('Cache-Control') === 'no-store')) return '';
                 if (/^[0-9a-f]{32}$/.test(known)) return known;
                 if (answer.status >= 400 && answer.status < 500) ++refusals;
             } catch {} // There is no connection.

@@ -170,8 +170,8 @@ Result<Database> Database::OpenFormer(const Path& file, Sql schema) {
     if (const Result<> completed = CompleteSuccession(file); !completed) return completed.Why();
     const bool isThere = std::filesystem::exists(file);
     int status = isThere ? database.Connect(file, SQLITE_OPEN_READONLY) : database.Connect({}, SQLITE_OPEN_READWRITE);
-    // Otherwise SQLite reads nothing of a file that has lost its end. The question shows whether it can read at all: on a
-    // full disk it has no room for what it keeps beside the file.
+    // Otherwise SQLite reads nothing of a file that has lost its end. The question shows whether it can read at all: on
+    // a full disk it has no room for what it keeps beside the file.
     const char* preparation = isThere ? "PRAGMA writable_schema = ON; SELECT 1 FROM sqlite_schema" : schema.words;
     if (status == SQLITE_OK) status = sqlite3_exec(database.mConnection.get(), preparation, nullptr, nullptr, nullptr);
     if (status != SQLITE_OK && !IsDamage(status))
