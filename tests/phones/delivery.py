@@ -141,6 +141,9 @@ def test_browser_that_cannot_show_the_game():
             phone.ask('Page.addScriptToEvaluateOnNewDocument', source=f'WebAssembly.{lack}')
             phone.driver.get(ADDRESS)
             phone.wait(lambda: word in phone.tell('document.body.innerText'))
+            phone.driver.execute_script('PageCover.silence = PageCover.longestSilence - 1')
+            time.sleep(2)
+            assert word in phone.tell('document.body.innerText')
 
 
 def test_a_page_whose_version_the_server_no_longer_takes_is_loaded_anew():

@@ -4,7 +4,7 @@ import http.server
 import time
 
 from delivery import events, open_title
-from hotel import hold_back, let_go
+from hotel import Nothing, hold_back, let_go
 from phone import ADDRESS, Phone, Safari
 from play import DENSITY, OK, PLAY, is_green, press
 from server import Server
@@ -44,9 +44,10 @@ def test_the_page_is_loaded_anew_once_the_server_is_back():
     play_here = 'PageStore.giveWay(); setTimeout(() => document.querySelector(".notice button").click(), 1000)'
     for browser in (Phone, Safari):
         with Server() as server, browser(server.address) as phone:
-            for leave in ('PageWindow.startAnew()', before_the_first_picture, play_here):
+            for leave, answer in (('PageWindow.startAnew()', BadGateway), (before_the_first_picture, Nothing),
+                                  (play_here, BadGateway)):
                 open_title(phone)
-                with server.replaced(BadGateway):
+                with server.replaced(answer):
                     phone.driver.execute_script('window.isFirst = true;' + leave)
                     phone.wait(lambda: is_told(phone))
                     time.sleep(3)
