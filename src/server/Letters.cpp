@@ -10,26 +10,27 @@
 namespace server {
 namespace {
 
-template <class Body> std::string Describe(const StoredReport& report, std::string_view sender) {
+template <class Body> std::string Describe(const StoredReport& report, std::string_view sender, int columns) {
     const Result<Body> letter = FromMessagePack<Body>(report.record);
     const std::string head = fmt::format("{:%F %R} UTC, from {}", fmt::gmtime(report.time), sender);
     if (!letter) return head + ": it can't be read.\n";
-    return fmt::format("{}, topic {}:\n{}{}\n", head, letter->type, Quoted(letter->email), Quoted(letter->request));
+    return fmt::format("{}, topic {}:\n{}{}\n", head, letter->type, Quoted(letter->email, columns),
+                       Quoted(letter->request, columns));
 }
 
 } // namespace
 
-std::string Quoted(std::string_view words) {
-    // A terminal of 80 columns has room for it. What that breaks itself would begin without an indent.
-    constexpr int kFullLine = 60;
-    constexpr int kLongestLine = 72;
+std::string Quoted(std::string_view words, int columns) {
+    // What a terminal breaks itself would begin without an indent.
+    const int longestLine = std::max(columns - 8, 12);
+    const int fullLine = longestLine - 12;
     std::string quoted = "    ";
     int column = 0;
     bool isAfterBlank = false;
     for (const char32_t codePoint : ToCodePoints(words)) {
         const bool isNewLine = codePoint == '\n';
         const int width = codePoint < 0x80 ? 1 : 2; // At most.
-        if (isNewLine || column + width > kLongestLine || (isAfterBlank && column >= kFullLine)) {
+        if (isNewLine || column + width > longestLine || (isAfterBlank && column >= fullLine)) {
             quoted += "\n    ";
             column = 0;
         }
@@ -41,11 +42,11 @@ std::string Quoted(std::string_view words) {
     return quoted + "\n";
 }
 
-std::string ListLetters(Store& store) {
+std::string ListLetters(Store& store, int columns) {
     std::string list;
     for (const StoredReport& report : store.ReportsOfAll(ReportKind::Inquiry)) {
-        if (report.reporter <= 0) list += Describe<RQCustomerSatisfactionGuestBody>(report, "a guest");
-        else list += Describe<RQCustomerSatisfactionBody>(report, fmt::format("player {}", report.reporter));
+        if (report.reporter <= 0) list += Describe<RQCustomerSatisfactionGuestBody>(report, "a guest", columns);
+        else list += Describe<RQCustomerSatisfactionBody>(report, fmt::format("player {}", report.reporter), columns);
     }
     return list.empty() ? "There are no letters.\n" : list;
 }

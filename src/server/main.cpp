@@ -15,6 +15,7 @@
 
 #include <fmt/ranges.h>
 #include <openssl/rand.h>
+#include <sys/ioctl.h>
 #include <sys/prctl.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
@@ -167,6 +168,13 @@ Result<> Publish(const Packages& packages, const Path& folder, const Path& data)
     return {};
 }
 
+/// Of the terminal, also if `less` stands in between.
+int Columns() {
+    winsize size{};
+    const bool isTerminal = ioctl(STDERR_FILENO, TIOCGWINSZ, &size) == 0 && size.ws_col > 0;
+    return isTerminal ? std::min<int>(size.ws_col, kColumns) : kColumns;
+}
+
 /// Also while a server runs on the data.
 Result<> Print(const Path& data, const std::function<Result<std::string>(Store&)>& read) {
     Result<Store> store = Store::OpenToRead(data);
@@ -218,7 +226,7 @@ Result<> Run(std::span<const std::string_view> words) {
     if (isBundled) DieWithTheGame();
     Site site(ContentFolders(), options->data, Now);
     if (!options->toPublish.empty()) return Publish(site.OfferedPackages(), options->toPublish, options->data);
-    if (options->listsLetters) return Print(options->data, ListLetters);
+    if (options->listsLetters) return Print(options->data, [](Store& store) { return ListLetters(store, Columns()); });
     if (options->toShow)
         return Print(options->data, [&](Store& store) { return AboutPlayer(store, *options->toShow); });
     if (options->toRemove) return Remove(*options->toRemove, options->data);

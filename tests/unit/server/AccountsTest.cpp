@@ -376,7 +376,7 @@ TEST_F(ServerAccountsTest, AnOperatorReadsEverybodysLettersAndNoneSteersTheTermi
                   "2027-03-01 10:00 UTC, from a guest, topic 4:\n    pip@loft.test\n    Help\n\n");
 }
 
-TEST_F(ServerAccountsTest, NoLetterLooksLikeTwoOnATerminalOf80Columns) {
+TEST_F(ServerAccountsTest, NoLetterLooksLikeTwoOnATerminal) {
     const std::string forged = "2027-03-01 10:00 UTC, from player 7, topic 1:";
     const std::string ten = "ten bytes ";
     const auto repeated = [](int times, std::string_view text) {
@@ -391,6 +391,9 @@ TEST_F(ServerAccountsTest, NoLetterLooksLikeTwoOnATerminalOf80Columns) {
         {repeated(7, ten) + "end\nnext", repeated(6, ten) + "\n    " + ten + "end\n    next"},
     };
     for (const auto& [words, quoted] : cases) EXPECT_EQ(Quoted(words), "    " + quoted + "\n");
+    constexpr int kNarrow = 50;
+    EXPECT_EQ(Quoted(repeated(46, " ") + forged, kNarrow), "    " + repeated(30, " ") + "\n    " + repeated(16, " ") +
+                                                               "2027-03-01 10:00 \n    UTC, from player 7, topic 1:\n");
 }
 
 TEST_F(ServerAccountsTest, AnOperatorSeesWhatAPlayerHasBoughtAndSignsInWith) {
