@@ -48,6 +48,11 @@ class Refusal(LoginPage):
         self.send_error(405)
 
 
+class TooManyRequests(LoginPage):
+    def do_GET(self):
+        self.send_error(429)
+
+
 def hotel(server, answer=LoginPage):
     """Nobody reaches the server through it."""
     return server.replaced(answer)
@@ -102,7 +107,7 @@ def test_the_device_is_asked_for_until_the_server_answers():
     with Server() as server, Phone(server.address, density=DENSITY) as phone:
         open_title(phone)
         before = device_id(phone)
-        for answer in (LoginPage, Nothing):
+        for answer in (LoginPage, Nothing, TooManyRequests):
             phone.driver.get(server.address + 'time')
             delete_storage(phone)
             with opened_in_hotel(phone, server, '*/device', answer):

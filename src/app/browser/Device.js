@@ -10,6 +10,7 @@ const PageDevice = {
     /// question must not shut the player out.
     async recall() {
         const mostRefusals = 10;
+        const tooManyRequests = 429; // Which ends by itself.
         for (let refusals = 0; refusals < mostRefusals;) {
             try {
                 const answer = await this.ask();
@@ -17,7 +18,7 @@ const PageDevice = {
                 // A server that runs since before this page was built has no word for it, but lets nobody keep the answer.
                 if (known === 'none' || (!known && answer.headers.get('Cache-Control') === 'no-store')) return '';
                 if (/^[0-9a-f]{32}$/.test(known)) return known;
-                if (answer.status >= 400 && answer.status < 500) ++refusals;
+                if (answer.status >= 400 && answer.status < 500 && answer.status !== tooManyRequests) ++refusals;
             } catch {} // There is no connection.
             await new Promise(then => setTimeout(then, 1000));
         }
