@@ -230,10 +230,17 @@ public:
             if (!error) return Answer(mParser->get());
             const bool hasJustLeft = error == http::error::end_of_stream || (!mHead.empty() && mBuffer.size() == 0);
             if (!hasJustLeft) mHub.mLog("A visitor is dropped: " + error.message());
+            End(error);
         });
     }
 
 private:
+    /// Who has nothing more to ask, or asks nonsense, still gets what was written. Only whose time is up loses that.
+    void End(Error error) {
+        Error isClosed;
+        if (error != beast::error::timeout) mStream.socket().set_option(asio::socket_base::linger(false, 0), isClosed);
+    }
+
     /// Until the next request, or the end. It isn't enough to have written all, since a proxy may be stuck with that.
     void CountFor(std::string network) {
         std::unordered_map<std::string, size_t>& counts = mHub.mVisitsByNetwork;
@@ -300,7 +307,7 @@ private:
     void Write(std::string_view bytes) {
         mStream.expires_after(kWebPatience);
         asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
-            if (error) return;
+            if (error) return End(error);
             if (!mUnsent.empty()) return WriteNextPiece();
             if (mPage.fault != WebFault::Stall) return AwaitNext();
             mPause.expires_after(kSocketPatience);

@@ -138,15 +138,19 @@ TEST_F(ServerProcessTest, RudePeersAreDroppedWhileOthersPlayOn) {
 
 TEST_F(ServerProcessTest, WhoBeginsToReadLateStillGetsAllOfEachFile) {
     Start();
-    std::map<std::string_view, RawSocket> files;
-    for (const std::string_view name : kFirstPackages)
-        files.try_emplace(name, process->Port())
-            .first->second.Write(fmt::format("GET {}{} HTTP/1.1\r\nConnection: close\r\n\r\n", kBuiltInPackages, name));
+    std::map<std::pair<std::string_view, std::string_view>, RawSocket> files;
+    for (const std::string_view name : kFirstPackages) {
+        for (const std::string_view more : {"", "\r\n"}) {
+            const RawSocket& socket = files.try_emplace({name, more}, process->Port()).first->second;
+            socket.Write(fmt::format("GET {}{} HTTP/1.1\r\nConnection: close\r\n\r\n{}", kBuiltInPackages, name, more));
+        }
+    }
     std::this_thread::sleep_for(500ms);
-    for (auto& [name, socket] : files) {
+    for (auto& [asked, socket] : files) {
+        const auto& [name, more] = asked;
         const std::string answer = socket.ReadToEnd();
         const std::string file = *ReadFile(ContentFolders().front() / "assetbundles" / name);
-        EXPECT_TRUE(answer.substr(answer.find("\r\n\r\n") + 4) == file) << name;
+        EXPECT_TRUE(answer.substr(answer.find("\r\n\r\n") + 4) == file) << name << more.size();
     }
 }
 
