@@ -29,18 +29,18 @@ class LoginPage(http.server.BaseHTTPRequestHandler):
 
 
 class Nothing(LoginPage):
+    content_type = 'text/html'
+
     def do_GET(self):
         self.send_response(200)
         self.send_header('Content-Length', '0')
-        self.end_headers()
-
-
-class FormerServer(LoginPage):
-    def do_GET(self):
-        self.send_response(200)
-        self.send_header('Content-Length', '0')
+        self.send_header('Content-Type', self.content_type)
         self.send_header('Cache-Control', 'no-store')
         self.end_headers()
+
+
+class FormerServer(Nothing):
+    content_type = 'text/plain'
 
 
 class Refusal(LoginPage):

@@ -15,14 +15,18 @@ const PageDevice = {
             try {
                 const answer = await this.ask();
                 const known = await answer.text();
-                // A server that runs since before this page was built has no word for it, but lets nobody keep the answer.
-                if (known === 'none' || (!known && answer.headers.get('Cache-Control') === 'no-store')) return '';
+                if (known === 'none' || (!known && this.isFormerServers(answer))) return '';
                 if (/^[0-9a-f]{32}$/.test(known)) return known;
                 if (answer.status >= 400 && answer.status < 500 && answer.status !== tooManyRequests) ++refusals;
             } catch {} // There is no connection.
             await new Promise(then => setTimeout(then, 1000));
         }
         return '';
+    },
+
+    /// One that runs since before this page was built has no word for "none".
+    isFormerServers({ headers }) {
+        return headers.get('Cache-Control') === 'no-store' && headers.get('Content-Type') === 'text/plain';
     },
 
     /// At each visit, since it's kept for a year from then.
