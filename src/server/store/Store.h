@@ -228,7 +228,7 @@ public:
     static Result<Store> MakeSuccessor(const Path& folder, const Path& backup);
     /// Answers where the former data are now.
     static Result<Path> Replace(const Path& folder, Store former, Store next);
-    /// Takes over what is nobody's to choose. Where the backup has a row, that stays.
+    /// Takes over what is nobody's to choose.
     TakenSince TakeSince(Store& former);
 
     // Store.Removal.cpp
