@@ -67,6 +67,12 @@ int64_t EndOfToday(const Account& account, int64_t now) {
     return (LocalDay(account, now) + 1) * kDaySeconds - account.timeGap;
 }
 
+int64_t HeartToTake(const Account& account, const Friendship& friendship, int64_t now) {
+    if (IsToday(account, friendship.received, now)) return friendship.received;
+    const int64_t midnight = EndOfToday(account, now) - kDaySeconds;
+    return IsToday(account, friendship.received, midnight - 1) ? midnight : 0;
+}
+
 void Invite(Call& call, int64_t from, int64_t to, Meeting meeting) {
     call.store.AddInvitation({from, to, call.now, call.now + kInvitationSeconds, meeting == Meeting::Social});
 }

@@ -126,7 +126,7 @@ TEST_F(ServerFriendsTest, ANewInvitationIsShownHoweverManyOlderOnesWait) {
     EXPECT_THAT(KeysIn(ListsOf(ann).receives), ElementsAre(inviters[2], inviters[0]));
 }
 
-TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
+TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndCanTakeItUntilTheNextIsOver) {
     EXPECT_EQ(SendHeart(ann, KeyOf(bob)), NO_FRIEND_REQUEST);
     Befriend(ann, bob);
     ASSERT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
@@ -146,8 +146,28 @@ TEST_F(ServerFriendsTest, EachFriendGetsOneHeartADayAndItIsTakenOnThatDay) {
     now += kDay;
     EXPECT_EQ(ListsOf(ann).hsCnt, 0);
     ASSERT_EQ(SendHeart(ann, 0), NONE);
-    now += kDay;
-    EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART) << "it was yesterday's";
+    now += 2 * kDay;
+    EXPECT_EQ(ListsOf(bob).friends.at(0).received, 0);
+    EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART);
+}
+
+TEST_F(ServerFriendsTest, WhoPlaysInTheMorningGetsEachEveningsHeartOnce) {
+    constexpr int64_t kHour = 3600;
+    const int64_t summersEnd = 1'824'940'800; // 31 October 2027 in Berlin, at 2:00 by the clocks of summer.
+    Befriend(ann, bob);
+    for (WirePlayer* player : {&ann, &bob})
+        ASSERT_EQ(player->Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"Europe/Berlin"}).code, NONE);
+    for (const int day : {-2, -1, 0, 1}) {
+        SCOPED_TRACE(day);
+        const int64_t midnight = summersEnd + day * kDay - (day > 0 ? kHour : 2 * kHour);
+        now = midnight - 10 * 60;
+        ASSERT_EQ(SendHeart(ann, KeyOf(bob)), NONE);
+        now = midnight + 8 * kHour;
+        const int64_t come = ListsOf(bob).friends.at(0).received;
+        EXPECT_EQ(come, ListsOf(bob).hsRefresh - kDay) << "which games of all versions take for today's";
+        EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NONE);
+        EXPECT_EQ(TakeHeart(bob, KeyOf(ann), 5), NO_FRIEND_HEART);
+    }
 }
 
 TEST_F(ServerFriendsTest, AHeartThatWasSentWhileTheClockRanAheadStopsNoOther) {

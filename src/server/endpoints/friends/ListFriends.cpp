@@ -18,7 +18,7 @@ Answer<RSFriendAllPacketBody> ListFriends(Call& call, const RQFriendAllPacketBod
         if (!data) continue;
         data->time = friendship.since;
         data->sent = friendship.sent;
-        data->received = friendship.received;
+        data->received = HeartToTake(account, friendship, call.now);
         data->facebook = friendship.facebook;
         answer.friends.push_back(std::move(*data));
     }

@@ -13,7 +13,7 @@ Answer<RSFriendHeartReceivePacketBody> TakeHeart(Call& call, const RQFriendHeart
     const int64_t userKey = call.account.userKey;
     const int64_t friendKey = ParseNumber<int64_t>(request.friendKey).value_or(0);
     const std::optional<Friendship> friendship = call.store.FriendOf(userKey, friendKey);
-    if (!friendship || !IsToday(call.account, friendship->received, call.now)) return ResponseError::NO_FRIEND_HEART;
+    if (!friendship || HeartToTake(call.account, *friendship, call.now) == 0) return ResponseError::NO_FRIEND_HEART;
 
     const ResponseError refusal = StoreChange(call, [&](AllTabs& tabs) {
         Replace(tabs.heart, request.heart);
