@@ -209,6 +209,7 @@ NAMED_ENUM(TextId,
     RemoveFriendsQuestion = 1008020,
     HeartsRenewAt = 1008025,
     NoMoreHeartsToSend = 1008044,
+    HasTodaysHeart = 1008045,
     AlreadyYourFriend = 1008047,
     AlreadyInvitedByThem = 1008048,
 

@@ -36,7 +36,8 @@ void UIScrollItemFriendHeart::HeartButtonRefresh() {
 }
 
 void UIScrollItemFriendHeart::OnSendDisable() {
-    UIWindowToast::Open(TextId::NoMoreHeartsToSend);
+    const bool hasOne = FriendManager::Instance()->IsSendedToFriend(mFriendKey);
+    UIWindowToast::Open(hasOne ? TextId::HasTodaysHeart : TextId::NoMoreHeartsToSend);
 }
 
 void UIScrollItemFriendHeart::OnSendClick() {
