@@ -162,7 +162,8 @@ void FriendManager::FriendAllDataWrapping(int64_t previousFetch) {
 void FriendManager::HearOfNews(const RSFriendAllPacketBody& lists) {
     const int64_t previousFetch = CachingManager::Instance()->GetUserFriendTime();
     for (const FriendData& each : lists.friends) {
-        if (each.time > previousFetch) mNewFriends.insert(each.friendKey);
+        // Whom the player has accepted since then is in the save's list.
+        if (each.time > previousFetch && !IsMyFriend(each.friendKey)) mNewFriends.insert(each.friendKey);
         if (each.received > previousFetch && IsDoneForToday(each.received)) mNewHeartFriends.insert(each.friendKey);
     }
     for (const FriendData& each : lists.receives) {

@@ -28,10 +28,14 @@ FriendManager& Friends() {
     return *FriendManager::Instance();
 }
 
-/// `apply` changes the save as an answer with success says.
+/// `apply` changes the save as an answer with success says. It is written at once, so that what the player has seen and
+/// done here is no news after a restart.
 template <class Rs> Response<Rs> ApplyFirst(std::function<void(const Rs&)> apply, Response<Rs> callback) {
     return [callback = std::move(callback), apply = std::move(apply)](const RSCallBackData<Rs>& answer) {
-        if (answer.success) Save().UpdateGameCache(answer.syncId, [&] { apply(*answer.body); });
+        if (answer.success) {
+            Save().UpdateGameCache(answer.syncId, [&] { apply(*answer.body); });
+            Save().WriteGameCaching(SyncId::Keep);
+        }
         if (callback) callback(answer);
     };
 }

@@ -101,6 +101,16 @@ TEST_F(UIWindowFriendTest, AnInvitationIsNewsInTheLobbyUntilItHasBeenSeen) {
     EXPECT_TRUE(Shows("Otto"));
     PressBack();
     EXPECT_FALSE(isNewsIn(kAWhile));
+
+    OpenWindow();
+    Tap(Window(), "invitations");
+    Settle();
+    TapIn("invitations_page", 0, "accept");
+    PressBack();
+    EXPECT_FALSE(isNewsIn(kAWhile));
+    RestartSave();
+    Friends().Initialize();
+    EXPECT_FALSE(isNewsIn(kAWhile)) << "after a restart";
 }
 
 TEST_F(UIWindowFriendTest, APhoneThatSleepsOverMidnightCanSendHeartsAgain) {
@@ -146,7 +156,7 @@ TEST_F(UIWindowFriendTest, WhoBeganInWinterHasTheServersDaysInSummer) {
 
     goTo(midnight + 60, "7200");
     TickFor(1);
-    EXPECT_FALSE(Friends().IsCanClaimFromFriend(otto.envelope.userKey));
+    EXPECT_TRUE(Friends().IsCanClaimFromFriend(otto.envelope.userKey)) << "it can be taken for one more day";
     TapIn("friends_page", 0, "send");
     EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
 }
