@@ -17,6 +17,9 @@ using Rs = RSMailOpenPacketBody;
 
 /// A second request for a mail finds it gone when its turn comes, so none needs to be dropped.
 constexpr RequestOptions kOpenOptions{.repeats = RequestOptions::Repeats::Allow};
+constexpr RequestOptions kSilentOpenOptions{.dialogs = RequestOptions::Dialogs::AccountErrors,
+                                            .networkPopup = RequestOptions::NetworkPopup::Hide,
+                                            .repeats = RequestOptions::Repeats::Allow};
 /// A tap on the mailbox right after it is no repetition.
 constexpr RequestOptions kSilentOptions{.dialogs = RequestOptions::Dialogs::None,
                                         .networkPopup = RequestOptions::NetworkPopup::Hide,
@@ -139,6 +142,22 @@ void TakeGoods(Rs& opened, const CarriedTotals& carried) {
     for (const int64_t id : opened.openMails) Save().RemoveMailFailLogCache(id);
 }
 
+Sent OpenMails(std::vector<Mail> mails, Response<Rs> callback, const RequestOptions& options) {
+    if (mails.empty() || TimeManager::ServerTime() == 0) return Sent::Dropped;
+
+    const auto carried = std::make_shared<CarriedTotals>();
+    const auto makeBody = [mails = std::move(mails), carried] { return BeginOpening(mails, *carried); };
+    const auto onAnswer = [carried, callback = std::move(callback)](RSCallBackData<Rs> answer) {
+        if (answer.success) {
+            Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body, *carried); }, *carried);
+            UIEvent::Invoke<EventGoodsChange>();
+            UIEvent::Invoke<InGameSkillUseCountRefresh>();
+        }
+        if (callback) callback(answer);
+    };
+    return WebManager::Instance()->Request<Rq, Rs>(makeBody, onAnswer, options);
+}
+
 } // namespace
 
 Sent RequestMailList(Response<RSMailListPacketBody> callback) {
@@ -161,19 +180,11 @@ Sent RequestMailsInSilence(Response<RSMailListPacketBody> callback) {
 }
 
 Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
-    if (mails.empty() || TimeManager::ServerTime() == 0) return Sent::Dropped;
+    return OpenMails(std::move(mails), std::move(callback), kOpenOptions);
+}
 
-    const auto carried = std::make_shared<CarriedTotals>();
-    const auto makeBody = [mails = std::move(mails), carried] { return BeginOpening(mails, *carried); };
-    const auto onAnswer = [carried, callback = std::move(callback)](RSCallBackData<Rs> answer) {
-        if (answer.success) {
-            Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body, *carried); }, *carried);
-            UIEvent::Invoke<EventGoodsChange>();
-            UIEvent::Invoke<InGameSkillUseCountRefresh>();
-        }
-        if (callback) callback(answer);
-    };
-    return WebManager::Instance()->Request<Rq, Rs>(makeBody, onAnswer, kOpenOptions);
+Sent RequestMailOpenInSilence(std::vector<Mail> mails, Response<Rs> callback) {
+    return OpenMails(std::move(mails), std::move(callback), kSilentOpenOptions);
 }
 
 } // namespace game

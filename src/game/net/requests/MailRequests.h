@@ -13,5 +13,7 @@ Sent RequestMailsInSilence(Response<RSMailListPacketBody> callback);
 /// With success the goods are in the save, and the answer's `rewardItems` lists them. Mails that have left the saved
 /// mailbox by the request's turn are left out. It is `Dropped` without mails, and while the server's time is unknown.
 Sent RequestMailOpen(std::vector<Mail> mails, Response<RSMailOpenPacketBody> callback);
+/// The same for mails that the game opens by itself: the player sees nothing of it if it fails.
+Sent RequestMailOpenInSilence(std::vector<Mail> mails, Response<RSMailOpenPacketBody> callback);
 
 } // namespace game

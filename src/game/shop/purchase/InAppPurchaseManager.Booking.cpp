@@ -10,6 +10,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/save/Settings.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/shop/purchase/PaidAdRemoval.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/ShopRows.h"
@@ -48,6 +49,13 @@ void PointToMailbox() {
 /// The player has paid, and must not be left wondering.
 void ExplainDelay(ResponseError code) {
     if (!IsAccountError(code)) UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::PurchaseOnItsWay);
+}
+
+/// Nobody waits for them any more.
+void TellOfLateGoods(int productId) {
+    const auto row = TableStore::GetNullableData<ShopTable>(productId);
+    if (row && row->itemId == Settings().adRemove) LookForPaidAdRemoval();
+    else MailBadge::Set(true);
 }
 
 /// With the save in step.
@@ -110,9 +118,9 @@ InAppPurchaseManager::InAppPurchaseData InAppPurchaseManager::EndBooking(Respons
 }
 
 void InAppPurchaseManager::InAppBuyCallBack(const Answer& answer) {
-    if (EndBooking(answer.code).isPending) {
+    if (const InAppPurchaseData purchase = EndBooking(answer.code); purchase.isPending) {
         // An earlier try may have been booked without the game ever hearing of it.
-        if (answer.success || answer.code == ALREADY_PURCHASED) MailBadge::Set(true);
+        if (answer.success || answer.code == ALREADY_PURCHASED) TellOfLateGoods(purchase.body.productId);
     } else if (answer.success) {
         MailOpenItem(answer);
     } else if (IsFinal(answer.code)) {

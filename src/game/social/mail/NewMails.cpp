@@ -7,6 +7,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/MailBadge.h"
+#include "game/shop/purchase/PaidAdRemoval.h"
 
 namespace game {
 namespace {
@@ -30,7 +31,9 @@ void LookForNewMails() {
     const bool isOnline = LoginState::Current().hasSession && WebManager::IsConnectServer();
     if (!isOnline || (next && !Clock::Get().Reached(*next))) return;
     const Sent sent = RequestMailsInSilence([](const RSCallBackData<RSMailListPacketBody>& answer) {
-        if (answer.success && std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
+        if (!answer.success) return;
+        OpenPaidAdRemoval(answer.body->mails); // So these are no news.
+        if (std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
     });
     if (sent == Sent::Yes) next = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
 }

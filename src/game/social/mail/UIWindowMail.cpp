@@ -72,6 +72,7 @@ void UIWindowMail::SetInfo(const IUIInfoData& data) {
 
 void UIWindowMail::Update() {
     UIBasePopup::Update();
+    if (mMailScrollList->GetItemCount() != std::ssize(SavedMails())) RefreshMail(); // Some open by themselves.
     const int64_t minute = TimeManager::Now() / 60;
     if (std::exchange(mShownMinute, minute) != minute) mMailScrollList->Refresh(KeepInBounds::Yes);
 }
@@ -136,8 +137,7 @@ void UIWindowMail::Open(std::vector<Mail> mails) {
     const auto onAnswer = [window = Ref(this), others = SavedMails().size() - mails.size()](
                               const RSCallBackData<RSMailOpenPacketBody>& answer) {
         // A package has left a letter for each of its goods: whoever doesn't take them now is told of them.
-        if (answer.success && answer.body->mails.size() > others) MailBadge::Set(true);
-        else if (answer.success && answer.body->mails.empty()) MailBadge::Set(false);
+        if (answer.success) MailBadge::Renew(answer.body->mails, others);
         if (window) window->MailOpenCallback(answer);
     };
     mAwaitsAnswer = WhileBusy(std::bind_front(RequestMailOpen, std::move(mails)), onAnswer) == Sent::Yes;

@@ -6,6 +6,7 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/ShopRequests.h"
+#include "game/social/mail/NewMails.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
@@ -23,6 +24,7 @@ constexpr int kFiftyDiamonds = 101;
 constexpr int kDiamondsWithBonus = 102;
 constexpr int kPicnicBasket = 503;
 constexpr int kWelcomeBasket = 601;
+constexpr int kQuietMonth = 701;
 
 class InAppPurchaseManagerTest : public AccountTest {
 protected:
@@ -189,6 +191,14 @@ TEST_F(InAppPurchaseManagerTest, LeftOversGoOneByOneEachToItsOwner) {
     EXPECT_TRUE(Ledger().Unconfirmed().empty());
 }
 
+TEST_F(InAppPurchaseManagerTest, WhoIsBuyingWaitsForNoLeftOvers) {
+    for (int i = 0; i < 5; ++i) ASSERT_TRUE(Ledger().Add(std::to_string(kPicnicBasket), ""));
+    StartStore();
+    Choose(kFiftyDiamonds, "store_buy");
+    EXPECT_TRUE(TickUntil([&] { return !mEnds.empty(); }, 5));
+    EXPECT_GE(Ledger().Unconfirmed().size(), 2u);
+}
+
 TEST_F(InAppPurchaseManagerTest, WhatTheServerCannotSellNowArrivesOnceItCan) {
     const auto expectLate = [&](std::string_view what, int product, const std::function<void()>& mend) {
         SCOPED_TRACE(what);
@@ -254,6 +264,30 @@ TEST_F(InAppPurchaseManagerTest, WhatAParentAllowsLateIsGivenWhateverHasHappened
         EXPECT_EQ(Mailbox().size(), before + 1);
         EXPECT_TRUE(Ledger().Unconfirmed().empty() && MailBadge::IsShown());
         EXPECT_GE(Save().GetLimitUseCount(kWelcomeBasket), 1);
+    }
+}
+
+TEST_F(InAppPurchaseManagerTest, NoAdsThatAParentAllowsLateBeginsByItselfAndOnceWhateverBreaks) {
+    constexpr int64_t kMonth = 30 * kDay;
+    Choose(kQuietMonth, "store_defer");
+    StartStore();
+    TickFor(2);
+    EXPECT_TRUE(Save().IsUseAdRemovePeriod());
+    for (const char* event : {"RQBShopBuyPacketBody", "RSBShopBuyPacketBody", "RSMailListPacketBody",
+                              "RQMailOpenPacketBody", "RSMailOpenPacketBody"}) {
+        for (const Fault::Kind kind : {Fault::Kind::Lose, Fault::Kind::Cut}) {
+            SCOPED_TRACE(fmt::format("{} {}", event, static_cast<int>(kind)));
+            const int64_t before = Save().GetAdRemovePeriodTime();
+            Choose(kQuietMonth, "store_defer");
+            Server().FailOnce(event, {kind});
+            StartStore();
+            TickFor(63); // The break ends, and the lobby looks for mails.
+            LookForNewMails();
+            TickFor(5);
+            EXPECT_NEAR(Save().GetAdRemovePeriodTime(), before + kMonth, 1);
+            EXPECT_FALSE(MailBadge::IsShown());
+            EXPECT_TRUE(Mailbox().empty() && Ledger().Unconfirmed().empty() && Windows().ShownWindows().empty());
+        }
     }
 }
 

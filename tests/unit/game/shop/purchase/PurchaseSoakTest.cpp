@@ -20,6 +20,7 @@ namespace {
 constexpr int kFiftyDiamonds = 101;
 constexpr int kDiamondsWithBonus = 102;
 constexpr int kWelcomeBasket = 601;
+constexpr int kQuietMonth = 701;
 
 /// Exists before the server that keeps its data there.
 struct ServersMachine {
@@ -75,7 +76,7 @@ private:
     }
 
     void Pay(std::string_view button) {
-        constexpr std::array kProducts{kFiftyDiamonds, kDiamondsWithBonus, kWelcomeBasket};
+        constexpr std::array kProducts{kFiftyDiamonds, kDiamondsWithBonus, kWelcomeBasket, kQuietMonth};
         const int product = kProducts[static_cast<size_t>(mRandom.Range(0, std::ssize(kProducts)))];
         Connect();
         Windows().RemoveAllUI();

@@ -26,6 +26,7 @@ constexpr int kGold = 10;
 constexpr int kHammer = 1011;
 constexpr int kHammersTwin = 9500;
 constexpr int kEndlessHearts = 2001;
+constexpr int kQuietMonth = 2002;
 constexpr int kStrawHat = 4011;
 constexpr int kCocoaFlask = 5001;
 
@@ -201,6 +202,16 @@ TEST_F(UIWindowMailTest, ALookForNewMailsFailsInSilence) {
         Tick();
         ASSERT_TRUE(Windows().ShownWindows().empty() && !UIIndicator::IsIndicate());
     }
+}
+
+TEST_F(UIWindowMailTest, WhatOpensByItselfLeavesTheOpenWindowToo) {
+    OpenWith({{.itemId = kQuietMonth, .quantity = 1, .paidQty = 1, .arrived = 2},
+              {.itemId = kGold, .quantity = 100, .arrived = 1}});
+    LookForNewMails();
+    TickFor(2);
+    EXPECT_TRUE(Save().IsUseAdRemovePeriod());
+    EXPECT_THAT(ListedItems(), ElementsAre(kGold));
+    EXPECT_EQ(PartOf(Window(), "letters").Get<UIListView>().GetItemCount(), 1);
 }
 
 TEST_F(UIWindowMailTest, APackageTurnsIntoItsContents) {
