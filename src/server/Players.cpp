@@ -68,9 +68,10 @@ int64_t EndOfToday(const Account& account, int64_t now) {
 }
 
 int64_t HeartToTake(const Account& account, const Friendship& friendship, int64_t now) {
-    if (IsToday(account, friendship.received, now)) return friendship.received;
-    const int64_t midnight = EndOfToday(account, now) - kDaySeconds;
-    return IsToday(account, friendship.received, midnight - 1) ? midnight : 0;
+    for (const int64_t heart : {friendship.earlier, friendship.received}) {
+        if (IsToday(account, heart, now) || IsToday(account, heart, now - kDaySeconds)) return heart;
+    }
+    return 0;
 }
 
 void Invite(Call& call, int64_t from, int64_t to, Meeting meeting) {

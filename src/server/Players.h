@@ -27,8 +27,8 @@ int64_t SocialIdOf(Store& store, int64_t userKey);
 bool IsToday(const Account& account, int64_t time, int64_t now);
 int64_t EndOfToday(const Account& account, int64_t now);
 
-/// When the friend's heart came, for a game that lets only today's be taken; 0 if none waits. One of yesterday's counts
-/// as come at midnight, since who gets it late in the evening plays on in the morning.
+/// When the friend's heart came that is taken next; 0 if none waits. Each does until the end of the day after: who gets
+/// it late in the evening plays on in the morning.
 int64_t HeartToTake(const Account& account, const Friendship& friendship, int64_t now);
 
 void Invite(Call& call, int64_t from, int64_t to, Meeting meeting);

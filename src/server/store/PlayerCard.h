@@ -28,6 +28,7 @@ struct Friendship {
     int64_t sent = 0;     ///< When the player last sent a heart.
     int64_t received = 0; ///< When the friend's came; 0 once it is taken.
     int64_t facebook = 0; ///< The friend's id in the social network, if they met there.
+    int64_t earlier = 0;  ///< When the heart before `received` came, if that wasn't taken either.
 };
 
 struct Invitation {

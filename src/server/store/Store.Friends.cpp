@@ -6,7 +6,7 @@ namespace server {
 namespace {
 
 Friendship FriendshipIn(const Database::Row& row) {
-    return {row.Number(0), row.Number(1), row.Number(2), row.Number(3), row.Number(4)};
+    return {row.Number(0), row.Number(1), row.Number(2), row.Number(3), row.Number(4), row.Number(5)};
 }
 
 Invitation InvitationIn(const Database::Row& row) {
@@ -62,7 +62,9 @@ void Store::RemoveFromPlayers(int64_t userKey) {
 
 std::vector<Friendship> Store::FriendsOf(int64_t userKey) {
     std::vector<Friendship> friends;
-    mDatabase.Run("SELECT friendKey, since, sent, IIF(isTaken, 0, received), facebook FROM friends WHERE userKey = ? "
+    mDatabase.Run("SELECT friendKey, since, sent, IIF(friends.isTaken, 0, friends.received), facebook, "
+                  "IIF(earlierHearts.isTaken, 0, earlierHearts.received) "
+                  "FROM friends LEFT JOIN earlierHearts USING (userKey, friendKey) WHERE userKey = ? "
                   "ORDER BY since, friendKey",
                   {userKey}, [&](const Database::Row& row) { friends.push_back(FriendshipIn(row)); });
     return friends;
@@ -70,8 +72,9 @@ std::vector<Friendship> Store::FriendsOf(int64_t userKey) {
 
 std::optional<Friendship> Store::FriendOf(int64_t userKey, int64_t friendKey) {
     std::optional<Friendship> found;
-    mDatabase.Run("SELECT friendKey, since, sent, IIF(isTaken, 0, received), facebook FROM friends "
-                  "WHERE userKey = ? AND friendKey = ?",
+    mDatabase.Run("SELECT friendKey, since, sent, IIF(friends.isTaken, 0, friends.received), facebook, "
+                  "IIF(earlierHearts.isTaken, 0, earlierHearts.received) "
+                  "FROM friends LEFT JOIN earlierHearts USING (userKey, friendKey) WHERE userKey = ? AND friendKey = ?",
                   {userKey, friendKey}, [&](const Database::Row& row) { found = FriendshipIn(row); });
     return found;
 }
@@ -93,6 +96,9 @@ void Store::RemoveFriend(int64_t userKey, int64_t friendKey) {
 
 void Store::SendHeart(int64_t from, int64_t to, int64_t now) {
     mDatabase.Run("UPDATE friends SET sent = ? WHERE userKey = ? AND friendKey = ?", {now, from, to});
+    mDatabase.Run("REPLACE INTO earlierHearts SELECT userKey, friendKey, received, isTaken FROM friends "
+                  "WHERE userKey = ? AND friendKey = ? AND received != 0",
+                  {to, from});
     mDatabase.Run("UPDATE friends SET received = ?, isTaken = FALSE WHERE userKey = ? AND friendKey = ?",
                   {now, to, from});
 }
@@ -101,16 +107,21 @@ void Store::MoveSentHearts(int64_t from, int64_t seconds) {
     mDatabase.Run("UPDATE friends SET sent = sent + ? WHERE userKey = ? AND sent != 0", {seconds, from});
 }
 
-void Store::TakeHeart(int64_t userKey, int64_t friendKey) {
-    mDatabase.Run("UPDATE friends SET isTaken = TRUE WHERE userKey = ? AND friendKey = ?", {userKey, friendKey});
+void Store::TakeHeart(int64_t userKey, int64_t friendKey, int64_t received) {
+    mDatabase.Run("UPDATE friends SET isTaken = TRUE WHERE userKey = ? AND friendKey = ? AND received = ?",
+                  {userKey, friendKey, received});
+    mDatabase.Run("UPDATE earlierHearts SET isTaken = TRUE WHERE userKey = ? AND friendKey = ? AND received = ?",
+                  {userKey, friendKey, received});
 }
 
 void Store::ReturnTakenHearts(int64_t userKey) {
     mDatabase.Run("UPDATE friends SET isTaken = FALSE WHERE userKey = ? AND isTaken", {userKey});
+    mDatabase.Run("UPDATE earlierHearts SET isTaken = FALSE WHERE userKey = ? AND isTaken", {userKey});
 }
 
 void Store::ForgetTakenHearts(int64_t userKey) {
     mDatabase.Run("UPDATE friends SET received = 0, isTaken = FALSE WHERE userKey = ? AND isTaken", {userKey});
+    mDatabase.Run("DELETE FROM earlierHearts WHERE userKey = ? AND isTaken", {userKey});
 }
 
 void Store::AddInvitation(const Invitation& invitation) {

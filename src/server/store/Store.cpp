@@ -41,6 +41,13 @@ constexpr Sql kSchema = R"(
     CREATE TABLE IF NOT EXISTS friends (
         userKey INTEGER, friendKey INTEGER, since INTEGER NOT NULL, sent INTEGER NOT NULL, received INTEGER NOT NULL,
         isTaken INTEGER NOT NULL, facebook INTEGER NOT NULL, PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;
+    -- The heart before the one in `friends`, if it still waited when that came.
+    CREATE TABLE IF NOT EXISTS earlierHearts (
+        userKey INTEGER, friendKey INTEGER, received INTEGER NOT NULL, isTaken INTEGER NOT NULL,
+        PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;
+    CREATE TRIGGER IF NOT EXISTS friendLeft AFTER DELETE ON friends BEGIN
+        DELETE FROM earlierHearts WHERE userKey = OLD.userKey AND friendKey = OLD.friendKey;
+    END;
     -- So that nobody sends two hearts a day by making the same friend twice.
     CREATE TABLE IF NOT EXISTS formerFriends (
         userKey INTEGER, friendKey INTEGER, sent INTEGER NOT NULL, PRIMARY KEY (userKey, friendKey)) WITHOUT ROWID;

@@ -161,8 +161,8 @@ public:
     void SendHeart(int64_t from, int64_t to, int64_t now);
     /// Makes all that were ever sent so much later.
     void MoveSentHearts(int64_t from, int64_t seconds);
-    /// It stays at hand for `ReturnTakenHearts` until the next change.
-    void TakeHeart(int64_t userKey, int64_t friendKey);
+    /// That of this time. It stays at hand for `ReturnTakenHearts` until the next change.
+    void TakeHeart(int64_t userKey, int64_t friendKey, int64_t received);
     void ReturnTakenHearts(int64_t userKey);
     void ForgetTakenHearts(int64_t userKey);
 

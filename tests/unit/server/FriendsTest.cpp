@@ -180,18 +180,29 @@ TEST_F(ServerFriendsTest, AHeartThatWasSentWhileTheClockRanAheadStopsNoOther) {
     }
 }
 
-TEST_F(ServerFriendsTest, AHeartWhoseAnswerWasLostCanBeTakenAgain) {
+TEST_F(ServerFriendsTest, YesterdaysHeartAndTodaysAreBothTakenAlsoAfterALostAnswer) {
+    const auto sendTwo = [this] {
+        ASSERT_EQ(SendHeart(bob, KeyOf(ann)), NONE);
+        now += kDay;
+        ASSERT_EQ(SendHeart(bob, KeyOf(ann)), NONE);
+    };
     Befriend(ann, bob);
-    ASSERT_EQ(SendHeart(bob, KeyOf(ann)), NONE);
+    sendTwo();
     const int64_t savedId = ann.envelope.syncId;
     server->FailOnce("RSFriendHeartReceivePacketBody", {Kind::Lose});
     ASSERT_EQ(TakeHeart(ann, KeyOf(bob), 5), NO_ANSWER);
     LogIn(ann);
     ann.envelope.syncId = savedId;
     ASSERT_EQ(UploadAll(ann, 600), NONE);
-    EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NONE);
+    for (int heart = 0; heart < 2; ++heart) EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NONE);
     ASSERT_EQ(UploadGold(ann, 700), NONE);
     EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NO_FRIEND_HEART);
+
+    now += kDay;
+    sendTwo();
+    ASSERT_EQ(bob.Ask<RSBFriendDeletePacketBody>(RQBFriendDeletePacketBody{{std::to_string(KeyOf(ann))}}).code, NONE);
+    Befriend(ann, bob);
+    EXPECT_EQ(TakeHeart(ann, KeyOf(bob), 5), NO_FRIEND_HEART) << "they went with the friend";
 }
 
 TEST_F(ServerFriendsTest, WhoeverLeavesVanishesFromAllLists) {

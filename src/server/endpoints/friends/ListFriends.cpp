@@ -18,7 +18,9 @@ Answer<RSFriendAllPacketBody> ListFriends(Call& call, const RQFriendAllPacketBod
         if (!data) continue;
         data->time = friendship.since;
         data->sent = friendship.sent;
-        data->received = HeartToTake(account, friendship, call.now);
+        // The game lets only today's be taken, so one of yesterday's counts as come at midnight.
+        if (const int64_t heart = HeartToTake(account, friendship, call.now); heart != 0)
+            data->received = std::max(heart, answer.hsRefresh - kDaySeconds);
         data->facebook = friendship.facebook;
         answer.friends.push_back(std::move(*data));
     }
