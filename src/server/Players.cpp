@@ -29,7 +29,8 @@ void ShowToOthers(Store& store, const Account& account, const AllTabs& tabs) {
                      .lastStage = tabs.star.finalStage,
                      .lastSeen = account.lastSeen,
                      .country = account.country,
-                     .gold = std::max<int64_t>(tabs.gold.gold, 0)});
+                     .gold = std::max<int64_t>(tabs.gold.gold, 0),
+                     .diamonds = std::max<int64_t>(tabs.diamond.diamond, 0)});
 }
 
 FriendData FriendDataOf(const PlayerCard& card) {

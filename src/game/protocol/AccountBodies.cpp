@@ -85,6 +85,7 @@ DESCRIBE(AccountFindResData) {
     FIELD(withdrawDate);
     FIELD(uid);
     FIELD(name);
+    FIELD(diamonds);
 }
 
 DESCRIBE(RQFindLoginPacket) {

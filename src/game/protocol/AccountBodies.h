@@ -108,6 +108,7 @@ struct AccountFindResData {
     int64_t withdrawDate = 0;
     std::string uid;
     std::string name;
+    int64_t diamonds = -1; ///< Older servers don't tell.
 
     DESCRIBED(AccountFindResData);
 };

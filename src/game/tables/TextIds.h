@@ -306,6 +306,7 @@ NAMED_ENUM(TextId,
     FurtherGameIsReplaced = 120200033,
     NameIsNewQuestion = 120200036,
     NetworkIsFull = 120200037,
+    UnlinkedGameIsLost = 120200038,
 
     // The server link: built in, 120250000 to 120259999.
 

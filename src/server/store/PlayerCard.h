@@ -16,7 +16,9 @@ struct PlayerCard {
     int16_t lastStage = 0; ///< The best cleared normal stage.
     int64_t lastSeen = 0;
     std::string country; ///< Two letters, or empty.
-    int64_t gold = -1;   ///< None is known in cards from before it was kept. No list shows it.
+    // Cards from before these were kept know none. No list shows them.
+    int64_t gold = -1;
+    int64_t diamonds = -1;
 
     DESCRIBED(PlayerCard);
 };

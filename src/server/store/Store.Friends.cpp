@@ -23,6 +23,7 @@ DESCRIBE(PlayerCard) {
     FIELD(lastSeen);
     FIELD(country);
     FIELD(gold);
+    FIELD(diamonds);
 }
 
 void Store::WriteCard(const PlayerCard& card) {

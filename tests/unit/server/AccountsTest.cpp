@@ -83,19 +83,20 @@ TEST_F(ServerAccountsTest, ASessionServesOnlyItsOwnPlayerOnItsOwnSocket) {
 }
 
 TEST_F(ServerAccountsTest, ALinkedIdentityLeadsAnotherDeviceToTheAccount) {
-    Upload(ann, {.gold = GoldTabData{900}, .star = StarTabData{.finalStage = 10012}});
+    Upload(ann, {.gold = GoldTabData{900}, .diamond = DiaTabData{50}, .star = StarTabData{.finalStage = 10012}});
     EXPECT_EQ(Link(ann, "ann").body.lv, -1);
     EXPECT_EQ(Link(ann, "ann's other").body.lv, -1);
     EXPECT_THAT(MailboxOf(ann), ElementsAre(Field(&Mail::quantity, server->Content().contents.accountLinkReward[1])));
 
     WirePlayer tablet = LoggedIn("tablet");
     EXPECT_EQ(Link(tablet, "ann").body.lv, 12) << "it is taken";
-    server->Stored().WriteCard({.userKey = ann.envelope.userKey}); // As servers left it that kept no gold there.
+    server->Stored().WriteCard({.userKey = ann.envelope.userKey}); // As servers left it that kept no goods there.
     const RQFindLoginPacket search{.finds = {{3, "ann"}, {2, "ann"}}};
     tablet.SendBare(search);
     const std::vector<AccountFindResData> found = tablet.Receive<RSFindLoginPacketBody>().body.accounts;
     ASSERT_EQ(found.size(), 2U);
-    EXPECT_EQ(std::tuple(found[0].result, found[0].lv, found[0].gold, found[1].result), std::tuple(1, 12, 900, 0));
+    EXPECT_EQ(std::tuple(found[0].result, found[0].lv, found[0].gold, found[0].diamonds), std::tuple(1, 12, 900, 50));
+    EXPECT_EQ(found[1].result, 0);
     WirePlayer stranger("stranger");
     Connect(stranger);
     stranger.SendBare(search);

@@ -32,6 +32,7 @@ AccountFindResData AccountOfMaple() {
     account.lv = 1062;
     account.gold = 1'202'450;
     account.name = "Maplemarmalade";
+    account.diamonds = 12'450;
     return account;
 }
 
@@ -83,6 +84,7 @@ const WindowSamples kSamples("Account", {
     {"UIAccountLoadChoicePopup", "", BackKey::Closes, [] { UIAccountLoadChoicePopup::Open(kMaple, AccountOfMaple(), {}); }},
     {"UISaveChoicePopup", "", BackKey::Closes, TwoGames},
     {"UIAccountLoadCheckPopup", "", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::GameHereIsReplaced); }},
+    {"UIAccountLoadCheckPopup", "for a game that isn't linked", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::UnlinkedGameIsLost); }},
     {"UIAccountLoadCheckPopup", "for the further game", BackKey::Closes, [] { UIAccountLoadCheckPopup::Open({}, TextId::FurtherGameIsReplaced); }},
     {"UIAccountLoadSavePopup", "", BackKey::Closes, [] { UIAccountLoadSavePopup::Open({}); }},
     {"UIAccountLoadChangePopup", "", BackKey::Closes, [] { UIAccountLoadChangePopup::Open(kMaple, AccountOfMaple(), {}); }},

@@ -15,6 +15,8 @@
 namespace game {
 namespace {
 
+constexpr size_t kDiamonds = 0;
+
 /// In the order of the template's rows below the gold: diamonds, stars, and all that lies in the bag.
 std::array<int64_t, 3> MoreGoodsOf(const GameTableFile& game) {
     const InventoryCache& has = game.inventoryCache;
@@ -69,16 +71,19 @@ void UIAccountComparePopup::SetLabel(const AuthUserInfo& attemptAuth, const Acco
     const GamePlayFile& here = CachingManager::Instance()->GameCache();
     mLocal->Show(here.userCache.user.name, here.stageCache.Lv(), here.inventoryCache.gold.gold, CurrentLoginType());
     mServer->Show(account.name, account.lv, account.gold, static_cast<LoginType>(account.loginType));
+    if (account.diamonds >= 0) ShowDifference(kDiamonds, here.inventoryCache.diamond.diamond, account.diamonds);
 }
 
 void UIAccountComparePopup::ShowDifferences(const GameTableFile& there) {
     const std::array here = MoreGoodsOf(CachingManager::Instance()->GameCache());
     const std::array others = MoreGoodsOf(there);
-    for (size_t row = 0; row < here.size(); ++row) {
-        if (here[row] == others[row]) continue;
-        mLocal->ShowMore(row, here[row]);
-        mServer->ShowMore(row, others[row]);
-    }
+    for (size_t row = 0; row < here.size(); ++row) ShowDifference(row, here[row], others[row]);
+}
+
+void UIAccountComparePopup::ShowDifference(size_t row, int64_t here, int64_t there) {
+    if (here == there) return;
+    mLocal->ShowMore(row, here);
+    mServer->ShowMore(row, there);
 }
 
 void UIAccountComparePopup::LoadServerAccount() {
@@ -117,7 +122,9 @@ void UIAccountLoadChoicePopup::OnServerAccountClick() {
     const auto load = [self = Ref(this)] {
         if (self) self->LoadServerAccount();
     };
-    UIAccountLoadCheckPopup::Open(load, TextId::GameHereIsReplaced);
+    // Whoever has signed out since linking it can still come back to it.
+    const bool isLinked = GameAccountManager::Instance()->IsAccountConnected();
+    UIAccountLoadCheckPopup::Open(load, isLinked ? TextId::GameHereIsReplaced : TextId::UnlinkedGameIsLost);
 }
 
 } // namespace game

@@ -46,6 +46,8 @@ protected:
     void LoadServerAccount();
 
 private:
+    void ShowDifference(size_t row, int64_t here, int64_t there);
+
     Link<UIAccountColumn> mLocal;
     Link<UIAccountColumn> mServer;
     AuthUserInfo mAttemptAuth;

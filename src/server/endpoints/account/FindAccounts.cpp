@@ -9,10 +9,10 @@ namespace {
 
 constexpr size_t kMostIdentities = 10;
 
-/// Reads the save only for a card that still lacks the gold, and mends that.
-PlayerCard CardWithGold(Store& store, const Account& account) {
+/// Reads the save only for a card that still lacks the goods, and mends that.
+PlayerCard CardWithGoods(Store& store, const Account& account) {
     const std::optional<PlayerCard> card = store.ReadCard(account.userKey);
-    if (card && card->gold >= 0) return *card;
+    if (card && card->diamonds >= 0) return *card;
     ShowToOthers(store, account, store.ReadTabs(account.userKey).value_or(AllTabs()));
     return store.ReadCard(account.userKey).value_or(PlayerCard());
 }
@@ -36,9 +36,10 @@ AccountFindResData Find(Store& store, const AccountFindReqData& wanted, const st
     found.withdrawDate = account->withdrawn;
     found.name = account->name;
     if (account->withdrawn != 0) return found;
-    const PlayerCard card = CardWithGold(store, *account);
+    const PlayerCard card = CardWithGoods(store, *account);
     found.lv = StageNumber(card.lastStage);
     found.gold = card.gold;
+    found.diamonds = card.diamonds;
     return found;
 }
 
