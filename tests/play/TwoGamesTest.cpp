@@ -136,5 +136,33 @@ TEST_F(TwoGames, OfOnePlayerGoOnWithWhatWasDoneRightBeforeAQuit) {
     EXPECT_EQ(Player(mAddress, {"--device", "id=maples"}).Play("enter"), goods);
 }
 
+TEST_F(TwoGames, TakeTurnsAtOneTabletWhosePlayersEachFindTheirOwn) {
+    Player ann(mAddress, {"--reached", "40"});
+    Player ben(mAddress, {"--reached", "9"});
+    const auto link = [](std::string_view name) {
+        return fmt::format(
+            "until \"Play\"; wait 2; tap @link; wait 1; tap @game_services; wait 1; tap @name; type \"{}\"; "
+            "tap @sign_in; wait 1; tap @confirm; until \"Linked\"; enter; wait 2; give diamond 50; wait 12",
+            name);
+    };
+    const std::string goodsOfAnn = ann.Play(link("ann"));
+    const std::string goodsOfBen = ben.Play(link("ben"));
+    ann.Quit();
+    ben.Quit();
+
+    Player tablet(mAddress, {});
+    const auto load = [](std::string_view name) {
+        return fmt::format("wait 1; tap @game_services; wait 1; tap @name; type \"{}\"; tap @sign_in; "
+                           "until \"Which game?\"; wait 1; tap @load; wait 1; ",
+                           name);
+    };
+    const std::string change = "restart; until \"Linked\"; wait 2; tap @linked; wait 1; tap @change; ";
+    const std::string confirm = "tap @confirmation; type \"delete\"; key enter; ";
+    EXPECT_EQ(tablet.Play("until \"Play\"; wait 2; tap @link; " + load("ann") + confirm + "until \"Linked\"; enter"),
+              goodsOfAnn);
+    EXPECT_EQ(tablet.Play(change + load("ben") + "until \"ben\"; enter"), goodsOfBen);
+    EXPECT_EQ(tablet.Play(change + load("ann") + "until \"ann\"; enter"), goodsOfAnn);
+}
+
 } // namespace
 } // namespace game

@@ -106,7 +106,12 @@ void GameAccountManager::RequestAccountLoginWithLink(const AuthUserInfo& userAut
     const SaveSync::ChooseSave takeServers = [](const auto&, const auto& onChosen) {
         onChosen(SaveSync::Keep::Servers);
     };
-    SendLogin(userAuth, Retry::No, takeServers, loginCB);
+    const auto onUploaded = [=, this](bool, ResponseError) {
+        // Who is linked expects to find this game again as they leave it.
+        if (IsSignedInAuth() && CachingManager::Instance()->HasUnsentDeeds()) loginCB(AuthErrorCode::REQUEST_FAILED);
+        else SendLogin(userAuth, Retry::No, takeServers, loginCB);
+    };
+    SaveSync::RequestUploadChangedCache(onUploaded);
 }
 
 void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const SaveSync::ChooseSave& choose,
@@ -121,8 +126,8 @@ void GameAccountManager::SendLogin(const AuthUserInfo& user, Retry retry, const 
             if (isTokenStale && retry == Retry::No) return SignInAgain(user, choose, loginCB);
             return loginCB(code);
         }
-        OnConnect(*answer.body, answer.syncId, user);
-        SyncSave(retry, choose, loginCB);
+        OnConnect(*answer.body, answer.syncId);
+        SyncSave(user, retry, choose, loginCB);
     };
     AuthUserInfo proven = user;
     proven.uPin = user.accessToken;
@@ -134,28 +139,31 @@ void GameAccountManager::SignInAgain(const AuthUserInfo& user, const SaveSync::C
     mPlatform->RequestSignIn(user.authType, [=, this](const AuthUserInfo& fresh, AuthErrorCode code) {
         // Somebody else's account is picked by linking.
         const bool isRenewed = fresh.IsEqualUser(user.userId) && fresh.accessToken != user.accessToken;
-        if (code == AuthErrorCode::SUCCESS && isRenewed) SendLogin(fresh, Retry::No, choose, loginCB);
-        else loginCB(AuthErrorCode::FAILED_SIGNED);
+        if (code != AuthErrorCode::SUCCESS || !isRenewed) return loginCB(AuthErrorCode::FAILED_SIGNED);
+        mPlatform->ChangeAuthProvider(fresh);
+        SendLogin(fresh, Retry::No, choose, loginCB);
     });
 }
 
-void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent) {
+void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t syncId) {
     mLoginResponse = std::make_shared<RSLoginPacketBody>(answer);
     mLoginSyncId = syncId;
     mConnectTime = answer.linked;
     mRetryLoginLastTime = Clock::Get().Uptime();
     Publish();
     TimeManager::Instance()->SetRealServerTime(answer.time);
-
-    // The answer names who is logged in. The next login needs the token again, so that stays.
-    AuthUserInfo user{.authType = static_cast<LoginType>(answer.loginType), .userId = answer.uid};
-    if (user.authType == sent.authType && user.userId == sent.userId) user.accessToken = sent.accessToken;
-    if (mPlatform) mPlatform->ChangeAuthProvider(user);
 }
 
-void GameAccountManager::SyncSave(Retry retry, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB) {
-    const auto onSynced = [this, retry, loginCB, login = mLoginResponse](bool success, ResponseError code) {
+void GameAccountManager::SyncSave(const AuthUserInfo& sent, Retry retry, const SaveSync::ChooseSave& choose,
+                                  const AuthCallback& loginCB) {
+    // The answer names who is logged in. The next login needs the token again, so that stays.
+    AuthUserInfo user{.authType = static_cast<LoginType>(mLoginResponse->loginType), .userId = mLoginResponse->uid};
+    if (user.authType == sent.authType && user.userId == sent.userId) user.accessToken = sent.accessToken;
+
+    const auto onSynced = [this, user, retry, loginCB, login = mLoginResponse](bool success, ResponseError code) {
         if (success) {
+            // Any sooner, a broken connection would leave one player's game under another's name.
+            mPlatform->ChangeAuthProvider(user);
             CachingManager::Instance()->SetUserCaching(*login);
             loginCB(AuthErrorCode::SUCCESS);
         } else if (IsAnsyncCacheError(code)) {

@@ -40,7 +40,8 @@ public:
     void RequestAccountLogin(AuthCallback loginCB, Retry retry);
     /// Opens a session as somebody else. If both have played, the player chooses the game.
     void RequestAccountLoginAs(const AuthUserInfo& userAuth, AuthCallback loginCB);
-    /// The same, and their save takes the place of this one in any case.
+    /// The same, and their save takes the place of this one in any case. Until that is here, the player stays who they
+    /// are.
     void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, AuthCallback loginCB);
     /// Also ends the retries. Whoever waits for the server hears that there is no answer.
     void OnLogout(SignOut signOut);
@@ -85,8 +86,10 @@ private:
                    const AuthCallback& loginCB);
     /// The token that was kept has expired or is lost.
     void SignInAgain(const AuthUserInfo& user, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB);
-    void OnConnect(const RSLoginPacketBody& answer, int64_t syncId, const AuthUserInfo& sent);
-    void SyncSave(Retry retry, const SaveSync::ChooseSave& choose, const AuthCallback& loginCB);
+    void OnConnect(const RSLoginPacketBody& answer, int64_t syncId);
+    /// And takes the identity with which the player has logged in.
+    void SyncSave(const AuthUserInfo& sent, Retry retry, const SaveSync::ChooseSave& choose,
+                  const AuthCallback& loginCB);
     void OnDisconnect();
     void Publish() const;
 

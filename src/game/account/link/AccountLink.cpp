@@ -27,12 +27,6 @@ bool IsHeld(const AccountFindResData& holder) {
     return holder.result != 0;
 }
 
-/// Two services may have the same name for two people.
-bool IsCurrentIdentity(const AuthUserInfo& user) {
-    const AuthUserInfo* current = Account().CurrentAuthUser();
-    return current && current->authType == user.authType && current->IsEqualUser(user.userId);
-}
-
 /// From here the flow waits for the player.
 void HandOverTo(const UIAccountStepPopup* popup, const AuthCallback& callback) {
     UIIndicator::SetIndicator(false);
@@ -41,9 +35,11 @@ void HandOverTo(const UIAccountStepPopup* popup, const AuthCallback& callback) {
 
 void AttemptAccountChange(const AuthUserInfo& attemptAuth, const AccountFindResData& holder,
                           const AuthCallback& callback) {
-    if (!IsHeld(holder)) HandOverTo(UIAccountLoadRelinkPopup::Open(attemptAuth, callback), callback);
-    else if (IsCurrentIdentity(attemptAuth)) callback(AuthErrorCode::CANCELED);
-    else HandOverTo(UIAccountLoadChangePopup::Open(attemptAuth, holder, callback), callback);
+    const bool isServiceInUse = attemptAuth.authType == Account().CurrentAuthUser()->authType;
+    if (IsHeld(holder) && holder.userKey == LoginState::Current().userKey) callback(AuthErrorCode::CANCELED);
+    else if (IsHeld(holder)) HandOverTo(UIAccountLoadChangePopup::Open(attemptAuth, holder, callback), callback);
+    else if (isServiceInUse) callback(AuthErrorCode::FAILED_SIGNED);
+    else HandOverTo(UIAccountLoadRelinkPopup::Open(attemptAuth, callback), callback);
 }
 
 void AttemptAccountLink(const AuthUserInfo& attemptAuth, const AccountFindResData& holder,

@@ -1,7 +1,6 @@
 #include "game/account/link/UIAccountLoadLinkPopup.h"
 
 #include "engine/core/Describe.h"
-#include "engine/ui/Grid.h"
 #include "game/account/link/AccountLink.h"
 #include "game/frame/SystemManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -10,20 +9,13 @@
 namespace game {
 
 DESCRIBE(UIAccountLoadLinkPopup) {
-    FIELD(mButtonGroup);
-    FIELD(mFacebookButton);
-    FIELD(mGooglePlayButton);
     OPERATION(OnFacebookButtonClick);
     OPERATION(OnGooglePlayButtonClick);
 }
 
 UIAccountLoadLinkPopup* UIAccountLoadLinkPopup::Open(SignInCallback selectCallBack) {
     auto* popup = UIManager::Instance()->OpenModelessWindow<UIAccountLoadLinkPopup>();
-    if (!popup) return nullptr;
-    popup->BeginStep(std::move(selectCallBack));
-    popup->mFacebookButton->SetActive(CurrentLoginType() != LoginType::Facebook);
-    popup->mGooglePlayButton->SetActive(CurrentLoginType() != LoginType::GooglePlay);
-    popup->mButtonGroup->Reposition();
+    if (popup) popup->BeginStep(std::move(selectCallBack));
     return popup;
 }
 

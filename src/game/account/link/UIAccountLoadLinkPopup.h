@@ -2,13 +2,9 @@
 
 #include "game/account/link/UIAccountStepPopup.h"
 
-namespace engine {
-class Grid;
-}
-
 namespace game {
 
-/// The services to sign in with, but for the one in use. It reports the identity that the player has signed in with.
+/// The services to sign in with. It reports the identity that the player has signed in with.
 class UIAccountLoadLinkPopup : public UIAccountStepPopup {
     COMPONENT(UIAccountLoadLinkPopup, UIAccountStepPopup);
 
@@ -19,10 +15,6 @@ private:
     void OnFacebookButtonClick();
     void OnGooglePlayButtonClick() { OnButtonClick(LoginType::GooglePlay); }
     void OnButtonClick(LoginType linkType);
-
-    Link<Grid> mButtonGroup;
-    Link<SceneObject> mFacebookButton;
-    Link<SceneObject> mGooglePlayButton;
 };
 
 } // namespace game

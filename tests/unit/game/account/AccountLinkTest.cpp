@@ -8,6 +8,7 @@
 #include "game/account/link/UIAccountLoadLinkPopup.h"
 #include "game/account/login/UISaveChoicePopup.h"
 #include "game/account/login/UIWindowLogin.h"
+#include "game/protocol/AccountBodies.h"
 #include "game/tables/rows/StageRows.h"
 #include "support/AccountTest.h"
 
@@ -52,6 +53,13 @@ protected:
             Note(std::string(EnumName(code)))();
         });
         Settle();
+    }
+
+    /// As a linked player.
+    void BeginChange(std::string_view service, const std::string& name) {
+        BeginFlow();
+        TapOnTop("change");
+        SignIn(service, name);
     }
 
     void TapOnTop(std::string_view part) {
@@ -190,6 +198,7 @@ TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
     EXPECT_TRUE(Shows("Stage 12"));
 
     TapOnTop("load");
+    EXPECT_TRUE(Shows("with all that was bought here"));
     PressBack();
     Settle();
     ASSERT_TRUE(Shown<UIAccountLoadChoicePopup>());
@@ -302,28 +311,104 @@ TEST_F(LinkingAnAccount, SigningInToOnesOwnAccountAgainAsksNothing) {
     EXPECT_EQ(Who(), "maple");
 }
 
-TEST_F(LinkingAnAccount, ALinkedPlayerLinksAFreeIdentityOrChangesToAnotherAccount) {
+TEST_F(LinkingAnAccount, ALinkedPlayerLinksAFreeIdentityOfAnotherServiceOrChangesToAnotherAccount) {
     AddAccountOf("otto", 12);
     Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "maple"));
     ClearStages(2);
-    BeginFlow();
-    TapOnTop("change");
-    EXPECT_FALSE(Shows("Game services"));
-    SignIn("friends_network", "otto");
+    BeginChange("friends_network", "otto");
     TapOnTop("relink");
     EXPECT_EQ(TakeDiary(), "SUCCESS");
     EXPECT_EQ(Stages(), 2);
 
+    // The name that was linked first is still the player's own.
+    BeginChange("game_services", "maple");
+    EXPECT_EQ(TakeDiary(), "CANCELED");
+
     // The same name in the other service is somebody else. While that game loads, the back key does nothing.
-    BeginFlow();
-    TapOnTop("change");
-    SignIn("game_services", "otto");
+    BeginChange("game_services", "otto");
     Server().FailOnce("RSLoginPacketBody", {.delay = 1});
     TapOnTop("load");
     PressBack();
     TickFor(1);
     EXPECT_EQ(TakeDiary(), "SUCCESS");
     EXPECT_EQ(Stages(), 12);
+}
+
+TEST_F(LinkingAnAccount, TwoPlayersOfOneServiceTakeTurnsAtATabletEachInTheirOwnGame) {
+    AddAccountOf("otto", 12);
+    AddAccountOf("maple", 5);
+    Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "otto"));
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    for (const auto& [name, stages] : {std::pair("maple", 5), std::pair("otto", 12)}) {
+        Windows().OpenModalWindow<UIWindowLogin>();
+        Settle();
+        for (const char* part : {"linked", "change"}) TapOnTop(part);
+        SignIn("game_services", name);
+        TapOnTop("load");
+        EXPECT_TRUE(Shows(name));
+        ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        EXPECT_EQ(Stages(), stages);
+    }
+
+    // It would be a second way into the first player's game.
+    BeginChange("game_services", "ottto");
+    EXPECT_EQ(TakeDiary(), "FAILED_SIGNED");
+    EXPECT_EQ(Who(), "otto");
+}
+
+TEST_F(LinkingAnAccount, WhoseChangeOfPlayerFailsStaysWhoTheyAre) {
+    AddAccountOf("maple", 5);
+    AddAccountOf("otto", 12);
+    Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "otto"));
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    const auto whoAfterRestart = [] {
+        AndroidAccountPlatform nextRun;
+        nextRun.Initialize();
+        return nextRun.CurrentAuthUser()->userId;
+    };
+    for (const char* event : {"RQLoginPacket", "RSLoginPacketBody", "RQCacheDownloadAllPacket"}) {
+        for (const Fault::Kind kind : {Fault::Kind::Lose, Fault::Kind::Cut, Fault::Kind::Crash}) {
+            SCOPED_TRACE(fmt::format("{} {}", event, static_cast<int>(kind)));
+            BeginChange("game_services", "maple");
+            Server().FailOnce(event, {kind});
+            TapOnTop("load");
+            EXPECT_EQ(whoAfterRestart(), "otto");
+            TickFor(12);
+            Server().Start();
+            EXPECT_EQ(TakeDiary(), "REQUEST_FAILED");
+            EXPECT_EQ(Who(), "otto");
+            ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS) << "without a question";
+            EXPECT_EQ(Stages(), 12);
+        }
+    }
+}
+
+TEST_F(LinkingAnAccount, ALinkedPlayerIsNotChangedWhileTheServerLacksWhatTheyHaveDone) {
+    AddAccountOf("maple", 5);
+    AddAccountOf("otto", 12);
+    Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "otto"));
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    ClearStages(13);
+    Server().SetFaults([](const server::LocalServer::Passage& passage) {
+        const bool isStored = passage.event == "RSCacheChangeUploadPacket";
+        return Fault{.kind = isStored ? Fault::Kind::Refuse : Fault::Kind::None};
+    });
+    BeginChange("game_services", "maple");
+    TapOnTop("load");
+    EXPECT_EQ(TakeDiary(), "REQUEST_FAILED");
+    EXPECT_EQ(Stages(), 13);
+}
+
+TEST_F(LinkingAnAccount, TheDiamondsOfBothGamesAreShownWhereTheServerTellsThemAndTheyDiffer) {
+    Save().AddDiamondCount(1'111 - Save().GetDiamondCount(), Paid::Yes);
+    for (const auto& [there, isShown] : {std::pair(-1, false), std::pair(1'111, false), std::pair(30, true)}) {
+        SCOPED_TRACE(there);
+        const AccountFindResData account{.result = 1, .diamonds = there};
+        UIAccountLoadChoicePopup::Open(Identity(LoginType::GooglePlay, "maple"), account, {});
+        Settle();
+        EXPECT_EQ(Shows("1,111"), isShown);
+        TapOnTop("close");
+    }
 }
 
 TEST_F(LinkingAnAccount, ALostTokenIsAskedForAgainButOnlyOfTheSamePlayer) {
