@@ -364,18 +364,31 @@ TEST_F(AccountStories, WhoWasLoggedOutElsewhereAndStaysIsOfferedTheLoginAndNotTo
     WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
 }
 
-TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindow) {
-    Begin("--reached 9");
-    for (const GameSceneType scene : {GameSceneType::LobbyScene, GameSceneType::StageScene}) {
+TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindowButNotOutOfAStage) {
+    struct Case {
+        const char* player;
+        const char* before;
+        const char* after;
+    };
+    for (const auto& [player, before, after] : {
+             Case{"--reached 9", "wait 1", "wait 1"},
+             Case{"--reached 9", "win; tap @next; wait 1; tap @start; wait 3", "win; tap @next; wait 1; tap @start"},
+             Case{"--reached 9", "win; tap @next; wait 1; tap @start; wait 3", "win; tap @home"},
+             Case{"--reached 2", "wait 1", "win; tap @next"},
+         }) {
+        SCOPED_TRACE(after);
+        Begin(player);
         Play("enter");
-        if (scene == GameSceneType::StageScene) {
-            Play("win; tap @next; wait 1; tap @start");
-            WaitUntil(play::StageTakesTaps);
-        }
-        const int best = Best();
+        Play(before);
+        const GameSceneType scene = Scene();
         const auto elsewhere = LogInElsewhere();
-        Play("until \"opened on another device\"");
+        Play("wait 2");
         EXPECT_TRUE(GameAccountManager::IsLogout());
+        EXPECT_EQ(Shows("opened on another device"), scene == GameSceneType::LobbyScene);
+
+        Play(after);
+        Play("until \"opened on another device\"");
+        const int best = Best();
         Tap("confirm");
         WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
         Play("enter");

@@ -78,7 +78,7 @@ void GameAccountManager::OnAccountLogin(AuthCallback callback) {
         mIsAtLoginWindow = false;
         if (code != AuthErrorCode::SUCCESS) return callback(code);
         if (mLoginSyncId == 0) return callback(AuthErrorCode::REQUEST_FAILED);
-        mHasOtherGame = false;
+        mUntold = nullptr;
         // If the connection broke during the first upload, the next one restores the session.
         mLoggedIn = true;
         Publish();
@@ -201,13 +201,19 @@ void GameAccountManager::OnLogout(SignOut signOut) {
 }
 
 void GameAccountManager::OnOtherGame() {
+    LogOutAndTell(ShowPlayedElsewherePopup);
+}
+
+void GameAccountManager::LogOutAndTell(void (*tell)()) {
     OnLogout(SignOut::No);
-    mHasOtherGame = true;
+    mUntold = tell;
     if (GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::LobbyScene) TellOfOtherGame();
 }
 
-void GameAccountManager::TellOfOtherGame() {
-    if (std::exchange(mHasOtherGame, false)) ShowPlayedElsewherePopup();
+bool GameAccountManager::TellOfOtherGame() {
+    void (*const tell)() = std::exchange(mUntold, nullptr);
+    if (tell) tell();
+    return tell != nullptr;
 }
 
 void GameAccountManager::SendDeedsNow() {
@@ -220,7 +226,7 @@ void GameAccountManager::SendDeedsNow() {
 
 void GameAccountManager::OnSessionEnded(const SessionEnd& reason) {
     switch (reason) {
-    case SessionEnd::Kicked: return OnLogout(SignOut::No);
+    case SessionEnd::Kicked: return LogOutAndTell(ShowSessionExpiredPopup);
     case SessionEnd::Refused: return OnLogout(SignOut::Yes);
     case SessionEnd::BackToLogin: return SendLoginScene();
     }

@@ -48,7 +48,8 @@ public:
     /// The server has refused the save, since the player's game has gone on elsewhere too. Logs out, and tells the
     /// player when they are next in the lobby. The login window then lets them choose.
     void OnOtherGame();
-    void TellOfOtherGame();
+    /// What the player hasn't heard yet of their game on another device. Answers whether there was anything to tell.
+    bool TellOfOtherGame();
     /// In place of the window that asks.
     void ChooseSaveBy(SaveSync::ChooseSave choose) { mChooseSave = std::move(choose); }
     /// Answers whether a session is open now. If none is, it sets about getting one.
@@ -91,6 +92,8 @@ private:
     void SyncSave(const AuthUserInfo& sent, Retry retry, const SaveSync::ChooseSave& choose,
                   const AuthCallback& loginCB);
     void OnDisconnect();
+    /// `tell` waits for the lobby, or for the start of the next stage.
+    void LogOutAndTell(void (*tell)());
     void Publish() const;
 
     void SendDeedsNow();
@@ -105,7 +108,7 @@ private:
     bool mIsLoginDue = false;
     /// That login is under way, perhaps with a question to the player: none in the background may overtake it.
     bool mIsAtLoginWindow = false;
-    bool mHasOtherGame = false; ///< And the player hasn't been told yet.
+    void (*mUntold)() = nullptr; ///< Why the game has logged out, if the player hasn't heard it yet.
     SaveSync::ChooseSave mChooseSave;
     std::shared_ptr<const RSLoginPacketBody> mLoginResponse;
     /// The id of the save on the server, as the last accepted login told it; 0 after a logout.

@@ -12,7 +12,7 @@ struct ConnectSocketEvent : UIAmbitEventBase<> {};
 struct CloseSocketEvent : UIAmbitEventBase<> {};
 
 enum class SessionEnd {
-    Kicked,      ///< Log out, and stay signed in with the provider.
+    Kicked,      ///< Log out, stay signed in with the provider, and tell the player when it costs them no stage.
     Refused,     ///< The account is blocked, withdrawn or in use elsewhere: log out and sign out.
     BackToLogin, ///< The player has confirmed the dialog about either: go to the login scene.
 };

@@ -186,7 +186,6 @@ void WebManager::OnKick(std::string_view data) {
     UIEvent::Invoke<EventSessionEnded>(SessionEnd::Kicked);
     // The server takes a login on the older of a device's connections for one that was held back on its way.
     CloseToSocket();
-    ShowSessionExpiredPopup();
 }
 
 } // namespace game

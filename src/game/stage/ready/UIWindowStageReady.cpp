@@ -154,6 +154,7 @@ void UIWindowStageReady::OnStageStart() {
 }
 
 void UIWindowStageReady::CheckLogin() {
+    if (GameAccountManager::Instance()->TellOfOtherGame()) return;
     GameAccountManager::Instance()->RequestOfflineOut([self = Ref(*this)](bool mustLogIn) {
         if (mustLogIn) SendLoginScene();
         else if (self) self->CheckHeartAndEnter();

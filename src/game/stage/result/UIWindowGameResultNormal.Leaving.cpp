@@ -2,6 +2,7 @@
 
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Grid.h"
+#include "game/account/GameAccountManager.h"
 #include "game/frame/Motion.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
@@ -31,6 +32,7 @@ void UIWindowGameResultNormal::OnNext() {
     const int next = NextStage();
     if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage);
 
+    if (GameAccountManager::Instance()->TellOfOtherGame()) return;
     // The first stages follow each other at once, and cost nothing.
     CachingManager::Instance()->SetLastSelectStage(mode, next);
     mIsStartingNext = Send(StageStartMsg{mode, static_cast<int16_t>(next)});

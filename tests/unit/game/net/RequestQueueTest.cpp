@@ -179,7 +179,7 @@ TEST_F(LinkRequests, TheLinksOwnDialogsEndTheSessionAndLeadToTheLogin) {
         {1009, "[1009]", {Refused, BackToLogin}},
         {4000, "[4000]", {}},
         {2010, "", {}},
-        {0, "[100000110]", {Kicked, BackToLogin}},
+        {0, "", {Kicked}},
     };
     for (const auto& [code, ending, ends] : cases) {
         SCOPED_TRACE(code);
