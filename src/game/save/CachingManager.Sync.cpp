@@ -203,11 +203,14 @@ SaveMeeting CachingManager::Compare(const RSCacheDownloadAllPacket& download) co
 void CachingManager::WriteDownloadCaching(const RSCacheDownloadAllPacket& download, int64_t sid, SaveMeeting meeting) {
     std::optional<std::string> former;
     if (meeting != SaveMeeting::ServersHoldsOwn) former = EncodeSave(*mGameCache);
+    const bool isSamePlayer = AccountOfSave() == LoginState::Current().userKey;
     *mTableCache = StateOfDownload(download);
     Acknowledge(*mTableCache, sid);
     GamePlayFile play = {*mTableCache};
-    play.friendCache = std::move(mGameCache->friendCache);
-    play.friendRecommendCache = std::move(mGameCache->friendRecommendCache);
+    if (isSamePlayer) {
+        play.friendCache = std::move(mGameCache->friendCache);
+        play.friendRecommendCache = std::move(mGameCache->friendRecommendCache);
+    }
     *mGameCache = std::move(play);
     *mLogsCache = {};
     Write(Files::PlayAndTable, Urgency::Now, std::move(former));

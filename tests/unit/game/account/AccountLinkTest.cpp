@@ -340,6 +340,7 @@ TEST_F(LinkingAnAccount, TwoPlayersOfOneServiceTakeTurnsAtATabletEachInTheirOwnG
     Account().CurrentAuthPlatform()->ChangeAuthProvider(Identity(LoginType::GooglePlay, "otto"));
     ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
     for (const auto& [name, stages] : {std::pair("maple", 5), std::pair("otto", 12)}) {
+        Save().SetFriendRecommendCache({{.friendKey = 7}});
         Windows().OpenModalWindow<UIWindowLogin>();
         Settle();
         for (const char* part : {"linked", "change"}) TapOnTop(part);
@@ -348,6 +349,7 @@ TEST_F(LinkingAnAccount, TwoPlayersOfOneServiceTakeTurnsAtATabletEachInTheirOwnG
         EXPECT_TRUE(Shows(name));
         ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
         EXPECT_EQ(Stages(), stages);
+        EXPECT_TRUE(Save().GameCache().friendRecommendCache.recommends.empty());
     }
 
     // It would be a second way into the first player's game.
