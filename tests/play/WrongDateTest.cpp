@@ -44,7 +44,7 @@ class WrongDateFarFromTheServer : public PlayTest {};
 TEST_F(WrongDateFarFromTheServer, EndsNoWeekOfTheChallengeAndBeginsNone) {
     const auto weekAndStep = [] {
         const CachingManager& save = *CachingManager::Instance();
-        return std::pair(save.GetChallengeEndTime(), save.GetChallengeStep());
+        return std::tuple(save.GetChallengeEndTime(), save.GetChallengeStep(), save.GetChallengeStageIndex(1));
     };
     Begin("--reached 40");
     Play("enter");

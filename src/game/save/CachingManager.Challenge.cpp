@@ -50,12 +50,10 @@ bool CachingManager::CheckChallengeInfoExpire(int64_t season) {
     return season != NewChallengeTapData().season;
 }
 
-bool CachingManager::CheckChallengeInfoExpire() const {
-    return IsChallengeWeekKnown() && CheckChallengeInfoExpire(GetChallengeEndTime());
-}
-
-bool CachingManager::MayChallengeBeOver() const {
-    return !IsChallengeWeekKnown() && TimeManager::Now() >= GetChallengeEndTime();
+WeekState CachingManager::ChallengeState() const {
+    if (!IsChallengeWeekKnown())
+        return TimeManager::Now() < GetChallengeEndTime() ? WeekState::GoesOn : WeekState::MayBeOver;
+    return CheckChallengeInfoExpire(GetChallengeEndTime()) ? WeekState::Over : WeekState::GoesOn;
 }
 
 void CachingManager::ChallengeInfoExpireRefrsh() {
@@ -68,7 +66,7 @@ void CachingManager::ChallengeInfoExpireRefrsh() {
     ChallengeTapData& former = mGameCache->formerPeriods.challenge;
     if (former.season == begun.season) begun = former; // Only a wrong clock had ended it.
     former = std::exchange(stages.challenge, begun);
-    stages.challengeInfo = {.rank = stages.challengeInfo.rank};
+    stages.challengeInfo = {};
     UIEvent::Invoke<EventLobbyRefresh>();
 }
 

@@ -57,6 +57,9 @@ enum class SaveMeeting { ServersHoldsOwn, ServersIsFurther, OwnIsFurther, TheyHa
 /// The two sides of the monthly pass. What the second gives is only for its buyers.
 enum class PassTrack { Free, Paid };
 
+/// Of the challenge. It may be over if the device's clock says so, and the server's isn't known.
+enum class WeekState { GoesOn, MayBeOver, Over };
+
 struct StageChoice {
     StageModeType mode{};
     int index = 0;
@@ -252,10 +255,10 @@ public:
     int64_t GetCurrentChallengeWeek() const;
     static ChallengeTapData NewChallengeTapData();
     static bool CheckChallengeInfoExpire(int64_t season);
-    /// Whether the player's week is over.
-    bool CheckChallengeInfoExpire() const;
-    /// Whether it may be: the device's clock says so, and the server's isn't known.
-    bool MayChallengeBeOver() const;
+    /// The player's week.
+    WeekState ChallengeState() const;
+    bool CheckChallengeInfoExpire() const { return ChallengeState() == WeekState::Over; }
+    /// Begins the present week if the player's is over.
     void ChallengeInfoExpireRefrsh();
     int64_t GetChallengeEndTime() const;
     /// The row of the schedule.

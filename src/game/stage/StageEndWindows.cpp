@@ -1,5 +1,6 @@
 #include "game/stage/StageEndWindows.h"
 
+#include "game/account/SaveSync.h"
 #include "game/assets/SoundManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
@@ -25,10 +26,11 @@ void GoHome() {
 void OpenResult(const UIGameReultData& result) {
     CachingManager::Instance()->WaitForWrites();
     SoundManager::PlaySound(kCalmMusic);
+    const bool isChallenge = result.mMode == StageModeType::Challenge;
+    if (isChallenge) SaveSync::RequestUploadDeeds(); // Its week may end before the player is home.
     UIManager& windows = *UIManager::Instance();
-    const bool isOpen = result.mMode == StageModeType::Challenge
-                            ? windows.OpenModalWindow<UIWindowGameResultChallenge>(result) != nullptr
-                            : windows.OpenModalWindow<UIWindowGameResultNormal>(result) != nullptr;
+    const bool isOpen = isChallenge ? windows.OpenModalWindow<UIWindowGameResultChallenge>(result) != nullptr
+                                    : windows.OpenModalWindow<UIWindowGameResultNormal>(result) != nullptr;
     if (isOpen) return;
     PuzzleStageManager::Instance()->AbandonStage("Its result window can't be opened.");
 }

@@ -1,5 +1,6 @@
 #include "game/protocol/ChallengeBodies.h"
 #include "game/protocol/ChallengeSeason.h"
+#include "game/protocol/MailBodies.h"
 #include "server/Neighbours.h"
 #include "unit/server/ServerTest.h"
 
@@ -51,6 +52,8 @@ TEST_F(RankingTest, MoreTrophiesStandHigherAndOfEqualsWhoeverHadThemFirst) {
 TEST_F(RankingTest, AWeeksEndMailsEachRankItsPrizeOnce) {
     Earn(ann, 3);
     Earn(ben, 5);
+    WirePlayer dan = LoggedIn("dan-device");
+    Earn(dan, 1);
     now = mSeason;
     Earn(ann, 9); // Too late.
     LogIn(ann);
@@ -61,6 +64,7 @@ TEST_F(RankingTest, AWeeksEndMailsEachRankItsPrizeOnce) {
                 ElementsAre(AllOf(Field(&Mail::gm, 2), Field(&Mail::itemId, 6), Field(&Mail::quantity, 20),
                                   Field(&Mail::title, server->Content().contents.challengeTitleString))));
     EXPECT_THAT(MailboxOf(ben), ElementsAre(AllOf(Field(&Mail::gm, 1), Field(&Mail::quantity, 30))));
+    EXPECT_EQ(dan.Ask<RSMailListPacketBody>(RQMailListPacketBody()).body.mails.size(), 1) << "without a login";
     EXPECT_TRUE(MailboxOf(cat).empty());
     EXPECT_TRUE(Top(ann).top100.empty()) << "a new week";
 }

@@ -12,11 +12,16 @@
 namespace game {
 namespace {
 
-constexpr float kSecondsBetweenLooks = 60;
-
 struct LastLook : Singleton<LastLook> {
-    std::optional<Deadline> next;
+    int64_t time = 0; ///< By the device's date, which goes on while it sleeps.
 };
+
+/// Not if the date has been set back since.
+bool HasJustLooked() {
+    constexpr int64_t kSecondsBetweenLooks = 60;
+    const int64_t since = Clock::Get().UtcSeconds() - LastLook::Instance()->time;
+    return since >= 0 && since < kSecondsBetweenLooks;
+}
 
 /// The saved mailbox is as the player has last seen it.
 bool IsNew(const Mail& mail) {
@@ -27,15 +32,14 @@ bool IsNew(const Mail& mail) {
 } // namespace
 
 void LookForNewMails() {
-    std::optional<Deadline>& next = LastLook::Instance()->next;
     const bool isOnline = LoginState::Current().hasSession && WebManager::IsConnectServer();
-    if (!isOnline || (next && !Clock::Get().Reached(*next))) return;
+    if (!isOnline || HasJustLooked()) return;
     const Sent sent = RequestMailsInSilence([](const RSCallBackData<RSMailListPacketBody>& answer) {
         if (!answer.success) return;
         OpenPaidAdRemoval(answer.body->mails); // So these are no news.
         if (std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
     });
-    if (sent == Sent::Yes) next = Clock::Get().After(kSecondsBetweenLooks, Time::Real);
+    if (sent == Sent::Yes) LastLook::Instance()->time = Clock::Get().UtcSeconds();
 }
 
 } // namespace game

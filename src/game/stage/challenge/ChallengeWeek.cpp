@@ -7,9 +7,11 @@
 namespace game {
 
 bool GoesChallengeOn(std::function<void()> onOver, std::function<void()> tap) {
-    const CachingManager& save = *CachingManager::Instance();
-    if (save.MayChallengeBeOver()) return CheckSession(std::move(tap));
-    if (!save.CheckChallengeInfoExpire()) return true;
+    switch (CachingManager::Instance()->ChallengeState()) {
+    case WeekState::GoesOn: return true;
+    case WeekState::MayBeOver: return CheckSession(std::move(tap));
+    case WeekState::Over: break;
+    }
     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver,
                                [onOver = std::move(onOver)](DialogButtonClickType) { onOver(); });
     return false;

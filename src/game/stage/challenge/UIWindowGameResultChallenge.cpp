@@ -17,8 +17,8 @@ std::string UIWindowGameResultChallenge::Title() const {
 /// After the week's end the next stage would only lead back here.
 UIWindowGameResultNormal::Ways UIWindowGameResultChallenge::WaysOn() const {
     const CachingManager& save = *CachingManager::Instance();
-    const bool mayBeOver = save.CheckChallengeInfoExpire() || save.MayChallengeBeOver();
-    return {.home = true, .next = !mayBeOver && save.GetChallengeStep() < Settings().maxChallengeStep};
+    const bool goesOn = save.ChallengeState() == WeekState::GoesOn;
+    return {.home = true, .next = goesOn && save.GetChallengeStep() < Settings().maxChallengeStep};
 }
 
 /// By its step.

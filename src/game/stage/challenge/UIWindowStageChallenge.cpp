@@ -44,6 +44,13 @@ bool IsLoggedIn() {
     return LoginState::Current().loggedIn;
 }
 
+/// Whether the rank was told for other trophies than the player has now. Of one behind the list nobody knows.
+bool IsRankOld() {
+    const int trophies = CachingManager::Instance()->GetTrophyCount();
+    const auto own = std::ranges::find(Info().ranking, Info().rank, &RankData::rank);
+    return own == Info().ranking.end() ? Info().rank == 0 && trophies > 0 : own->trophy != trophies;
+}
+
 } // namespace
 
 DESCRIBE(UIWindowStageChallenge) {
@@ -81,9 +88,8 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
 
 void UIWindowStageChallenge::ShowNewestRanking() {
     SetChallengeInfo();
-    const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
     const bool isFresh =
-        !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !lacksRank;
+        !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !IsRankOld();
     if (!IsLoggedIn() || isFresh) return;
     const Sent sent = RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
         if (self && !self->IsClose()) self->SetChallengeInfo();
@@ -97,10 +103,10 @@ void UIWindowStageChallenge::OnLocalMode() {
 }
 
 /// With its answer the server may have begun the next week.
-void UIWindowStageChallenge::SetChallengeInfo() {
+void UIWindowStageChallenge::SetChallengeInfo(Ranking shown) {
     mStepLabel->SetText(FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetChallengeStep()));
     SetRankingInfo();
-    SetScrollList(Ranking::Top100);
+    SetScrollList(shown);
 }
 
 void UIWindowStageChallenge::SetRankingInfo() {
@@ -172,22 +178,29 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, UIUtils::GetTimeStringAuto(wait)));
         return;
     }
-    if (!CanAsk(&Self::OnRankingRefrshClick)) return;
-    const auto onAnswer = [self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>& answer) {
+    if (CanAsk(&Self::OnRankingRefrshClick)) RenewRanking(Ranking::Top100);
+}
+
+/// Others may have climbed past the player, who is found in the list by the rank.
+void UIWindowStageChallenge::OnMyRankingClick() {
+    if (CanAsk(&Self::OnMyRankingClick)) RenewRanking(Ranking::AroundPlayer);
+}
+
+void UIWindowStageChallenge::RenewRanking(Ranking shown) {
+    const auto onAnswer = [self = Ref(*this), shown](const RSCallBackData<RSChallengeInfoBody>& answer) {
         if (!self || self->IsClose()) return;
-        if (answer.success) self->SetChallengeInfo();
-        else UIUtils::ShowFailure(answer.code);
+        if (!answer.success) return UIUtils::ShowFailure(answer.code);
+        if (shown == Ranking::AroundPlayer && Info().rank > 0) self->ShowAroundPlayer();
+        else self->SetChallengeInfo();
     };
     WhileBusy(RequestChallengeLobby, onAnswer, kUntilItShows);
 }
 
-void UIWindowStageChallenge::OnMyRankingClick() {
-    if (!CanAsk(&Self::OnMyRankingClick)) return;
-    if (Info().rank <= 0) return;
+void UIWindowStageChallenge::ShowAroundPlayer() {
     const auto onAnswer = [self = Ref(*this)](const RSCallBackData<RSChallengeMyRankPacketBody>& answer) {
         if (!self || self->IsClose()) return;
-        if (answer.success) self->SetScrollList(Ranking::AroundPlayer);
-        else UIUtils::ShowFailure(answer.code);
+        if (!answer.success) UIUtils::ShowFailure(answer.code);
+        self->SetChallengeInfo(answer.success ? Ranking::AroundPlayer : Ranking::Top100);
     };
     WhileBusy(RequestChallengeMyRank, onAnswer, kUntilItShows);
 }

@@ -35,7 +35,7 @@ private:
     /// What is known of it, and then what the server tells, unless that is still fresh.
     void ShowNewestRanking();
     void OnLocalMode();
-    void SetChallengeInfo();
+    void SetChallengeInfo(Ranking shown = Ranking::Top100);
     void SetRankingInfo();
     void SetScrollList(Ranking ranking);
     void ShowClocks();
@@ -43,6 +43,8 @@ private:
     void GameStartCallBack();
     /// If not, the player is told, or the tap follows once there is a session.
     bool CanAsk(void (UIWindowStageChallenge::*onClick)());
+    void RenewRanking(Ranking shown);
+    void ShowAroundPlayer();
     void OnRankingRefrshClick();
     void OnMyRankingClick();
     void OnRewardClick();

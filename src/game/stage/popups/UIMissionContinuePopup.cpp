@@ -98,9 +98,8 @@ void UIMissionContinuePopup::OnDeactivated() {
 
 /// A stage of the challenge that outlasts its week wins no trophies, and nobody should pay for them.
 void UIMissionContinuePopup::Update() {
-    const CachingManager& save = *CachingManager::Instance();
     const bool isChallenge = PuzzleStageManager::Instance()->LastStageType == StageModeType::Challenge;
-    const bool isOver = isChallenge && (save.CheckChallengeInfoExpire() || save.MayChallengeBeOver());
+    const bool isOver = isChallenge && CachingManager::Instance()->ChallengeState() != WeekState::GoesOn;
     if (!isOver || IsClose() || std::exchange(mHasToldOfWeek, true)) return;
     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::ChallengeOver, TextId::NoMoreTrophies);
 }

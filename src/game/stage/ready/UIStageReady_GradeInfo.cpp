@@ -40,9 +40,9 @@ void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, R
 
 void UIStageReady_GradeInfo::ShowStreak(StageModeType mode, int stageIndex, Retry retry) {
     const CachingManager& save = *CachingManager::Instance();
-    const bool counts =
-        mode != StageModeType::Normal || (UIUtils::IsNoticeLobbyOpen() && stageIndex == save.GetBestStageNormal());
-    mStreak->SetActive(counts && save.IsOpenedEvent(LimitedEvent::BOOSTER) != 0);
+    const bool isHelped = mode == StageModeType::Normal && UIUtils::IsNoticeLobbyOpen();
+    mStreak->SetActive(isHelped && stageIndex == save.GetBestStageNormal() &&
+                       save.IsOpenedEvent(LimitedEvent::BOOSTER) != 0);
     const int step = retry == Retry::Yes ? 0 : BoosterStep();
     mStreakIcon->SetSprite(UIUtils::GetBoosterSpriteName(std::max(step, 1)));
     mStreakIcon->SetColor(kWhite.WithAlpha(step > 0 ? 1 : 0.4f));

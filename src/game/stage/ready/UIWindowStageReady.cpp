@@ -162,7 +162,8 @@ void UIWindowStageReady::CheckLogin() {
 }
 
 void UIWindowStageReady::CheckHeartAndEnter() {
-    if (!IsUndecided() || !CheckLevel(mMode, mStageIndex) || !CheckHeart()) return;
+    if (!IsUndecided() || !CheckLevel(mMode, mStageIndex)) return;
+    if (!GoesWeekOn(&Self::CheckHeartAndEnter) || !CheckHeart()) return;
     SendFunnelEvents();
     if (!mAdBooster->IsOn()) return EnterAfterInterstitial();
     AdManager::Instance()->ShowRewardedAd(AdApiType::STAGE_BOOSTER, [self = Ref(*this)] {
@@ -172,19 +173,23 @@ void UIWindowStageReady::CheckHeartAndEnter() {
 
 void UIWindowStageReady::EnterAfterInterstitial() {
     AdManager::Instance()->CheckShowInterstitial(AdManager::Place::BeforeStage, [self = Ref(*this)] {
-        if (self) self->CheckChallengeWeek();
+        if (self) self->EnterAfterAds();
     });
 }
 
-void UIWindowStageReady::CheckChallengeWeek() {
+/// The week may have ended during one.
+void UIWindowStageReady::EnterAfterAds() {
+    if (GoesWeekOn(&Self::EnterAfterAds)) DirectStageStart();
+}
+
+bool UIWindowStageReady::GoesWeekOn(void (UIWindowStageReady::*onClick)()) {
     const auto onOver = [self = Ref(*this)] {
         if (!self) return;
         const Callback tell = std::exchange(self->mChallengeExpireCallBack, {});
         self->OnClose();
         if (tell) tell();
     };
-    if (mMode != StageModeType::Challenge || GoesChallengeOn(onOver, TapAgain(*this, &Self::CheckChallengeWeek)))
-        DirectStageStart();
+    return mMode != StageModeType::Challenge || GoesChallengeOn(onOver, TapAgain(*this, onClick));
 }
 
 void UIWindowStageReady::DirectStageStart() {

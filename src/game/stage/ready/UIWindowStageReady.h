@@ -56,7 +56,9 @@ private:
     void CheckLogin();
     void CheckHeartAndEnter();
     void EnterAfterInterstitial();
-    void CheckChallengeWeek();
+    void EnterAfterAds();
+    /// If the week of this challenge is over, the player is told, and the window closes.
+    bool GoesWeekOn(void (UIWindowStageReady::*onClick)());
     void PayForTry() const;
     void OnScreenDark();
 

@@ -8,20 +8,28 @@
 #include "game/save/ProgressGate.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
+#include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
 namespace {
 
-/// A player who closes the ready window is back at the result.
+void GoHome() {
+    GameSceneManager::Instance()->GamePlayEnd();
+}
+
+/// A player who closes the ready window is back at the result, unless the week of the challenge has ended.
 void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter) {
     if (!CheckHeart()) return;
     CachingManager::Instance()->SetLastSelectStage(mode, stageIndex);
     auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
-    if (ready) ready->SetStageEnterEvent(Retry::No, std::move(enter));
+    if (!ready) return;
+    ready->SetStageEnterEvent(Retry::No, std::move(enter));
+    ready->SetChallengeExpireEvent(GoHome);
 }
 
 } // namespace
@@ -29,6 +37,7 @@ void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> en
 void UIWindowGameResultNormal::OnNext() {
     if (mIsStartingNext) return;
     const StageModeType mode = mResultData.mMode;
+    if (mode == StageModeType::Challenge && !GoesChallengeOn(GoHome, TapAgain(*this, &Self::OnNext))) return;
     const int next = NextStage();
     if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage);
 
@@ -49,7 +58,7 @@ void UIWindowGameResultNormal::OnClickRetry() {
 }
 
 void UIWindowGameResultNormal::OnHome() {
-    GameSceneManager::Instance()->GamePlayEnd();
+    GoHome();
 }
 
 } // namespace game

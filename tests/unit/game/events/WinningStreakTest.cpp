@@ -1,5 +1,6 @@
 #include "game/events/booster/Booster.h"
 #include "game/stage/EventWarnings.h"
+#include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/rows/StageRows.h"
 #include "support/EventTest.h"
 
@@ -16,6 +17,15 @@ TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
     EXPECT_FALSE(UIUtils::BoosterCheck(StageModeType::Normal, next, {}));
     EndStage(StageSuccess::Yes, 5);
     EXPECT_EQ(BoosterStep(), 3);
+
+    for (const StageModeType mode : {StageModeType::Normal, StageModeType::Challenge}) {
+        Save().SetLastSelectStage(mode, mode == StageModeType::Normal ? next : 1);
+        Windows().OpenModalWindow<UIWindowStageReady>();
+        Settle();
+        EXPECT_EQ(Shows("Bonus 3"), mode == StageModeType::Normal) << "only there it helps";
+        PressBack();
+        Settle();
+    }
 
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Normal, next, {})) << "leaving it asks first";
     EXPECT_TRUE(UIUtils::BoosterCheck(StageModeType::Challenge, 20001, {}));

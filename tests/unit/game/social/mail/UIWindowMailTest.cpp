@@ -173,13 +173,13 @@ TEST_F(UIWindowMailTest, AMailThatExpiresInTheOpenWindowGivesNothing) {
 }
 
 TEST_F(UIWindowMailTest, OnlyAMailThatCameAfterTheLastVisitIsNews) {
-    const auto isNewsIn = [this](float seconds) {
-        TickFor(seconds);
+    const auto isNewsIn = [this](int64_t seconds) {
+        SetDate(Now() + seconds); // No tick runs, as while the device sleeps.
         LookForNewMails();
         TickFor(1);
         return MailBadge::IsShown();
     };
-    constexpr float kAWhile = 61;
+    constexpr int64_t kAWhile = 61;
     OpenWith({{.itemId = kGold, .quantity = 1}});
     PressBack();
     RestartSave();
@@ -193,6 +193,8 @@ TEST_F(UIWindowMailTest, OnlyAMailThatCameAfterTheLastVisitIsNews) {
     OpenWith({});
     EXPECT_THAT(ListedItems(), testing::UnorderedElementsAre(kGold, kStar));
     EXPECT_FALSE(isNewsIn(kAWhile));
+    Server().AddMail(Account().GetUserKey(), {.itemId = kStar, .quantity = 1});
+    EXPECT_TRUE(isNewsIn(-kDay)) << "A date that was set back hides nothing.";
 }
 
 TEST_F(UIWindowMailTest, ALookForNewMailsFailsInSilence) {

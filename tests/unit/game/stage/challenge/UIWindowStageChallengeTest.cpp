@@ -1,5 +1,6 @@
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 
+#include "game/account/SaveSync.h"
 #include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveFiles.h"
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
@@ -75,11 +76,61 @@ TEST_F(UIWindowStageChallengeTest, AStageThatOutlastsItsWeekLeadsHomeAndToNoNext
     }
 }
 
-using ChallengeRankingTest = AccountTest;
+TEST_F(UIWindowStageChallengeTest, NextLeadsHomeIfTheWeekHasEndedSinceTheResultCame) {
+    Begin({.drawing = kOneMoveWins});
+    const UIGameReultData won{.mMode = StageModeType::Challenge, .mGrade = 1};
+    const auto& window = *Windows().OpenModalWindow<UIWindowGameResultChallenge>(won);
+    TickFor(4); // Until its stars have come.
+    Save().AddHeartItem(-5);
+    SetDate(Save().GetChallengeEndTime());
+    Tap(window, "next");
+    Settle();
+    EXPECT_TRUE(Shows("has ended")) << "before anybody buys a heart for it";
+    PressBack();
+    EXPECT_TRUE(TickUntil(IsInLobby, kPatienceSeconds));
+}
+
+class ChallengeRankingTest : public AccountTest {
+protected:
+    ChallengeRankingTest() {
+        EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+        Save().ChallengeInfoExpireRefrsh();
+    }
+    void Earn(int trophies) {
+        Save().SetChallengeStep();
+        Save().AddTrophyCount(trophies);
+        SaveSync::RequestUploadChangedCache();
+        TickFor(1);
+    }
+};
+
+TEST_F(ChallengeRankingTest, ThePlayersRankIsThatOfTheirTrophiesAndOfTheMoment) {
+    const auto rival = [this](int64_t key, int trophies) {
+        const RankData row{.trophy = trophies, .name = fmt::format("Rival {}", key)};
+        Server().Stored().RankPlayer(Save().GetChallengeEndTime(), key, row, Now());
+    };
+    const auto open = [this]() -> UIWindowStageChallenge& {
+        auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
+        TickFor(1);
+        return window;
+    };
+    rival(1, 6);
+    rival(2, 3);
+    Earn(2);
+    EXPECT_EQ(TextOf(open(), "rank"), "3");
+    PressBack();
+    Settle();
+    Earn(3);
+    const UIWindowStageChallenge& window = open();
+    EXPECT_EQ(TextOf(window, "rank"), "2");
+
+    rival(2, 9);
+    Tap(window, "my_place");
+    TickFor(1);
+    EXPECT_EQ(TextOf(window, "rank"), "3");
+}
 
 TEST_F(ChallengeRankingTest, WhoeverAsksForItAfterTheWeeksEndSeesTheFirstStepOfTheNext) {
-    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
-    Save().ChallengeInfoExpireRefrsh();
     Save().SetChallengeStep();
     const auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
     Settle();
