@@ -98,8 +98,11 @@ void UIWindowStageChallenge::ShowNewestRanking() {
     if (sent == Sent::Yes) mScrollNotShow->SetActive(false);
 }
 
+/// After a sleep it may be another week. A stage that is about to start tells so itself.
 void UIWindowStageChallenge::OnLocalMode() {
-    if (!IsClose() && mRankingDatas.empty()) ShowNewestRanking();
+    if (IsClose()) return;
+    if (UIManager::Instance()->GetTopUI() == this) CachingManager::Instance()->ChallengeInfoExpireRefrsh();
+    if (Info().ranking.empty()) ShowNewestRanking();
 }
 
 /// With its answer the server may have begun the next week.
@@ -122,6 +125,7 @@ void UIWindowStageChallenge::SetRankingInfo() {
 }
 
 void UIWindowStageChallenge::SetScrollList(Ranking ranking) {
+    mShown = ranking;
     mRankingDatas = ranking == Ranking::Top100 ? Info().ranking : Info().myRanking;
     mListView->Object().SetActive(!mRankingDatas.empty());
     mScrollNotShow->SetActive(mRankingDatas.empty());
@@ -175,6 +179,8 @@ bool UIWindowStageChallenge::CanAsk(void (UIWindowStageChallenge::*onClick)()) {
 
 void UIWindowStageChallenge::OnRankingRefrshClick() {
     if (const int64_t wait = SecondsToRefresh(Settings().specialRefreshTime); wait > 0) {
+        // The way back from the player's place, for which the ranking has been renewed.
+        if (mShown == Ranking::AroundPlayer) return SetScrollList(Ranking::Top100);
         UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, UIUtils::GetTimeStringAuto(wait)));
         return;
     }

@@ -62,6 +62,7 @@ private:
     Link<UICustomLabel> mWhyEmpty;
 
     std::vector<RankData> mRankingDatas; ///< As they are listed.
+    Ranking mShown = Ranking::Top100;
     Callback mChangeStageSceneCallback;
     int64_t mShownAt = 0;
 };

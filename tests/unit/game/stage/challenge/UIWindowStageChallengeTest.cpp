@@ -1,6 +1,7 @@
 #include "game/stage/challenge/UIWindowStageChallenge.h"
 
 #include "game/account/SaveSync.h"
+#include "game/frame/UIEvent.h"
 #include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveFiles.h"
 #include "game/stage/challenge/UIWindowGameResultChallenge.h"
@@ -128,18 +129,28 @@ TEST_F(ChallengeRankingTest, ThePlayersRankIsThatOfTheirTrophiesAndOfTheMoment) 
     Tap(window, "my_place");
     TickFor(1);
     EXPECT_EQ(TextOf(window, "rank"), "3");
+    for (const bool isBack : {false, true}) {
+        Tap(window, "refresh");
+        Settle();
+        EXPECT_EQ(Shows("is being updated"), isBack) << "the first tap only leads back to the best";
+    }
 }
 
-TEST_F(ChallengeRankingTest, WhoeverAsksForItAfterTheWeeksEndSeesTheFirstStepOfTheNext) {
-    Save().SetChallengeStep();
-    const auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
-    Settle();
-    EXPECT_TRUE(Shows("Step 2"));
-    SetDate(Save().GetChallengeEndTime());
-    TimeManager::Instance()->SetRealServerTime(Now());
-    Tap(window, "refresh");
-    TickFor(1);
-    EXPECT_TRUE(Shows("Step 1"));
+TEST_F(ChallengeRankingTest, AfterTheWeeksEndARefreshOrANewSessionShowsTheFirstStepOfTheNext) {
+    for (const bool isRefreshed : {true, false}) {
+        Save().SetChallengeStep();
+        const auto& window = *Windows().OpenModalWindow<UIWindowStageChallenge>();
+        Settle();
+        EXPECT_TRUE(Shows("Step 2"));
+        SetDate(Save().GetChallengeEndTime());
+        TimeManager::Instance()->SetRealServerTime(Now());
+        if (isRefreshed) Tap(window, "refresh");
+        else UIEvent::Invoke<EventLocalMode>();
+        TickFor(1);
+        EXPECT_TRUE(Shows("Step 1"));
+        PressBack();
+        Settle();
+    }
 }
 
 } // namespace
