@@ -89,6 +89,7 @@ bool CachingManager::IsMaxChallengeStage() const {
 void CachingManager::SetChallengeStep() {
     mGameCache->userCache.playPass.trycnt = 0;
     ++mGameCache->stageCache.challenge.finalStage;
+    mGameCache->stageCache.challengeInfo.rankingChangeTime = 0; // The rank was that of fewer trophies.
     DirtyCaching();
 }
 

@@ -14,7 +14,7 @@ std::string UIWindowGameResultChallenge::Title() const {
     return FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetStageGrade());
 }
 
-/// After the week's end the next stage would only lead back here.
+/// After the week's end there is no next stage.
 UIWindowGameResultNormal::Ways UIWindowGameResultChallenge::WaysOn() const {
     const CachingManager& save = *CachingManager::Instance();
     const bool goesOn = save.ChallengeState() == WeekState::GoesOn;

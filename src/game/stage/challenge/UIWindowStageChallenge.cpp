@@ -44,13 +44,6 @@ bool IsLoggedIn() {
     return LoginState::Current().loggedIn;
 }
 
-/// Whether the rank was told for other trophies than the player has now. Of one behind the list nobody knows.
-bool IsRankOld() {
-    const int trophies = CachingManager::Instance()->GetTrophyCount();
-    const auto own = std::ranges::find(Info().ranking, Info().rank, &RankData::rank);
-    return own == Info().ranking.end() ? Info().rank == 0 && trophies > 0 : own->trophy != trophies;
-}
-
 } // namespace
 
 DESCRIBE(UIWindowStageChallenge) {
@@ -88,8 +81,9 @@ void UIWindowStageChallenge::SetInfo(const IUIInfoData& data) {
 
 void UIWindowStageChallenge::ShowNewestRanking() {
     SetChallengeInfo();
+    const bool lacksRank = Info().rank == 0 && CachingManager::Instance()->GetTrophyCount() > 0;
     const bool isFresh =
-        !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !IsRankOld();
+        !Info().ranking.empty() && SecondsToRefresh(Settings().specialRankingRefreshTime) > 0 && !lacksRank;
     if (!IsLoggedIn() || isFresh) return;
     const Sent sent = RequestChallengeLobby([self = Ref(*this)](const RSCallBackData<RSChallengeInfoBody>&) {
         if (self && !self->IsClose()) self->SetChallengeInfo();
