@@ -1,6 +1,5 @@
 #include "game/social/mail/NewMails.h"
 
-#include "engine/core/Clock.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/Singleton.h"
 #include "game/net/WebManager.h"
@@ -8,20 +7,16 @@
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/PaidAdRemoval.h"
+#include "game/social/LastLook.h"
 
 namespace game {
 namespace {
 
-struct LastLook : Singleton<LastLook> {
-    int64_t time = 0; ///< By the device's date, which goes on while it sleeps.
-};
+constexpr int64_t kSecondsBetweenLooks = 60;
 
-/// Not if the date has been set back since.
-bool HasJustLooked() {
-    constexpr int64_t kSecondsBetweenLooks = 60;
-    const int64_t since = Clock::Get().UtcSeconds() - LastLook::Instance()->time;
-    return since >= 0 && since < kSecondsBetweenLooks;
-}
+struct MailLooks : Singleton<MailLooks> {
+    LastLook last;
+};
 
 /// The saved mailbox is as the player has last seen it.
 bool IsNew(const Mail& mail) {
@@ -32,14 +27,15 @@ bool IsNew(const Mail& mail) {
 } // namespace
 
 void LookForNewMails() {
+    LastLook& last = MailLooks::Instance()->last;
     const bool isOnline = LoginState::Current().hasSession && WebManager::IsConnectServer();
-    if (!isOnline || HasJustLooked()) return;
+    if (!isOnline || last.IsWithin(kSecondsBetweenLooks)) return;
     const Sent sent = RequestMailsInSilence([](const RSCallBackData<RSMailListPacketBody>& answer) {
         if (!answer.success) return;
         OpenPaidAdRemoval(answer.body->mails); // So these are no news.
         if (std::ranges::any_of(answer.body->mails, IsNew)) MailBadge::Set(true);
     });
-    if (sent == Sent::Yes) LastLook::Instance()->time = Clock::Get().UtcSeconds();
+    if (sent == Sent::Yes) last.Remember();
 }
 
 } // namespace game

@@ -83,13 +83,13 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
 TEST_F(UIWindowFriendTest, AnInvitationIsNewsInTheLobbyUntilItHasBeenSeen) {
     Save().SetFinalStage(Settings().friendStart);
     WirePlayer otto = Neighbour("Otto");
-    const auto isNewsIn = [this](float seconds) {
-        TickFor(seconds);
+    const auto isNewsIn = [this](int64_t seconds) {
+        SetDate(Now() + seconds); // No tick runs, as while the device sleeps.
         LookForFriendNews();
         TickFor(1);
         return Friends().IsExistNew();
     };
-    constexpr float kAWhile = 601;
+    constexpr int64_t kAWhile = 601;
     EXPECT_FALSE(isNewsIn(0));
     IsInvitedBy(otto);
     EXPECT_FALSE(isNewsIn(1)) << "It has asked just now.";
