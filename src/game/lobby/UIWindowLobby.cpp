@@ -202,12 +202,15 @@ void UIWindowLobby::OnClickFaceBook() {
 }
 
 void UIWindowLobby::OnChallengeClick() {
-    const auto beginNext = [] { CachingManager::Instance()->ChallengeInfoExpireRefrsh(); };
+    const auto beginNext = [] {
+        CachingManager::Instance()->ChallengeInfoExpireRefrsh();
+        LookForNewMails(); // The prize has come.
+    };
     if (!GoesChallengeOn(beginNext, TapAgain(*this, &Self::OnChallengeClick))) return;
     auto* challenge = UIManager::Instance()->OpenModalWindow<UIWindowStageChallenge>();
     if (!challenge) return;
     challenge->SetChangeSceneEvent(mChangeStageSceneCallback);
-    challenge->SetInActiveCallBack(LookForNewMails); // With its ranking comes the prize of the week before.
+    challenge->SetInActiveCallBack(LookForNewMails); // The week may end while it is open.
 }
 
 void UIWindowLobby::OnShopClick() {
