@@ -25,8 +25,8 @@ bool IsTooLong(std::string_view words, size_t mostLetters) {
 bool IsFitForNames(char32_t codePoint) {
     constexpr char32_t kWideSpace = 0x3000;
     constexpr char32_t kBlankBraille = 0x2800;
-    return (codePoint <= 0xffff || IsRareChinese(codePoint)) && codePoint != kReplacementMark &&
-           codePoint != kWideSpace && codePoint != kBlankBraille && codePoint != '\t' && !IsInvisible(codePoint);
+    return !IsRareSign(codePoint) && codePoint != kReplacementMark && codePoint != kWideSpace &&
+           codePoint != kBlankBraille && codePoint != '\t' && !IsInvisible(codePoint);
 }
 
 } // namespace

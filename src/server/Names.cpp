@@ -16,8 +16,8 @@ bool IsFitForNames(char32_t codePoint) {
         return std::isalnum(static_cast<int>(codePoint)) ||
                std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
     constexpr char32_t kBlankBraille = 0x2800;
-    return (codePoint <= 0xffff || IsRareChinese(codePoint)) && codePoint != kReplacementMark &&
-           codePoint != kBlankBraille && !IsBlank(codePoint) && !IsInvisible(codePoint) && !IsLineBreak(codePoint);
+    return !IsRareSign(codePoint) && codePoint != kReplacementMark && codePoint != kBlankBraille &&
+           !IsBlank(codePoint) && !IsInvisible(codePoint) && !IsLineBreak(codePoint);
 }
 
 /// Such names are kept for the accounts that are still to come.

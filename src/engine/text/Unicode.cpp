@@ -101,8 +101,9 @@ bool IsInvisible(char32_t codePoint) {
     return PropertiesOf(codePoint).ignorable || IsLineBreak(codePoint);
 }
 
-bool IsRareChinese(char32_t codePoint) {
-    return codePoint >= 0x20000 && PropertiesOf(codePoint).category == UTF8PROC_CATEGORY_LO;
+bool IsRareSign(char32_t codePoint) {
+    const bool isChinese = codePoint >= 0x20000 && PropertiesOf(codePoint).category == UTF8PROC_CATEGORY_LO;
+    return codePoint > 0xffff && !isChinese;
 }
 
 bool IsEmoji(std::string_view letter) {

@@ -31,8 +31,8 @@ bool IsLineBreak(char32_t codePoint);
 bool IsControl(char32_t codePoint);
 /// Controls, joiners and variation selectors: they steer, and have no shape of their own.
 bool IsInvisible(char32_t codePoint);
-/// Those beyond the basic plane, as in the surname "𠮷田".
-bool IsRareChinese(char32_t codePoint);
+/// Beyond the basic plane, and no rare Chinese as in the surname "𠮷田": emoji, and fancy letters such as "𝓛".
+bool IsRareSign(char32_t codePoint);
 /// Pictures, flags and keycaps; also old signs such as "♥", which text fonts have.
 bool IsEmoji(std::string_view letter);
 

@@ -11,8 +11,7 @@ namespace game {
 NAMED_ENUM(SystemLanguage, English = 10, Japanese = 22, Korean = 23, Portuguese = 28, Spanish = 34,
            ChineseSimplified = 40, ChineseTraditional = 41, Unknown = 42);
 
-/// A browser's page brings those of the languages with few along, and to who speaks another, also the many of our
-/// texts.
+/// Few: every page brings them. Many: only the page of who speaks such a language.
 enum class Letters { Few, Many };
 
 struct Language {

@@ -62,9 +62,7 @@ bool TextTables::CheckingSpecialText(std::string_view text) {
 }
 
 bool TextTables::CheckingEmoji(std::string_view text) {
-    return std::ranges::any_of(ToCodePoints(text), [](char32_t codePoint) {
-        return IsBeyondBasicPlane(codePoint) && !IsRareChinese(codePoint);
-    });
+    return std::ranges::any_of(ToCodePoints(text), IsRareSign);
 }
 
 bool TextTables::CompareFilter(std::string_view sentence) {
