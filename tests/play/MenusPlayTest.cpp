@@ -51,6 +51,16 @@ TEST_F(MenusPlay, TheLobbyIsWholeInEachLanguageAndTheLastOneOutlastsARestart) {
     EXPECT_TRUE(Shows("Loja"));
 }
 
+TEST_F(MenusPlay, ANewLanguageLeadsBackToALobbyInWhichThereIsLittleToDoYet) {
+    Begin("--reached 3");
+    Play("enter; lose; tap @home; enter; wait 1");
+    ASSERT_EQ(Scene(), GameSceneType::LobbyScene);
+    TapThrough({"menu", "options", "language", "korean", "confirm"});
+    WaitUntil([] { return Scene() == GameSceneType::PatchScene; });
+    WaitUntil([] { return Scene() != GameSceneType::PatchScene; });
+    EXPECT_EQ(Scene(), GameSceneType::LobbyScene);
+}
+
 TEST_F(MenusPlay, TheChosenAvatarShowsAtOnceAndOutlastsACrash) {
     Begin("--reached 9");
     Play("enter; wait 1");

@@ -7,6 +7,7 @@
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/packages/AssetBundleManager.h"
+#include "game/packages/PackageList.h"
 #include "game/patch/PatchManager.h"
 #include "game/patch/UIWindowLoading.h"
 #include "game/save/CachingManager.h"
@@ -29,19 +30,18 @@ constexpr int kTableStepsPerTick = 12;
 constexpr int kSoundsPerTick = 8;
 /// After so many rounds the game begins with what there is: all packages of one version, if need be the built-in ones.
 constexpr int kRoundsForAPatch = 3;
-/// After this one the lobby is due, which needs more than `kFirstPackages`.
-constexpr int kLastFirstStage = 10003;
 
-/// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, while that is
-/// still shut, straight into the next stage; either takes the window away. A lobby that lacks packages is entered
-/// through it once more.
+/// Behind the loading window it brings the content up to date and loads it. It leads to the lobby or, from a title
+/// whose player hasn't opened that yet, straight into the next stage; either takes the window away. A lobby that lacks
+/// packages is entered through it once more.
 class PatchScene final : public GameScene {
 public:
     PatchScene() : GameScene(GameSceneType::PatchScene) {}
 
     Routine EnterScene(std::optional<StageData> lobby) override {
         mIsDetour = lobby.has_value();
-        if (UIWindowLoading::IsEnded()) UIWindowLoading::Show();
+        mIsFromTitle = !UIWindowLoading::IsEnded(); // Which shows it itself.
+        if (!mIsFromTitle) UIWindowLoading::Show();
         co_await GameScene::EnterScene(std::nullopt);
     }
 
@@ -68,14 +68,14 @@ private:
             co_await PatchCompleteCoroutine();
         }
         // Whoever closed the game during the first visit goes on with it.
-        if (mIsDetour || UIUtils::IsNoticeLobbyOpen() || TutorialManager::DueInLobby()) ChangeLobbyScene();
+        if (!mIsFromTitle || UIUtils::IsNoticeLobbyOpen() || TutorialManager::DueInLobby()) ChangeLobbyScene();
         else DirectStageStart();
     }
 
     Routine OpenPackages() const {
         PatchManager& patch = *PatchManager::Instance();
         const bool isForFirstStages =
-            !mIsDetour && CachingManager::Instance()->GetBestClearStageNormal() < kLastFirstStage;
+            mIsFromTitle && CachingManager::Instance()->GetBestClearStageNormal() < kLastFirstStage;
         const PatchExtent extent = isForFirstStages ? PatchExtent::FirstStages : PatchExtent::Everything;
         for (int round = 1;; ++round) {
             co_await patch.PatchChecksumProcess(extent);
@@ -155,6 +155,7 @@ private:
     }
 
     bool mIsDetour = false; ///< On the way to the lobby.
+    bool mIsFromTitle = false;
 };
 
 } // namespace

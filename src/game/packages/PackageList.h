@@ -50,6 +50,8 @@ inline constexpr std::array<std::string_view, 24> kFirstPackages{
     "uiprefabs",  "effects",       "characters", "sounds",       "hill",          "art_blocks",
     "art_items",  "art_blasts",    "art_lumi",   "art_goals",    "art_obstacles", "art_stage",
     "art_skills", "art_particles", "art_win",    "art_tutorial", "art_town_hill", "art_stage_windows"};
+/// The last of those stages. The lobby that is due after it needs more.
+inline constexpr int kLastFirstStage = 10003;
 /// The first of the rest.
 inline constexpr std::string_view kMusicPackage = "music";
 
