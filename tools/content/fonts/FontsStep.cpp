@@ -2,6 +2,7 @@
 
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
+#include "engine/text/Unicode.h"
 #include "engine/text/WordLines.h"
 
 #include <hb-subset.h>
@@ -41,6 +42,14 @@ bool AddEncoding(hb_set_t* letters, const std::string& encoding) {
     return true;
 }
 
+/// As they are written: "濵栁".
+bool AddLetters(hb_set_t* letters, const std::string& word) {
+    const std::u32string codePoints = ToCodePoints(word);
+    if (std::ranges::any_of(codePoints, [](char32_t letter) { return letter < 0x80; })) return false;
+    for (const char32_t letter : codePoints) hb_set_add(letters, letter);
+    return true;
+}
+
 template <auto Destroy, class T> auto Owned(T* object) {
     return std::unique_ptr<T, decltype(Destroy)>(object, Destroy);
 }
@@ -63,7 +72,7 @@ Result<std::string> CutFont(std::string_view font, std::string_view faceNumber, 
     const auto request = Owned<hb_subset_input_destroy>(hb_subset_input_create_or_fail());
     hb_set_t* letters = hb_subset_input_unicode_set(request.get());
     for (const std::string& word : keep) {
-        if (!AddRange(letters, word) && !AddEncoding(letters, word))
+        if (!AddRange(letters, word) && !AddLetters(letters, word) && !AddEncoding(letters, word))
             return Fail("\"{}\" is neither a range like 20-7e nor an encoding.", word);
     }
     // The forms for other languages and for upright lines would come along with the other features.

@@ -22,9 +22,9 @@ std::string ProblemsOfBuilding(const TemporaryFolder& folder, const std::string&
 
 TEST(FontsStep, KeepsOnlyTheLettersAskedFor) {
     const TemporaryFolder folder;
-    EXPECT_EQ(ProblemsOfBuilding(folder, "cut " + kFont + " 0 41-42 61-61"), "");
+    EXPECT_EQ(ProblemsOfBuilding(folder, "cut " + kFont + " 0 41-42 61-61 ñç"), "");
     const Font font("cut", *ReadFile(folder / "out/cut.otf"));
-    for (const char32_t letter : {'A', 'B', 'a'}) EXPECT_TRUE(font.Has(letter));
+    for (const char32_t letter : {U'A', U'B', U'a', U'ñ', U'ç'}) EXPECT_TRUE(font.Has(letter));
     for (const char32_t letter : {'C', 'b'}) EXPECT_FALSE(font.Has(letter));
 }
 
