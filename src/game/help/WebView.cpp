@@ -4,6 +4,7 @@
 #include "engine/net/Address.h"
 #include "engine/net/Network.h"
 #include "engine/render/Texture.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Picture.h"
@@ -49,6 +50,7 @@ DESCRIBE(WebView) {
 void WebView::Load(std::string address) {
     mAddress = std::move(address);
     mFetching.Stop();
+    mPage.reset();
     mStates->Show(static_cast<int>(State::Loading));
     mFetching = StartRoutine(Fetch());
 }
@@ -72,13 +74,17 @@ Routine WebView::Fetch() {
         co_await Until([&fileRequest] { return fileRequest.IsDone(); });
         files[name] = std::move(fileRequest.Response().body);
     }
-    Result<std::unique_ptr<WebPage>> page = WebPage::From(html, std::move(files), viewSize);
-    co_await Frames(2); // Until the next picture, since a long page takes one to lay out and one to draw.
-    Show(page ? std::move(*page) : nullptr);
+    for (;;) {
+        const uint32_t fonts = Fonts::Get().Revision();
+        Result<std::unique_ptr<WebPage>> page = WebPage::From(html, files, viewSize);
+        co_await Frames(2); // Until the next picture, since a long page takes one to lay out and one to draw.
+        Show(page ? std::move(*page) : nullptr);
+        co_await While([fonts] { return Fonts::Get().Revision() == fonts; }); // They may bring letters that it lacks.
+    }
 }
 
 void WebView::Show(std::shared_ptr<const WebPage> page) {
-    mPage = std::move(page);
+    const bool isLaidOutAnew = std::exchange(mPage, std::move(page)) != nullptr;
     mStates->Show(static_cast<int>(mPage ? State::Shown : State::Failed));
     if (!mPage) return;
 
@@ -86,7 +92,9 @@ void WebView::Show(std::shared_ptr<const WebPage> page) {
     mStrips->OnUpdateItem = [this](int index, SceneObject& strip) {
         if (mPage) strip.Get<WebViewStrip>().Show(*mPage, index);
     };
-    mStrips->Init((mPage->Height() + kStripHeight - 1) / kStripHeight);
+    const int stripCount = (mPage->Height() + kStripHeight - 1) / kStripHeight;
+    if (isLaidOutAnew) mStrips->SetItemCount(stripCount, Refill::Now); // The reader stays where they are.
+    else mStrips->Init(stripCount);
 }
 
 void WebView::FollowLinkAt(Vec2 point) {

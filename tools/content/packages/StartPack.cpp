@@ -35,6 +35,19 @@ std::set<std::string> LettersOf(std::string_view text) {
     return letters;
 }
 
+/// Those that must show before all fonts are there.
+std::vector<Path> TextsIn(const game::Language& language, const Path& sources, game::Letters mostLetters) {
+    std::vector<Path> texts;
+    // The game shows our web pages too, and some are notices for one country.
+    if (language.letters == game::Letters::Many && language.letters <= mostLetters)
+        texts = FilesBelow(sources / "site", ".html");
+    for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
+        if (table.starts_with("builtin") || language.letters <= mostLetters)
+            texts.push_back(sources / fmt::format("{}_{}.csv", table, language.countryCode));
+    }
+    return texts;
+}
+
 /// Of each font, the letters of the texts that it must show.
 Result<std::map<std::string, std::set<std::string>>> LettersOfFonts(const Path& sources, game::Letters mostLetters) {
     const Result<std::string> table = ReadFile(sources / kFontTable);
@@ -42,9 +55,8 @@ Result<std::map<std::string, std::set<std::string>>> LettersOfFonts(const Path& 
     std::map<std::string, std::set<std::string>> lettersOf;
     for (const game::Language& language : game::kLanguages) {
         std::set<std::string> letters;
-        for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
-            if (table.starts_with("tables") && language.letters > mostLetters) continue;
-            const Result<std::string> text = ReadFile(sources / fmt::format("{}_{}.csv", table, language.countryCode));
+        for (const Path& file : TextsIn(language, sources, mostLetters)) {
+            const Result<std::string> text = ReadFile(file);
             if (!text) return text.Why();
             letters.merge(LettersOf(*text));
         }

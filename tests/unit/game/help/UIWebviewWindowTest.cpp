@@ -1,6 +1,10 @@
 #include "game/help/UIWebviewWindow.h"
 
+#include "engine/render/Texture.h"
 #include "engine/scene/World.h"
+#include "engine/text/Fonts.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/TouchRouter.h"
 #include "game/help/WebView.h"
 #include "game/save/Settings.h"
 #include "support/AccountTest.h"
@@ -86,6 +90,23 @@ TEST_F(UIWebviewWindowTest, StaysShutWithoutANetworkOrAWebAddress) {
     Settle();
     EXPECT_FALSE(Windows().FindUIWindow<UIWebviewWindow>(Inactive::Skip));
     EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
+}
+
+TEST_F(UIWebviewWindowTest, FurtherLettersAppearWhereSomebodyReads) {
+    Server().pages["http://loft.test/"] = "<div style='height:3000px'></div>A picture of words";
+    Open("http://loft.test/");
+    const auto& paper = World::Get().FindFirst<WebViewStrip>(Inactive::Skip)->Object().Get<TexturePicture>();
+    const auto place = [&] { return TouchRouter::PointIn(paper.Object(), {540, 960}); };
+    const Vec2 top = place();
+    player::Drag({540, 800}, {540, 1000}, 0.5f);
+    TickFor(3);
+    const Vec2 read = place();
+    EXPECT_NE(read, top);
+    const Asset<Texture> before = paper.GetTexture();
+    Fonts::Get().SetRole(FontRole::Description, {"mplus"});
+    TickFor(1);
+    EXPECT_NE(paper.GetTexture(), before);
+    EXPECT_EQ(place(), read);
 }
 
 using OurPagesTest = AccountTest;

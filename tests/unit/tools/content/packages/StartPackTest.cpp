@@ -54,6 +54,7 @@ TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
             for (const std::string_view table : {"text", "text_server"})
                 text += *ReadFile(content / fmt::format("tables/{}_{}.csv", table, language.countryCode));
             text += *ReadFile(content / "site/licences.html");
+            if (language.letters == game::Letters::Many) text += *ReadFile(content / "site/commerce.html");
         }
         std::erase(text, '\n');
         for (const FontRole role : {FontRole::Title, FontRole::Description})
