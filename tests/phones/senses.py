@@ -58,6 +58,21 @@ def test_music_begins_with_the_first_tap_and_rests_while_hidden():
         phone.wait(lambda: phone.tell('hear()') > 0.001)
 
 
+def test_headphones_that_are_slow_to_begin_keep_their_sound():
+    with open_game() as phone:
+        phone.driver.execute_script('''
+            const clock = Object.getOwnPropertyDescriptor(BaseAudioContext.prototype, 'currentTime');
+            const begun = new Map();
+            Object.defineProperty(AudioContext.prototype, 'currentTime', { get() {
+                if (!begun.has(this)) begun.set(this, performance.now());
+                return performance.now() - begun.get(this) < 1400 ? 0 : clock.get.call(this);
+            } });''')
+        phone.tap(0.5, 0.3)
+        phone.wait(lambda: phone.tell('PageSpeaker.sounds()'))
+        time.sleep(4)
+        assert not phone.tell('PageSpeaker.isLost')
+
+
 def test_sound_is_back_with_the_next_tap_after_a_call():
     stand = "Object.defineProperty(context, 'currentTime', { get: () => 9 }); context.resume = async () => {};"
     with open_game() as phone:
@@ -74,7 +89,7 @@ def test_sound_is_back_with_the_next_tap_after_a_call():
             if 'running' in name:
                 hide(phone, True)
                 hide(phone, False)
-            time.sleep(2)
+            time.sleep(7)
             phone.tap(0.5, 0.3)
             time.sleep(2)
             begun = phone.tell('PageSpeaker.context.currentTime')

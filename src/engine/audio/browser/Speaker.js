@@ -42,15 +42,19 @@ const PageSpeaker = {
         this.watch();
     },
 
-    /// After a call or another app, a context may say that it runs while its clock stands still.
+    /// After a call or another app, a context may say that it runs while its clock stands still. So does one that is about
+    /// to begin, which takes over a second with some headphones.
     async watch() {
         if (this.isWatched) return;
         this.isWatched = true;
         const { context } = this;
         const runs = async () => {
             const time = context.currentTime;
-            await new Promise(then => setTimeout(then, 500));
-            return document.hidden || context.currentTime > time;
+            for (let looks = 0; looks < 6; ++looks) {
+                await new Promise(then => setTimeout(then, 500));
+                if (document.hidden || context.currentTime > time) return true;
+            }
+            return false;
         };
         if (!await runs()) {
             context.suspend().then(() => context.resume()).catch(() => {});
