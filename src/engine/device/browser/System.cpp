@@ -14,6 +14,9 @@ namespace {
 
 // clang-format off
 EM_JS(char*, AskPageLanguage, (), { return stringToNewUTF8(navigator.language || ""); });
+EM_JS(char*, AskPageCountry, (const char* language), {
+    return stringToNewUTF8(PageSystem.countryOf(UTF8ToString(language)));
+});
 EM_JS(char*, AskPageTimeZone, (), { return stringToNewUTF8(PageSystem.timeZone()); });
 EM_JS(int, AskPageUtcOffset, (), { return -60 * new Date().getTimezoneOffset(); });
 EM_JS(char*, AskPageGraphics, (), { return stringToNewUTF8(PageSystem.graphicsName()); });
@@ -35,8 +38,7 @@ std::string gCopied;
 
 void AskSystem(DeviceFacts& facts) {
     if (std::string language = TakeText(AskPageLanguage()); !language.empty()) facts.language = std::move(language);
-    const size_t dash = facts.language.find('-');
-    facts.country = dash == std::string::npos ? "" : facts.language.substr(dash + 1);
+    facts.country = TakeText(AskPageCountry(facts.language.c_str()));
     facts.timeZone = TakeText(AskPageTimeZone());
     facts.utcOffsetSeconds = AskPageUtcOffset();
     facts.graphicsName = TakeText(AskPageGraphics());

@@ -8,6 +8,15 @@ const PageSystem = {
         return this.zone;
     },
 
+    /// Many browsers say only "ja": then it is the one where most speak that.
+    countryOf(language) {
+        try {
+            return new Intl.Locale(language).maximize().region || '';
+        } catch {
+            return ''; // It was no language.
+        }
+    },
+
     /// Browsers open pages and copy only within a tap, of which the game hears a picture later. Most let that pass; where
     /// one doesn't, the next tap anywhere does it. `action` answers whether it was let.
     withinTap(action) {
