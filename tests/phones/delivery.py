@@ -68,16 +68,19 @@ def test_first_visit():
         assert kept() == before
 
 
-def test_who_speaks_japanese_needs_no_further_letters():
+def test_who_speaks_japanese_gets_the_letters_of_names_last():
+    def packages():
+        return [name for name in loaded(phone, 'encodedBodySize') if '/built-in/' in name or name.endswith('.mp4')]
+
     agree = (0.5, 0.645)
     with Phone('about:blank', density=0.25) as phone:
-        phone.ask('Emulation.setUserAgentOverride', userAgent=phone.tell('navigator.userAgent'), acceptLanguage='ja-JP')
+        phone.ask('Emulation.setUserAgentOverride', userAgent=phone.tell('navigator.userAgent'), acceptLanguage='ja')
         phone.driver.get(ADDRESS)
         open_title(phone)
-        phone.tap(*agree)
+        phone.wait(lambda: phone.tap(*agree) or 'PREFS_STRING_TERMS_SERVICE' in events(phone))
         begin(phone)
-        phone.wait(lambda: any('helpers.mp4' in name for name in loaded(phone, 'encodedBodySize')), 60)
-        assert not any(name.endswith('/fonts') for name in loaded(phone, 'encodedBodySize'))
+        phone.wait(lambda: any(name.endswith('/fonts') for name in packages()), 60)
+        assert packages()[-1].endswith('/fonts') and any('helpers.mp4' in name for name in packages()), packages()
 
 
 def test_music_follows_the_title():

@@ -87,6 +87,7 @@ private:
         StartCoroutine(UploadInPauses());
         if (WebManager::IsConnectServer() && GameAccountManager::IsLogging()) co_await UploadSave();
         else co_await CatchUpOffline();
+        PatchManager::Instance()->BeginRest();
         // An advertisement stops the game's time, and would spoil what a scene has just told. During a lesson or a
         // scene, and on the way home from one, it waits for the next stage.
         const TutorialManager& lessons = *TutorialManager::Instance();

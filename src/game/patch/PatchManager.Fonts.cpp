@@ -12,9 +12,15 @@ void PatchManager::FetchBuiltInFrom(std::string address, Letters letters) {
 }
 
 void PatchManager::FetchFontsForMissingLetters() {
+    mIsLetterMissing = false;
     Fonts::Get().onMissingLetter = [this] {
-        if (!mFontsFetch.IsRunning()) mFontsFetch = mRoutines.Start(FetchFonts());
+        mIsLetterMissing = true;
+        BeginFonts();
     };
+}
+
+void PatchManager::BeginFonts() {
+    if (!mFontsFetch.IsRunning()) mFontsFetch = mRoutines.Start(FetchFonts());
 }
 
 Routine PatchManager::FetchFonts() {
@@ -29,7 +35,13 @@ Routine PatchManager::FetchFonts() {
 
     // Empty as soon as a patch begins, which brings them itself.
     std::function<void()>& onMissingLetter = Fonts::Get().onMissingLetter;
-    while (!Open(mFonts)) {
+    bool areHere = DownloadCache::FindPackage(mFonts).has_value();
+    for (;;) {
+        // Opening them takes half a second, which most players are spared.
+        if (areHere) co_await Until([&] { return mIsLetterMissing || !onMissingLetter; });
+        if (!onMissingLetter) co_return;
+        if (areHere && Open(mFonts)) break;
+
         mTrouble = PatchTrouble::None;
         mFonts.SetPlace(AssetCacheType::CDN);
         const Path file = DownloadCache::PackageFile(mCachedAssetsVersion, mFonts);
@@ -37,19 +49,23 @@ Routine PatchManager::FetchFonts() {
             co_await Until([&] { return download->request.IsDone(); }); // The loading window's bar isn't theirs.
             co_await Finish(&*download);
         }
-        if (mFonts.loaded) continue;
+        areHere = mFonts.loaded;
+        if (areHere) continue;
         // What has come whole, and wrong, would do so again: these are megabytes.
         if (mTrouble != PatchTrouble::None && mTrouble != PatchTrouble::Connection) onMissingLetter = nullptr;
         const Deadline next = Clock::Get().After(kSecondsUntilNextTry, Time::Real);
         co_await Until([&] { return !onMissingLetter || Clock::Get().Reached(next); });
-        if (!onMissingLetter) co_return;
     }
     onMissingLetter = nullptr;
     LocailManager::Instance()->LoadFont(LocailManager::Announce::No);
 }
 
+bool PatchManager::AreFontsNeedless() const {
+    return LanguageOf(LocailManager::Instance()->GetLanguageCode()).letters <= mLettersOfPage;
+}
+
 void PatchManager::LeaveOutNeedlessFonts() {
-    if (LanguageOf(LocailManager::Instance()->GetLanguageCode()).letters <= mLettersOfPage) LeaveOutMissingFonts();
+    if (AreFontsNeedless()) LeaveOutMissingFonts();
 }
 
 void PatchManager::LeaveOutMissingFonts() {

@@ -1,13 +1,17 @@
 #include "game/patch/PatchManager.h"
+#include "engine/text/Fonts.h"
 #include "game/assets/SoundManager.h"
 #include "game/packages/AssetBundleManager.h"
 #include "game/packages/PackageList.h"
 #include "game/patch/UIWindowLoading.h"
+#include "game/tables/LocailManager.h"
 
 namespace game {
 
 void PatchManager::BeginRest() {
     if (!mAwaited.empty() && !mRestFetch.IsRunning()) mRestFetch = mRoutines.Start(FetchRest());
+    const bool hasManyLetters = LanguageOf(LocailManager::Instance()->GetLanguageCode()).letters == Letters::Many;
+    if (hasManyLetters && Fonts::Get().onMissingLetter) BeginFonts(); // They wait for the rest.
 }
 
 bool PatchManager::LacksPackages() const {

@@ -109,6 +109,7 @@ Routine PatchManager::PatchChecksumProcess(PatchExtent extent) {
     mAwaited = {};
     if (extent == PatchExtent::FirstStages && !mBuiltInAddress.empty()) mAwaited = kFirstPackages;
     Fonts::Get().onMissingLetter = nullptr; // The patch brings them, or leaves them out.
+    if (AreFontsNeedless()) mFontsFetch.Stop();
     co_await mFontsFetch;
     mTrouble = PatchTrouble::None;
     mIsBuiltInSilent = false;

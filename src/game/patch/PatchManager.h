@@ -32,8 +32,8 @@ enum class PatchExtent {
 class PatchManager : public Singleton<PatchManager> {
 public:
     /// For a device that holds only a few of the packages that ship with the game: below this address it finds them
-    /// all, without a session too. Its fonts show the first texts, and all in languages with so many letters; when
-    /// another is missing, and no patch is under way to bring it, it fetches them at once.
+    /// all, without a session too. Its fonts show the first texts, and all in languages with so many letters. When
+    /// another is missing, and no patch is under way to bring it, the whole fonts follow.
     void FetchBuiltInFrom(std::string address, Letters letters = Letters::Few);
     /// For a device that brings earlier downloads back while the game has already begun.
     void WaitForDownloads(std::function<bool()> areBack) { mAreDownloadsBack = std::move(areBack); }
@@ -56,12 +56,16 @@ public:
     /// another round from the first step fetches it anew, another preload does without it.
     bool IsPreloaded() const { return mIsPreloaded; }
 
-    /// After a patch for the first stages, once the player has something to do: brings all else meanwhile.
+    /// Once the player has something to do: brings meanwhile what the patch has left for later. Last come the fonts
+    /// where a language has many letters, since players' names need others than our texts.
     void BeginRest();
     /// Whether the game has begun without some packages that are still to come.
     bool LacksPackages() const;
     /// Waits until they are open, or only a new round can bring them.
     Routine WaitForLackingPackages();
+
+    /// Whether the whole fonts are in use, so that a letter which is missing is missing for good.
+    bool HasAllLetters() const { return mBuiltInAddress.empty() || !mOpenFonts.name.empty(); }
 
     const std::string& CachedAssetsVersion() const { return mCachedAssetsVersion; }
     /// Empty for one that isn't on the device.
@@ -71,8 +75,10 @@ private:
     static constexpr const char* kFonts = "fonts";
 
     void FetchFontsForMissingLetters();
+    void BeginFonts();
     Routine FetchFonts();
-    /// Where those of the page show all texts in the player's language.
+    /// Whether those of the page show all texts in the player's language.
+    bool AreFontsNeedless() const;
     void LeaveOutNeedlessFonts();
     /// In any language the game can do without them, if with boxes for letters.
     void LeaveOutMissingFonts();
@@ -125,6 +131,7 @@ private:
     size_t mMostAtOnce = 6; ///< Phones' networks take long to answer, so the next packages are asked for in time.
     RoutineOwner mRoutines;
     RoutineHandle mFontsFetch;
+    bool mIsLetterMissing = false;
     RoutineHandle mRestFetch;
     std::span<const std::string_view> mAwaited; ///< The packages' names. Empty: all, and the videos.
     BundleHash mFonts;                          ///< As the patch wants them, or before it the game.

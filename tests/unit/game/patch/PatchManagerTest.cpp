@@ -115,6 +115,7 @@ TEST_F(PageTest, FetchesWhatShipsWithTheGameOnceAndWithoutASession) {
 TEST_F(PageTest, FetchesTheFontsOnceThoughALetterIsMissingBeforeThePatch) {
     Fonts::Get().onMissingLetter();
     Fonts::Get().onMissingLetter();
+    Tick(2); // They are on their way.
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, all of fonts");
     EXPECT_THAT(server->fetched, ElementsAre("http://loft/built-in/fonts", "http://loft/built-in/levels"));
 }
@@ -131,9 +132,38 @@ TEST_F(PageTest, FetchesNoFontsForALanguageWithFewLettersUntilAnotherIsMissing) 
     EXPECT_EQ(server->fetched.size(), 2u);
 }
 
-TEST_F(PageTest, ThePageOfWhoSpeaksKoreanHasTheLettersOfAllTexts) {
+TEST_F(PageTest, ThePageOfWhoSpeaksKoreanHasTheLettersOfAllTextsAndThoseOfNamesFollow) {
     PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/", Letters::Many);
     EXPECT_EQ(TextsAfterAPatch(), "all of levels, few letters");
+    PatchManager::Instance()->BeginRest();
+    TickFor(1);
+    EXPECT_EQ(server->fetched.back(), "http://loft/built-in/fonts");
+    EXPECT_EQ(Texts(), "all of levels, few letters") << "Opening them would hold up the game.";
+    EXPECT_FALSE(PatchManager::Instance()->HasAllLetters());
+    Fonts::Get().onMissingLetter();
+    EXPECT_TRUE(TickUntil([] { return Texts() == "all of levels, all of fonts"; }));
+    EXPECT_TRUE(PatchManager::Instance()->HasAllLetters());
+    EXPECT_EQ(server->fetched.size(), 2u);
+}
+
+TEST_F(PageTest, FontsThatAreOnTheirWayHoldUpNoPatch) {
+    PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/", Letters::Many);
+    server->pages.erase("http://loft/built-in/fonts"); // It is never answered.
+    TextsAfterAPatch();
+    PatchManager::Instance()->BeginRest();
+    TickFor(1);
+    EXPECT_EQ(TextsAfterAPatch(), "all of levels, few letters");
+}
+
+TEST_F(PageTest, MissingFontsWaitForTheRest) {
+    LogIn();
+    Speak(SystemLanguage::Spanish);
+    TextsAfterAPatch(PatchExtent::FirstStages);
+    PatchManager::Instance()->BeginRest();
+    Fonts::Get().onMissingLetter();
+    EXPECT_TRUE(TickUntil([] { return Texts() == "all of levels, all of fonts"; }));
+    EXPECT_EQ(server->fetched.back(), "http://loft/built-in/fonts");
+    EXPECT_EQ(std::ranges::count(server->fetched, "http://loft/video/1.2.3/loop.mp4"), 1);
 }
 
 TEST_F(PageTest, TheFirstStagesWaitForFontsThatTheLanguageNeeds) {
