@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
 #include "game/assets/SoundManager.h"
@@ -10,6 +11,7 @@
 #include "game/net/WebManager.h"
 #include "game/net/WhileBusy.h"
 #include "game/net/requests/UserRequests.h"
+#include "game/patch/PatchManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/shop/LackErrorCheck.h"
@@ -96,6 +98,9 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
     }
     if (name.empty()) return Refuse(TextId::NicknameEmpty);
     if (name == CachingManager::Instance()->GetUserName()) return Refuse(TextId::NicknameUnchanged);
+    // The server knows no fonts, and everybody would see boxes for good.
+    const bool hasBoxes = !Fonts::Get().ChainOf(FontRole::Description).MissingLetters(name).empty();
+    if (hasBoxes && PatchManager::Instance()->HasAllLetters()) return Refuse(TextId::NicknameTaken);
     return true;
 }
 

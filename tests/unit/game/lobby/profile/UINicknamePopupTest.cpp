@@ -62,9 +62,9 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     LogIn();
     const std::string name = Save().GetUserName();
     const std::pair<std::string, WindowText> kCases[] = {
-        {"🐑🐑", TextId::NicknameEmpty},     {"   ", TextId::NicknameEmpty}, {"　", TextId::NicknameEmpty},
-        {name, TextId::NicknameUnchanged},   {"OhSHITs", "used.(shit)"},     {"[ff0000]Red", TextId::NicknameTaken},
-        {"'; DROP\"", TextId::NicknameTaken}};
+        {"🐑🐑", TextId::NicknameEmpty},      {"   ", TextId::NicknameEmpty}, {"　", TextId::NicknameEmpty},
+        {name, TextId::NicknameUnchanged},    {"OhSHITs", "used.(shit)"},     {"[ff0000]Red", TextId::NicknameTaken},
+        {"'; DROP\"", TextId::NicknameTaken}, {"ลูมี่", TextId::NicknameTaken}}; // None of our fonts has Thai.
     const UINicknamePopup& popup = OpenFromProfile();
     for (const auto& [typed, toast] : kCases) {
         Ask(typed, "confirm");
