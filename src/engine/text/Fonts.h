@@ -21,7 +21,7 @@ public:
     /// Until the roles change: opening a font anew takes half a frame, and all its letters have to be drawn again.
     void Keep(const Asset<Font>& font) { mKept.insert(font); }
 
-    /// Called in the midst of laying out a text, for each letter that none of its fonts has.
+    /// Called in the midst of laying out a text, for each letter that none of its fonts has, but others may.
     std::function<void()> onMissingLetter;
 
 private:

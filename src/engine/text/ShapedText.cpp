@@ -67,8 +67,9 @@ ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
             continue;
         }
         const Font* font = fonts.FontFor(letter);
+        // Text fonts have "♥", but no newer emoji.
+        if (!font && !IsRareSign(first) && Fonts::Get().onMissingLetter) Fonts::Get().onMissingLetter();
         if (!font && !IsEmoji(letter)) {
-            if (Fonts::Get().onMissingLetter) Fonts::Get().onMissingLetter();
             letter = IsBlank(first) ? " " : kMissingLetter;
             font = fonts.FontFor(letter);
         }

@@ -34,6 +34,16 @@ TEST_F(FontsTest, NamesTheLettersThatAChainLacks) {
     EXPECT_EQ(FontChain({"noto_tc"}).MissingLetters("點擊方塊，OK！击"), "击");
 }
 
+TEST_F(FontsTest, AsksForLettersThatOtherFontsMayHave) {
+    AddContent("fonts/roles.txt", "Title quicksand");
+    std::string asked;
+    for (const std::string letter : {"a", "♥", "齋", "𠮷", "🐑"}) {
+        Fonts::Get().onMissingLetter = [&] { asked += letter; };
+        FontsUsed(letter);
+    }
+    EXPECT_EQ(asked, "♥齋𠮷");
+}
+
 TEST_F(FontsTest, ABadFontIsNamedWhenFirstNeededAndPassedOver) {
     AddContent("fonts/broken.otf", "no font at all");
     Fonts::Get().SetRole(FontRole::Title, {"quicksand", "broken", "absent"});
