@@ -46,8 +46,7 @@ TEST_F(DrawnOrNot, APictureMovesNothingThatTakesTaps) {
     for (const char* place : {"quests", "mail", "friends", "pass", "stars", "shop", "avatar", "challenge", "menu"})
         Play(fmt::format("tap @{}; wait 1; enter; wait 1", place));
     Play("give gold 5000; give star 50");
-    Build(kWholeTown[0]);
-    Upgrade(kWholeTown[0].field);
+    BuildOn([](std::string_view) {});
     Play("enter; win; wait 2; tap @home; enter; lose; wait 2");
     EXPECT_THAT(mChanged, testing::IsEmpty());
 }

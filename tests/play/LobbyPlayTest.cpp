@@ -38,7 +38,7 @@ TEST_F(LobbyPlay, ItsButtonsReturnHoweverALookAtTheTownEnds) {
     Begin("--reached 30");
     Play("enter; wait 1");
     constexpr std::array buttons{"start", "shop", "menu"};
-    constexpr const char* kPlotIsTapped = "tap 335 690; until \"Cottage\"; wait 1; back";
+    constexpr const char* kPlotIsTapped = "tap 335 690; until \"Carrot patch\"; wait 1; back";
     for (const std::string_view end : {"tap @show", "back", kPlotIsTapped, "restart; enter"}) {
         SCOPED_TRACE(end);
         Play("tap @hide; wait 0.3");

@@ -118,7 +118,8 @@ Tools of ours, which the players' program doesn't have:
   --script FILE      plays these steps without a screen ("-" plays those from the terminal or a pipe, as they come);
                      without --player, --seed and --date it is a new player, with seed 1, on a fixed day
   --record FILE      writes what you do as such a script
-  --reached N        a new player who has won all stages before the one with this number, and needs no lessons
+  --reached N        a new player who has won all stages before the one with this number, and needs no lessons;
+                     from 13 on, the town stands that their stars pay for
   --lessons          with --reached: lessons, help pages and scenes show from that stage on
   --as-page          fetches the packages from the bundled server, the first stages' before all others, as a browser does
   --date 2027-03-01T10:00  the clocks of the device and of the bundled server start there (UTC)

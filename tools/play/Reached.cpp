@@ -6,18 +6,27 @@
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
 #include "game/scenes/Messages.h"
+#include "game/shop/GoodsCheck.h"
 #include "game/stage/commands/StageEnd.h"
 #include "game/stage/commands/StageStart.h"
 #include "game/tables/lookups/StageTables.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ItemRows.h"
+#include "game/town/commands/BuildingConstruct.h"
+#include "game/town/commands/BuildingLevelUp.h"
+#include "game/town/commands/OpenField.h"
+#include "game/town/model/WorldManager.h"
 #include "play/StartContent.h"
+#include "play/WholeTown.h"
 #include "simulator/Lessons.h"
 
 namespace play {
 namespace {
 
 using namespace game;
+
+/// Pip comes before it, to the light of the first Cottage. The lessons until then need bare fields.
+constexpr int kFirstWithATown = 13;
 
 bool HoldsASave(const Path& folder) {
     std::error_code missing;
@@ -29,7 +38,28 @@ void Win(int16_t stageId) {
     const RowRef<StageTableBase> stage = StageTables::GetStageTable(StageModeType::Normal, stageId);
     Send(StageStartMsg{.stageId = stageId});
     CachingManager::Instance()->SpendHeartOfStage();
-    SettleStageEnd({.stageId = stageId, .result = kStageWon, .score = stage->starScore.front()});
+    SettleStageEnd({.stageId = stageId, .result = kStageWon, .score = stage->starScore.at(1)});
+}
+
+/// False once the player can't pay for more. Each price is looked at first, since some commands open a dialog.
+bool Build(const TownWish& wish) {
+    constexpr int kSpareGold = 1000;
+    const WorldManager& town = *WorldManager::Instance();
+    if (town.IsLockField(wish.field) && !Send(OpenFieldMsg{.fieldId = wish.field})) return false;
+    if (!town.ConstructGoodsCostCheck(wish.building, WhenLacking::StaySilent)) return false;
+    if (!Send(BuildingConstructMsg{.fieldId = wish.field, .buildingIndex = wish.building})) return false;
+    const int64_t id = town.GetConstrutedBuilding(wish.field)->id();
+    while (CachingManager::Instance()->GetGoldCount() >= kSpareGold &&
+           town.BuildingLevelUpGoodsCostCheck(id, WhenLacking::StaySilent) && Send(BuildingLevelUpMsg{id})) {
+    }
+    return true;
+}
+
+void BuildTown() {
+    WorldManager::Instance()->SetMyWorld();
+    for (const TownWish& wish : kWholeTown) {
+        if (!Build(wish)) return;
+    }
 }
 
 } // namespace
@@ -49,7 +79,12 @@ Result<> WriteSaveThatHasReached(const Options& options) {
     save.Initialize();
     save.ExpireDataInitialize();
     const int64_t allHearts = save.GetItemCount(GoodsType::Heart);
-    for (int stage = kFirstNormalStage; stage < next; ++stage) Win(static_cast<int16_t>(stage));
+    constexpr int64_t kNoServer = 0;
+    // In one write, since each waits for the disk.
+    save.UpdateGameCache(kNoServer, [&] {
+        for (int stage = kFirstNormalStage; stage < next; ++stage) Win(static_cast<int16_t>(stage));
+        if (options.reached >= kFirstWithATown) BuildTown();
+    });
     if (options.lessons) simulator::SeeLessons(next);
     else simulator::SeeLessons();
     save.AddItem(GoodsType::Heart, allHearts - save.GetItemCount(GoodsType::Heart));
