@@ -50,7 +50,8 @@ bool Build(const TownWish& wish) {
     if (!Send(BuildingConstructMsg{.fieldId = wish.field, .buildingIndex = wish.building})) return false;
     const int64_t id = town.GetConstrutedBuilding(wish.field)->id();
     while (CachingManager::Instance()->GetGoldCount() >= kSpareGold &&
-           town.BuildingLevelUpGoodsCostCheck(id, WhenLacking::StaySilent) && Send(BuildingLevelUpMsg{id})) {
+           town.BuildingLevelUpGoodsCostCheck(id, WhenLacking::StaySilent)) {
+        if (!Send(BuildingLevelUpMsg{id})) break;
     }
     return true;
 }

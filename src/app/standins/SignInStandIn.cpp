@@ -37,7 +37,6 @@ DESCRIBE(UISignInStandIn) {
     FIELD(mSignIn);
     OPERATION(DrawName);
     OPERATION(SignIn);
-    OPERATION(Fail);
 }
 
 void UISignInStandIn::Install() {

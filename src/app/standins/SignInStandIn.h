@@ -12,8 +12,7 @@ class TextField;
 
 namespace game {
 
-/// There is no sign-in service yet. In this dialog the player signs in under a name, a drawn one or any other, cancels,
-/// or lets it fail.
+/// There is no sign-in service yet. In this dialog the player signs in under a name, a drawn one or any other.
 class UISignInStandIn : public UIBasePopup {
     COMPONENT(UISignInStandIn, UIBasePopup);
 
@@ -30,7 +29,6 @@ private:
     void DrawName();
     void SignIn();
     void SignInAs(const std::string& name);
-    void Fail() { Answer({}); }
     void Answer(const SignInServices::Answer& answer);
 
     Link<Picture> mServiceIcon;

@@ -108,9 +108,10 @@ TEST_F(LinkingAnAccount, AFreeIdentityIsLinkedAndPlayThenKeepsTheSession) {
 TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
     Windows().OpenModalWindow<UIWindowLogin>();
     Settle();
-    for (const char* part : {"link", "game_services", "close"}) TapOnTop(part);
+    for (const char* part : {"link", "game_services", "cancel"}) TapOnTop(part);
     EXPECT_FALSE(Shows("couldn't be linked"));
-    for (const char* part : {"link", "game_services", "fail"}) TapOnTop(part);
+    SignInServices::Install(std::make_unique<SignInServices>()); // They know nobody.
+    for (const char* part : {"link", "game_services"}) TapOnTop(part);
     EXPECT_TRUE(Shows("The account couldn't be linked.(1004)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
     EXPECT_FALSE(Account().IsSignedInAuth());
