@@ -48,6 +48,7 @@ int DifficultyOf(const StageChoice& choice) {
 DESCRIBE(UIWindowLobby) {
     FIELD(mStart);
     FIELD(mNormalStartButtons);
+    FIELD(mStartWords);
     FIELD(mHardStart);
     FIELD(mStageLabelGroup);
     FIELD(mChest);
@@ -108,7 +109,9 @@ void UIWindowLobby::ShowStartButton() {
     const StageChoice next = CachingManager::Instance()->GetBestStageInfo();
     const std::string number = UIUtils::GetCountComma(CachingManager::ConvertStageNum(next.index));
     for (const Link<Label>& label : mStageLabelGroup) label->SetText(number);
-    const int difficulty = DifficultyOf(next);
+    const bool wasCleared = next.index <= CachingManager::Instance()->GetBestClearStageNormal();
+    ShowOnly(mStartWords, wasCleared ? 1 : 0);
+    const int difficulty = wasCleared ? 0 : DifficultyOf(next);
     ShowOnly(mNormalStartButtons, difficulty > 0 ? 1 : 0);
     mHardStart->Show(difficulty);
 }

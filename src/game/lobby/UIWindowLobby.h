@@ -68,6 +68,7 @@ private:
 
     Link<Panel> mStart;
     std::vector<Link<SceneObject>> mNormalStartButtons; ///< For a plain stage, and for a hard one.
+    std::vector<Link<SceneObject>> mStartWords;         ///< Before the last stage is cleared, and afterwards.
     Link<UIDifficultySign> mHardStart;
     std::vector<Link<Label>> mStageLabelGroup;
     Link<StageChestButton> mChest;

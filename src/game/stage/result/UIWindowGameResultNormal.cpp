@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/OneOf.h"
 #include "game/assets/SoundManager.h"
 #include "game/assets/VibrationManager.h"
 #include "game/events/battlepass/PassMeter.h"
@@ -58,6 +59,7 @@ bool CanHomeGacha() {
 
 DESCRIBE(UIWindowGameResultNormal) {
     FIELD(mStageText);
+    FIELD(mPraise);
     FIELD(mStar);
     FIELD(mStarSparks);
     FIELD(mRewardTable);
@@ -85,7 +87,7 @@ void UIWindowGameResultNormal::SetInfo(const IUIInfoData& data) {
     UIEvent::Invoke<EventSkillCancel>();
 
     SetText(mStageText, Title());
-    ShowButtons();
+    ShowWaysOn();
     SetRewardItem();
     SetPimInfo();
     mPassMeter->Object().SetActive(mResultData.mMode == StageModeType::Normal && mResultData.mMedalCount > 0);
@@ -104,8 +106,10 @@ UIWindowGameResultNormal::Ways UIWindowGameResultNormal::WaysOn() const {
     return {.home = isLobbyOpen || !hasNext, .retry = isLobbyOpen, .next = hasNext, .hasChestBadge = CanHomeGacha()};
 }
 
-void UIWindowGameResultNormal::ShowButtons() {
+void UIWindowGameResultNormal::ShowWaysOn() {
     const Ways ways = WaysOn();
+    const bool wasLast = mResultData.mMode == StageModeType::Normal && !ways.next;
+    ShowOnly(mPraise, wasLast ? 1 : 0);
     mBtnGroup[0]->SetActive(ways.home);
     mBtnGroup[1]->SetActive(ways.retry);
     mBtnGroup[2]->SetActive(ways.next);

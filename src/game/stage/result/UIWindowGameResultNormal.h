@@ -42,7 +42,7 @@ protected:
 
 private:
     // What it shows: UIWindowGameResultNormal.cpp
-    void ShowButtons();
+    void ShowWaysOn();
     void SetRewardItem();
     void SetPimInfo();
     Routine Celebrate();
@@ -55,6 +55,7 @@ private:
     void OnHome();
 
     Link<Label> mStageText;
+    std::vector<Link<SceneObject>> mPraise; ///< For any stage, and for the last.
     Link<Animator> mStar;
     std::vector<Link<ParticleSystem>> mStarSparks;
     Link<Grid> mRewardTable;

@@ -72,11 +72,11 @@ TEST_F(UIWindowLobbyTest, StagesThatOpenAtASetTimeOpenInARunningGame) {
     ReloadContent();
     Save().ExpireDataInitialize();
     const UIWindowLobby& lobby = OpenLobbyAfter(10020);
-    EXPECT_TRUE(Shows("20"));
+    EXPECT_TRUE(Shows("Play again") && Shows("20"));
     SetDate(Now() + 60);
     Save().ExpireDataRefresh();
     Tick();
-    EXPECT_TRUE(Shows("21"));
+    EXPECT_TRUE(Shows("Stage") && Shows("21"));
 
     Save().SetFinalStage(10030);
     SetDate(Now() + 60);

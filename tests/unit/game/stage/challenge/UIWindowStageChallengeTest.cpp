@@ -74,6 +74,7 @@ TEST_F(UIWindowStageChallengeTest, AStageThatOutlastsItsWeekLeadsHomeAndToNoNext
         TickFor(4); // Until its stars have come.
         EXPECT_TRUE(PartOf(window, "home").IsActive());
         EXPECT_EQ(PartOf(window, "next").IsActive(), !isOver);
+        EXPECT_TRUE(Shows("Well done!"));
     }
 }
 

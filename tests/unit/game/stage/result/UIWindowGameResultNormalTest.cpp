@@ -101,9 +101,12 @@ TEST_F(UIWindowGameResultNormalTest, WithoutAHeartNextLeadsToTheShopAndHomeStill
     EXPECT_TRUE(TickUntil(IsInLobby, kPatienceSeconds));
 }
 
-TEST_F(UIWindowGameResultNormalTest, TheLastStageHasNoNext) {
+TEST_F(UIWindowGameResultNormalTest, TheLastStageHasNoNextAndSaysWhy) {
     PassTheGate();
     EXPECT_FALSE(PartOf(Win(Save().GetNormalMaxStage()), "next").IsActive());
+    EXPECT_TRUE(Shows("You’ve cleared every stage!"));
+    EXPECT_TRUE(PartOf(Win(10008), "next").IsActive());
+    EXPECT_TRUE(Shows("Well done!"));
 }
 
 } // namespace
