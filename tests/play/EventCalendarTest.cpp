@@ -1,5 +1,7 @@
 // A player lives through the four weeks of the event calendar.
 
+#include "engine/ui/HitBox.h"
+#include "engine/ui/UIRoot.h"
 #include "game/save/CachingManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
@@ -79,6 +81,21 @@ TEST_F(EventCalendar, TheNextCookieLightsTheBadgeWhileThePlayerLooksOn) {
     EXPECT_FALSE(HasBadge(*FindEventButton("e_fortune")));
     Play("skip 10m; wait 1");
     EXPECT_TRUE(HasBadge(*FindEventButton("e_fortune")));
+}
+
+TEST_F(EventCalendar, FiveAtATimeLeaveTheChestAndTheChallengeFree) {
+    Begin("--reached 45 --event MARBLE --event BINGO");
+    Play("enter; wait 1");
+    const auto areaOf = [](const SceneObject& button) {
+        return button.ToWorld().Bounds(button.Find<HitBox>()->Area());
+    };
+    const auto events = World::Get().FindAll<UIEventWidget>(Inactive::Skip);
+    EXPECT_EQ(events.size(), 5u);
+    for (const char* name : {"chest", "challenge"}) {
+        const SceneObject& free = *UIRoot::Get().Object().FindChild(name, Depth::Descendants);
+        for (const UIEventWidget* event : events)
+            EXPECT_FALSE(areaOf(event->Object()).Overlaps(areaOf(free))) << event->Object().Name();
+    }
 }
 
 } // namespace

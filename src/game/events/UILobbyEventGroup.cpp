@@ -18,6 +18,7 @@ namespace game {
 DESCRIBE(UILobbyEventGroup) {
     FIELD(mBattlePassBtn);
     FIELD(mEvnetWidget);
+    FIELD(mOtherColumn);
     OPERATION(OnBattlePassClick);
 }
 
@@ -43,9 +44,12 @@ void UILobbyEventGroup::ShowEventData() {
     if (UIUtils::IsNoticeLobbyOpen()) events = save.GetSortEventMasterData(kEventColumn);
     // A newer server may announce what this version doesn't know.
     std::erase_if(events, [](const auto& event) { return !FindEventKind(ToEnum<LimitedEvent>(event.name)); });
-    while (mEventWidgetList.size() < events.size())
-        mEventWidgetList.emplace_back(
-            Clone(mEvnetWidget->Object(), mEvnetWidget->Object().Parent()).Get<UIEventWidget>());
+    while (mEventWidgetList.size() < events.size()) {
+        constexpr size_t kFitAboveTheChest = 3;
+        SceneObject* column =
+            mEventWidgetList.size() < kFitAboveTheChest ? mEvnetWidget->Object().Parent() : mOtherColumn.Get();
+        mEventWidgetList.emplace_back(Clone(mEvnetWidget->Object(), column).Get<UIEventWidget>());
+    }
     for (size_t place = 0; place < mEventWidgetList.size(); ++place) {
         mEventWidgetList[place]->Object().SetActive(place < events.size());
         if (place < events.size()) mEventWidgetList[place]->SetEventData(events[place]);

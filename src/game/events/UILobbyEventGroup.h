@@ -5,6 +5,7 @@
 namespace game {
 
 /// The lobby's column of what comes back: the monthly pass, and a button for each running event, the earliest on top.
+/// If there are more than fit, the rest stands in the other column.
 class UILobbyEventGroup : public Component {
     COMPONENT(UILobbyEventGroup, Component);
 
@@ -26,6 +27,7 @@ private:
 
     Link<UICustomBadgeButton> mBattlePassBtn;
     Link<UIEventWidget> mEvnetWidget; ///< The model of the others. It stays hidden.
+    Link<SceneObject> mOtherColumn;
 
     std::vector<Ref<UIEventWidget>> mEventWidgetList;
     int64_t mNextChange = std::numeric_limits<int64_t>::max();
