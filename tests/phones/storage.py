@@ -9,7 +9,7 @@ import tempfile
 import time
 
 from delivery import events, open_title
-from phone import ADDRESS, Phone
+from phone import ADDRESS, Phone, Safari
 from server import PROGRAM
 
 # What a command of the game does, in short: files that belong together, each synced, and then the screen shows it.
@@ -156,6 +156,29 @@ def test_on_a_full_disk_downloads_give_way_and_then_the_game_waits():
         wait_for_folder(phone)
         assert saved(phone) == [text, text]
         assert not phone.tell("FS.analyzePath('/player/caches/1/package').exists")
+
+
+def test_a_save_waits_for_no_film_and_a_film_that_was_cut_off_counts_for_nothing():
+    film = 'Uint8Array.from({ length: 1e6 }, (_, place) => place % 251)'
+    for browser in (Phone, Safari):
+        with browser(ADDRESS) as phone:
+            wait_for_folder(phone)
+            phone.driver.execute_async_script(SAVING + f'''
+                FS.mkdirTree('/player/video');
+                FS.writeFile('/player/video/first', {film});
+                FS.writeFile('/player/video/second', new Uint8Array(30e6));
+                const parts = setInterval(() => {{
+                    if ([...PageDisk.changed.keys()].some(file => file.name === 'first')) return;
+                    clearInterval(parts);
+                    save('1');
+                    PageDisk.whenSettled(arguments[0]);
+                }});''')
+            phone.driver.refresh()
+            wait_for_folder(phone)
+            assert saved(phone) == ['1', '1']
+            phone.wait(lambda: phone.tell('PageDisk.areDownloadsBack'))
+            assert phone.tell(f"String(FS.readFile('/player/video/first')) === String({film})")
+            assert not phone.tell("FS.analyzePath('/player/video/second').exists && FS.stat('/player/video/second').size")
 
 
 def test_a_page_put_to_sleep_in_mid_save_leaves_a_journal():

@@ -5,13 +5,12 @@
 // file can grow, and a folder can be renamed, without being stored anew.
 const PageDisk = {
     blockSize: 64 << 10,
-    /// What wasn't synced is stored after so many milliseconds, or when it's this much.
+    /// What wasn't synced is stored after so many milliseconds, and the next part of a download after so many.
     patience: 1000,
-    mostWaitingBytes: 1 << 20,
+    pause: 16,
 
     changed: new Map(), ///< Files and folders, each with the numbers of its changed blocks.
     removed: new Set(), ///< Numbers.
-    waitingBytes: 0,
     isPromised: false, ///< Some of that was synced.
     isQueued: false,
     timer: 0,
@@ -110,7 +109,6 @@ const PageDisk = {
         if (!this.changed.has(node)) this.changed.set(node, new Set());
         for (let block = Math.floor(from / this.blockSize); block * this.blockSize < to; ++block)
             this.changed.get(node).add(block);
-        this.waitingBytes += to - from;
         this.storeLater();
     },
 
@@ -122,8 +120,7 @@ const PageDisk = {
     },
 
     storeLater() {
-        if (this.waitingBytes > this.mostWaitingBytes) this.storeNext();
-        else if (!this.timer) this.timer = setTimeout(() => this.store(), this.patience);
+        if (!this.timer) this.timer = setTimeout(() => this.store(), this.patience);
     },
 
     promise() {
@@ -148,30 +145,46 @@ const PageDisk = {
         queueMicrotask(() => this.store());
     },
 
+    /// What is replaceable goes in small parts, one at a time, so that no picture is late and a save waits for one part at
+    /// most.
     store() {
         clearTimeout(this.timer);
         const batch = { files: [], blocks: [], removed: [...this.removed], isPromised: this.isPromised,
             replaceable: new Set() };
+        // A hidden page shows no pictures, and may come here only once a second.
+        let room = this.isFull || PageStore.batches.length > 0 ? 0 : document.hidden ? 16 : 2;
         for (const [node, changedBlocks] of this.changed) {
+            let blocks = [...changedBlocks];
             if (this.isReplaceable(node)) {
-                if (this.isFull) continue;
+                if (room === 0) continue;
+                blocks = blocks.slice(0, room);
+                room -= blocks.length;
                 batch.replaceable.add(node.number);
             }
-            const size = node.usedBytes || 0;
-            batch.files.push({ number: node.number, folder: node.parent.number, name: node.name, mode: node.mode,
-                time: node.timestamp, size });
-            for (const block of changedBlocks) {
-                const from = block * this.blockSize;
-                const to = Math.min(from + this.blockSize, size);
-                // The game's own bytes have signs, which the journal couldn't write.
-                if (from < to) batch.blocks.push([node.number, block, new Uint8Array(node.contents.subarray(from, to))]);
-            }
-            node.isStored = true;
+            this.move(node, blocks, batch);
         }
-        Object.assign(this, { changed: new Map(), removed: new Set(), waitingBytes: 0, isPromised: false,
-            isQueued: false, timer: 0 });
+        const hasRest = this.changed.size > 0 && !this.isFull;
+        Object.assign(this, { removed: new Set(), isPromised: false, isQueued: false,
+            timer: hasRest ? setTimeout(() => this.store(), this.pause) : 0 });
         if (batch.files.length + batch.removed.length > 0) PageStore.add(batch);
         else PageStore.endWaits(); // What was synced may be gone again.
+    },
+
+    /// From what has changed into the batch. Until its last block a file counts as empty, since the page may end before.
+    move(node, blocks, batch) {
+        const left = this.changed.get(node);
+        for (const block of blocks) left.delete(block);
+        if (left.size === 0) this.changed.delete(node);
+        const size = node.usedBytes || 0;
+        batch.files.push({ number: node.number, folder: node.parent.number, name: node.name, mode: node.mode,
+            time: node.timestamp, size: left.size === 0 ? size : 0 });
+        for (const block of blocks) {
+            const from = block * this.blockSize;
+            const to = Math.min(from + this.blockSize, size);
+            // The game's own bytes have signs, which the journal couldn't write.
+            if (from < to) batch.blocks.push([node.number, block, new Uint8Array(node.contents.subarray(from, to))]);
+        }
+        node.isStored = true;
     },
 
     /// Calls `then` when all that was promised is stored: at once, if nothing is owed.
