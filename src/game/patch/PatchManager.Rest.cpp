@@ -35,6 +35,7 @@ Routine PatchManager::FetchRest() {
             CountDownloads();
             co_await PatchAssetDownloadProcess();
             co_await OpenWhatHasCome();
+            co_await NextFrame();
             SoundManager::Instance()->PlayMissingMusic();
         }
         co_await PatchVideoDownloadProcess();

@@ -255,7 +255,10 @@ Routine PatchManager::Finish(Download* download, std::span<Download> behind) {
         mBuiltInStallTimeout = std::min(2 * mBuiltInStallTimeout, kLongestStallTimeout);
     }
     const PatchTrouble trouble = PutInPlace(response, entry, download->file);
-    if (trouble == PatchTrouble::None) co_return entry.SetPlace(AssetCacheType::Caching);
+    if (trouble == PatchTrouble::None) {
+        mArrived.insert(download->file);
+        co_return entry.SetPlace(AssetCacheType::Caching);
+    }
     LogWarning("The download of {} {}.", entry.name,
                trouble == PatchTrouble::Storage ? "can't be stored" : "has failed, or isn't what the manifest says");
     NoteTrouble(trouble == PatchTrouble::Content && IsFetchedBuiltIn(entry) ? PatchTrouble::Program : trouble);
@@ -371,7 +374,8 @@ bool PatchManager::Open(const BundleHash& package) {
 
     const std::optional<Path> file = DownloadCache::FindPackage(package);
     if (!file) return false;
-    const auto opened = DownloadCache::IsIntact(*file, package) ? Package::OpenFile(*file) : Fail("its hash is wrong.");
+    const bool isIntact = mArrived.erase(*file) > 0 || DownloadCache::IsIntact(*file, package);
+    const auto opened = isIntact ? Package::OpenFile(*file) : Fail("its hash is wrong.");
     if (!opened) {
         LogWarning("The downloaded package {} is dropped: {}", package.name, opened.Reason());
         std::error_code ignored;

@@ -134,8 +134,9 @@ private:
     bool mIsLetterMissing = false;
     RoutineHandle mRestFetch;
     std::span<const std::string_view> mAwaited; ///< The packages' names. Empty: all, and the videos.
-    BundleHash mFonts;                          ///< As the patch wants them, or before it the game.
-    BundleHash mOpenFonts; ///< Those that were downloaded and are in use, also where newer ones can't be had.
+    std::set<Path> mArrived; ///< With the right hash, and not opened yet: to read it all again would hold up a picture.
+    BundleHash mFonts;       ///< As the patch wants them, or before it the game.
+    BundleHash mOpenFonts;   ///< Those that were downloaded and are in use, also where newer ones can't be had.
 
     int mDownloadCount = 0;       ///< Packages and videos that are missing.
     uint64_t mDownloadVolume = 0; ///< Their bytes.
