@@ -58,6 +58,7 @@ def test_first_visit():
         phone.wait(lambda: any('helpers.mp4' in name for name in loaded(phone, 'encodedBodySize')), 60)
         fetched = {name.split('/')[-1] for name in loaded(phone, 'encodedBodySize')}
         assert 'art_town' in fetched and not fetched & {'fonts', 'opening.mp4'}, fetched
+        phone.wait(lambda: phone.tell('PageDisk.changed.size + PageStore.batches.length === 0'))
         before = kept()
 
         phone.driver.refresh()
