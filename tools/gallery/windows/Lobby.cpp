@@ -8,6 +8,7 @@
 #include "game/lobby/UIWindowTopWidget.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/TableStore.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StoryRows.h"
@@ -41,6 +42,10 @@ void OpenLobby(const Player& player) {
     WorldController::ShowTown();
     Open<UIWindowLobby>();
     Open<UIWindowTopWidget>({{1, 1, 1, 1}, true});
+}
+
+void OpenLobbyAfterLastStage() {
+    OpenLobby({.cleared = GameTableManager::Instance()->GetNormalMaxStage()});
 }
 
 void OpenChest() {
@@ -82,6 +87,7 @@ const WindowSamples kSamples("Lobby", {
     {"UIWindowLobby", "a new player", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10003}); }},
     {"UIWindowLobby", "a chest is ready", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10019, .hearts = 3}); }},
     {"UIWindowLobby", "all is open", BackKey::OpensAnother, [] { OpenLobby({.cleared = 10040, .lastChest = 10025}); }},
+    {"UIWindowLobby", "every stage is cleared", BackKey::OpensAnother, OpenLobbyAfterLastStage},
     {"UIWindowLobby", "everything at once", BackKey::OpensAnother, OpenBusyLobby},
     {"UIWindowTopWidget", "rich", BackKey::HandsOn, [] { OpenLobby({.cleared = 10011, .hearts = 0, .gold = 1'234'567}); }},
     {"UIWindowLobbyUIOff", "", BackKey::Closes, HideLobby},

@@ -14,6 +14,7 @@
 #include "game/stage/ready/UIWindowStarCollection.h"
 #include "game/stage/result/UIWindowGameResultNormal.h"
 #include "game/stage/spare/UIWindowGameResult.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
@@ -166,14 +167,18 @@ void ContinueOnSale() {
     Open<UIMissionContinuePopup>()->OpenPopup(0, SomeGoals(), {});
 }
 
-void Replay() {
+int LastStage() {
+    return GameTableManager::Instance()->GetNormalMaxStage();
+}
+
+void Replay(int stage) {
     EmptyPurses();
-    ClearStages(10);
+    ClearStages(CachingManager::ConvertStageNum(LastStage()));
     Open<UIWindowGameResultNormal>({
         .mResult = kStageWon,
         .mPrevGrade = 2,
         .mGrade = 1,
-        .mStageId = kFirstNormalStage,
+        .mStageId = static_cast<int16_t>(stage),
         .mReceived = {Some(GoodsType::Gold, 60)},
     });
 }
@@ -199,7 +204,8 @@ const WindowSamples kSamples("StageWindows", {
     {"UIWindowDialogStageEventCacel", "a winning streak", BackKey::Closes, WarnOfStreaksEnd},
     {"UIWindowGameResultNormal", "a first clear", BackKey::Stays, FirstClear<UIWindowGameResultNormal>, kUntilAllRewardsShow},
     {"UIWindowGameResultNormal", "everything at once", BackKey::Stays, FirstClearWithEverything, kUntilAllRewardsShow},
-    {"UIWindowGameResultNormal", "a replay", BackKey::Stays, Replay, kUntilAllRewardsShow},
+    {"UIWindowGameResultNormal", "a replay", BackKey::Stays, [] { Replay(kFirstNormalStage); }, kUntilAllRewardsShow},
+    {"UIWindowGameResultNormal", "the last stage", BackKey::Stays, [] { Replay(LastStage()); }, kUntilAllRewardsShow},
     {"UIWindowGameResult", "a first clear", BackKey::Stays, FirstClearWithOffer, kUntilAllRewardsShow},
     {"UIWindowStarCollection", "", BackKey::Closes, StarCollection},
     {"UIWindowStarCollection", "no stars to win", BackKey::Closes, NoStarsToWin},
