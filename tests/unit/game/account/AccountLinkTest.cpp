@@ -222,6 +222,18 @@ TEST_F(LinkingAnAccount, AnotherAccountIsLoadedOnlyAfterTheWordIsTyped) {
     EXPECT_EQ(LogIn(), AuthErrorCode::SUCCESS);
 }
 
+TEST_F(LinkingAnAccount, WhoHasSignedOutOfALinkedGameIsNotToldThatItIsLost) {
+    AddAccountOf("maple", 12);
+    ASSERT_EQ(LogIn(), AuthErrorCode::SUCCESS);
+    AccountLink::RequestAccountLink(Identity(LoginType::GooglePlay, "otto"), [](AuthErrorCode) {});
+    Settle();
+    Account().OnLogout(GameAccountManager::SignOut::Yes);
+    BeginFlow();
+    SignIn("game_services", "maple");
+    TapOnTop("load");
+    EXPECT_TRUE(Shows("The game on this device will be replaced."));
+}
+
 TEST_F(LinkingAnAccount, TheFurtherOfOnesTwoGamesIsGivenUpOnlyAfterTheWordIsTyped) {
     GamePlayFile there = Save().GameCache();
     there.inventoryCache.diamond.diamond += 50;
