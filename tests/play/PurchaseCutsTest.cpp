@@ -2,6 +2,7 @@
 
 #include "app/standins/StoreLedger.h"
 #include "game/frame/LoginState.h"
+#include "game/frame/TimeManager.h"
 #include "game/net/WebManager.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/InAppPurchaseManager.h"
@@ -19,6 +20,7 @@ using Kind = server::LocalServer::Fault::Kind;
 
 constexpr int kFiftyDiamonds = 101;
 constexpr int kWelcomeBasket = 601;
+constexpr int kQuietMonth = 701;
 constexpr int kHammer = 1011;
 
 class PurchaseCutsTest : public PlayTest {
@@ -121,6 +123,23 @@ TEST_F(PurchaseCutsTest, TheGameIsKilledInEachTickOfAPurchase) {
         Tap("store_buy");
         for (int tick = 0; tick < ticks; ++tick) Engine::Get().Tick();
         ExpectAfterCrash(50, 0);
+    }
+}
+
+TEST_F(PurchaseCutsTest, TheGameIsKilledInEachTickOfWhatAParentHasAllowed) {
+    bool hasBegun = false;
+    for (int ticks = 0; !hasBegun; ++ticks) {
+        SCOPED_TRACE(ticks);
+        ASSERT_LT(ticks, 60);
+        const int64_t end = std::max(Save().GetAdRemovePeriodTime(), TimeManager::Now());
+        AskFor(kQuietMonth);
+        Tap("store_defer");
+        InAppPurchaseManager::Instance()->Initialize();
+        for (int tick = 0; tick < ticks; ++tick) Engine::Get().Tick();
+        hasBegun = Save().GetAdRemovePeriodTime() > end;
+        Play("crash; enter; wait 3");
+        EXPECT_NEAR(Save().GetAdRemovePeriodTime(), end + 30 * 24 * 60 * 60, 20);
+        EXPECT_FALSE(MailBadge::IsShown());
     }
 }
 

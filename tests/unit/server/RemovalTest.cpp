@@ -61,6 +61,7 @@ protected:
         Do<RSFriendRequestPacketBody>(player, RQFriendRequestPacketBody{std::to_string(key), "0"});
         Do<RSBFriendApprovePacketBody>(ann, RQBFriendApprovePacketBody{std::to_string(KeyOf(player)), 1});
     }
+    void SendHearts() { Do<RSBFriendHeartSendPacketBody>(ann, RQBFriendHeartSendPacketBody{"0"}); }
     void HelpWithHeart(WirePlayer& asker, WirePlayer& helper) {
         const auto heart = static_cast<int16_t>(GuildChatType::HEART);
         Do<RSGuildChatSendPacketBody>(asker, RQGuildChatSendPacketBody{.id = attic, .type = heart});
@@ -80,6 +81,7 @@ protected:
 
         Befriend(bob);
         Befriend(dora);
+        SendHearts();
         Do<RSBFriendDeletePacketBody>(ann, RQBFriendDeletePacketBody{{std::to_string(KeyOf(dora))}});
         Do<RSFriendRequestPacketBody>(dora, RQFriendRequestPacketBody{std::to_string(key), "0"});
         EXPECT_EQ(Link(ann, "quill@loft.test").code, NONE);
@@ -94,6 +96,7 @@ protected:
         server->Stored().AddPurchase(key, Order(), {102, now});
         server->Stored().SetProductionEnd(key, 1, now);
         now += 3 * kDay;
+        SendHearts();
         for (const RaidBossData& boss : ann.Ask<RSRaidListPacketBody>(RQRaidListPacketBody()).body.raidbosss)
             if (boss.result == 1) Do<RSRaidRewardPacketBody>(ann, RQRaidRewardPacketBody{.bossKey = boss.bossKey});
     }

@@ -4,6 +4,7 @@
 #include "app/standins/StoreStandIn.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/MailRequests.h"
 #include "game/shop/purchase/MailBadge.h"
 #include "game/shop/purchase/ShopRequests.h"
 #include "game/social/mail/NewMails.h"
@@ -269,10 +270,14 @@ TEST_F(InAppPurchaseManagerTest, WhatAParentAllowsLateIsGivenWhateverHasHappened
 
 TEST_F(InAppPurchaseManagerTest, NoAdsThatAParentAllowsLateBeginsByItselfAndOnceWhateverBreaks) {
     constexpr int64_t kMonth = 30 * kDay;
+    Server().AddMail(LoginState::Current().userKey, {.itemId = static_cast<int>(GoodsType::Gold), .quantity = 1});
     Choose(kQuietMonth, "store_defer");
     StartStore();
     TickFor(2);
     EXPECT_TRUE(Save().IsUseAdRemovePeriod());
+    EXPECT_TRUE(MailBadge::IsShown()) << "The other letter is news.";
+    RequestMailOpen(Save().GetMailList(), {});
+    MailBadge::Set(false);
     for (const char* event : {"RQBShopBuyPacketBody", "RSBShopBuyPacketBody", "RSMailListPacketBody",
                               "RQMailOpenPacketBody", "RSMailOpenPacketBody"}) {
         for (const Fault::Kind kind : {Fault::Kind::Lose, Fault::Kind::Cut}) {

@@ -69,6 +69,8 @@ TEST_F(UIWindowFriendTest, AnInvitationLeadsToHeartsBothWays) {
     TapIn("friends_page", 0, "send");
     EXPECT_TRUE(Friends().IsSendedToFriend(otto.envelope.userKey));
     EXPECT_EQ(Save().GetHeartSendCount(), 1);
+    TapIn("friends_page", 0, "send");
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::HasTodaysHeart)));
 
     const RQBFriendHeartSendPacketBody heart{std::to_string(LoginState::Current().userKey)};
     ASSERT_EQ(otto.Ask<RSBFriendHeartSendPacketBody>(heart).code, ResponseError::NONE);
