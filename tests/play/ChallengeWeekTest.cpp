@@ -16,12 +16,5 @@ TEST_F(ChallengeWeek, ThatEndsWhileThePlayerSleepsBeforeAStageShowsNoAdvertiseme
     Play("tap @challenge; until \"Step 1\"");
 }
 
-TEST_F(ChallengeWeek, ThatEndsUnderThePlayersEyesBringsItsPrizeAsSoonAsTheyAreTold) {
-    Begin("--reached 40 --date 2027-01-06T14:58");
-    Play("enter; tap @challenge; wait 1; tap @start; wait 1; tap @start; win; until \"Next\"; tap @home; enter");
-    Play("wait 120; tap @challenge; until \"has ended\"; tap @confirm; wait 1");
-    EXPECT_TRUE(MailBadge::IsShown());
-}
-
 } // namespace
 } // namespace game

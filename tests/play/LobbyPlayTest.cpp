@@ -80,12 +80,17 @@ TEST_F(LobbyPlay, WhoComesBackToItAfterAWeekFindsTheNewChallenge) {
 }
 
 TEST_F(LobbyPlay, WhoStaysThereOverTheChallengesEndIsCalledToItsPrize) {
-    Begin("--reached 60 --date 2027-01-06T14:56");
-    Play("enter; tap @challenge; until \"Step 1\"; tap \"Step 1\"; wait 1; tap @start; wait 3; win; tap @home; enter");
-    Play("wait 300; tap @challenge; until \"This week’s challenge has ended.\"; tap \"OK\"; wait 1");
-    EXPECT_FALSE(MailBadge::IsShown());
-    Play("tap @challenge; until \"Step 1\"; wait 1; back; wait 1");
-    EXPECT_TRUE(MailBadge::IsShown());
+    for (const std::string_view stay : {
+             "wait 300; tap @challenge; until \"This week’s challenge has ended.\"; tap \"OK\"",
+             "tap @challenge; wait 300; back",
+         }) {
+        Begin("--reached 60 --date 2027-01-06T14:56");
+        Play("enter; tap @challenge; until \"Step 1\"; tap \"Step 1\"; wait 1; tap @start; wait 3; win; tap @home; "
+             "enter");
+        Play(stay);
+        Play("wait 1");
+        EXPECT_TRUE(MailBadge::IsShown()) << stay;
+    }
 }
 
 TEST_F(LobbyPlay, AStageTakesItsFirstTapSoonAfterStart) {
