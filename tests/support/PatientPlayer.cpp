@@ -185,6 +185,7 @@ void PatientPlayer::UseHammer() {
 bool PatientPlayer::TakeLastChance() {
     constexpr int kSpareDiamonds = 80; // For the carousel.
     WaitFor("another try", [] { return play::CanTap("retry"); });
+    player::Wait(kSecondsToRead);
     if (!play::CanTap("continue") || CachingManager::Instance()->GetDiamondCount() < kSpareDiamonds) return false;
     if (Stage().ContinueCount() > 0) return false;
     std::ignore = play::TapObject("continue");

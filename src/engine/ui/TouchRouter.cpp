@@ -11,6 +11,11 @@
 namespace engine {
 namespace {
 
+/// From one press to the next, of a finger that taps on at one place.
+constexpr float kSecondsBetweenTaps = 0.4f;
+/// After that it means what has come under it, or quick tapping would never be answered.
+constexpr float kTappingOnSeconds = 1;
+
 /// Null unless it runs.
 DragListener* AsDragListener(Ref<Component> component) {
     return component && component->IsRunning() ? dynamic_cast<DragListener*>(component.Get()) : nullptr;
@@ -99,7 +104,10 @@ void TouchRouter::Route() {
         mCurrent = &touch;
         if (touch.began) Begin(touch);
         const auto capture = std::ranges::find(mCaptures, touch.id, &Capture::touch);
-        if (capture == mCaptures.end()) continue;
+        if (capture == mCaptures.end()) {
+            if (touch.IsTap() && !touch.beganOverUI) Remember(touch, std::nullopt);
+            continue;
+        }
 
         if (touch.panned && touch.delta != Vec2{} && !mLocked) Drag(touch, *capture);
         if (touch.ended) {
@@ -111,18 +119,27 @@ void TouchRouter::Route() {
     if (input.Wheel() != 0 && !mLocked) Wheel(input.Wheel(), input.Pointer());
 }
 
+void TouchRouter::Remember(const Touch& tap, std::optional<Ref<HitBox>> box) {
+    const Clock& clock = Clock::Get();
+    mLastTap = {box, tap.position, clock.After(kDoubleTapSeconds, Time::Real),
+                clock.After(kTappingOnSeconds, Time::Real)};
+}
+
 bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
-    if (!mLastClick || Clock::Get().Reached(mLastClick->echoEnds)) return false;
-    const float distance = (touch.start - mLastClick->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
+    const Clock& clock = Clock::Get();
+    if (!mLastTap || clock.Reached(mLastTap->echoEnds) || clock.Reached(mLastTap->lastEchoEnds)) return false;
+    const float distance = (touch.start - mLastTap->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
     if (distance > HitBox::kLeastSize / 2) return false;
-    // While the clicked box is still there, this is a quick tap on it or on its neighbour.
-    const HitBox* clicked = mLastClick->box.Get();
-    return !clicked || (under != clicked && TopmostAt(mLastClick->screenPoint) != clicked);
+    // While the tapped box is still there, this is a quick tap on it or on its neighbour.
+    const HitBox* tapped = mLastTap->box ? mLastTap->box->Get() : nullptr;
+    const bool isGone = mLastTap->box && !tapped;
+    return isGone || (under != tapped && TopmostAt(mLastTap->screenPoint) != tapped);
 }
 
 void TouchRouter::Begin(Touch& touch) {
     Ref<HitBox> box = TopmostAt(touch.start);
     const bool strays = IsStrayEcho(touch, box.Get());
+    if (strays) mLastTap->echoEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
     touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();
@@ -159,8 +176,8 @@ void TouchRouter::End(const Touch& touch, const Capture& capture) {
     const bool clicks = touch.IsTap() && !mLocked && box && box->IsRunning() && !covered && !IsDeaf(*box);
     Tell(box, &TouchListener::OnRelease, touch);
     TellEach(capture.dragListeners, &TouchListener::OnRelease, touch);
+    if (touch.IsTap() && box) Remember(touch, box);
     if (!clicks) return;
-    mLastClick = {box, touch.position, Clock::Get().After(kDoubleTapSeconds, Time::Real)};
     Tell(box, &TouchListener::OnClick, touch);
     if (box) box->Click();
 }

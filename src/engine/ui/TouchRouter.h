@@ -47,7 +47,8 @@ protected:
 };
 
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
-/// What comes under the finger between the halves of a double tap doesn't get the second, nor does the world behind.
+/// What comes under a finger that taps on at one place doesn't get its taps for up to a second, nor does the world
+/// behind: they are meant for what lay there before.
 class TouchRouter : public Service<TouchRouter> {
 public:
     /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
@@ -79,12 +80,14 @@ private:
         std::optional<Ref<Component>> dragged;
     };
 
-    struct Click {
-        Ref<HitBox> box;
+    struct Tap {
+        std::optional<Ref<HitBox>> box; ///< None: the world behind.
         Vec2 screenPoint;
-        Deadline echoEnds;
+        Deadline echoEnds;     ///< Each echo prolongs it,
+        Deadline lastEchoEnds; ///< but never beyond this.
     };
 
+    void Remember(const Touch& tap, std::optional<Ref<HitBox>> box);
     bool IsStrayEcho(const Touch& touch, const HitBox* under) const;
     void Begin(Touch& touch);
     static void Drag(const Touch& touch, Capture& capture);
@@ -93,7 +96,7 @@ private:
 
     std::vector<HitBox*> mBoxes;
     std::vector<Capture> mCaptures;
-    std::optional<Click> mLastClick;
+    std::optional<Tap> mLastTap; ///< The last one that was no echo.
     Touch* mCurrent = nullptr;
     bool mLocked = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/TimeToNotice.h"
 #include "engine/ui/TouchGate.h"
 #include "script/Player.h"
 #include "support/EngineTest.h"
@@ -87,11 +88,50 @@ TEST_F(TouchRouterTest, WhatIsCoveredOrLockedUnderTheFingerIsReleasedWithoutACli
     Press();
     const Diary& locked = MakeBox(1);
     Release();
+    player::Wait(kDoubleTapSeconds);
     Press();
     TouchRouter::Get().SetLocked(true);
     Release();
     EXPECT_EQ(covered.story, "press release ");
     EXPECT_EQ(locked.story, "press release ");
+}
+
+// A window with a price may open under the finger of who still tries what lay there.
+TEST_F(TouchRouterTest, WhatComesUnderAFingerThatTapsOnHearsNothingForAMomentAndThenEachTap) {
+    constexpr float kPause = 0.25f;
+    for (const bool isOverWorld : {false, true}) {
+        SCOPED_TRACE(isOverWorld);
+        const Ref<SceneObject> before = isOverWorld ? nullptr : Ref(MakeBox(0).Object());
+        player::Tap(kMiddle);
+        Diary& after = MakeBox(1);
+        for (int tap = 0; tap < 3; ++tap) {
+            player::Wait(kPause);
+            player::Tap(kMiddle);
+        }
+        EXPECT_EQ(after.story, "");
+        for (int tap = 0; tap < 2; ++tap) {
+            player::Wait(kPause);
+            player::Tap(kMiddle);
+        }
+        EXPECT_EQ(after.story, "press release click press release click ");
+        after.Object().Destroy();
+        if (before) before->Destroy();
+        player::Wait(1);
+    }
+}
+
+TEST_F(TouchRouterTest, WhatOpensByItselfGivesTimeToNoticeItEachTime) {
+    Diary& box = MakeBox(0);
+    box.Object().Add<TimeToNotice>();
+    for (int opening = 0; opening < 2; ++opening) {
+        player::Tap(kMiddle);
+        EXPECT_EQ(box.story, "");
+        player::Wait(0.4f);
+        player::Tap(kMiddle);
+        EXPECT_EQ(std::exchange(box.story, ""), "press release click ");
+        box.Object().SetActive(false);
+        box.Object().SetActive(true);
+    }
 }
 
 } // namespace
