@@ -213,7 +213,7 @@ protected:
         Play("wait 1");
         TakePicture("toy shop");
         if (!BuyOnShelf("icon_star") && CachingManager::Instance()->GetDiamondCount() > kSpareDiamonds) {
-            Play("tap @renew; wait 1");
+            Play("tap @renew; wait 1; tap @confirm; wait 1");
             BuyOnShelf("icon_star");
         }
         mPlayer.GoHome();

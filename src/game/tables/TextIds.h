@@ -317,6 +317,8 @@ NAMED_ENUM(TextId,
     // The town: 205xxxxx.
     BuildingUpgraded = 20550020,
     DressFriend = 20550021,
+    NewStock = 20560001,
+    NewStockOdds = 20560002,
 
     // Quests, attendance, the pass and the challenge: 206xxxxx.
     PassLevel = 20630001,

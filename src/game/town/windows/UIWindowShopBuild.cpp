@@ -22,6 +22,7 @@
 #include "game/ui/rewards/Rewards.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 
 namespace game {
 namespace {
@@ -123,6 +124,17 @@ void UIWindowShopBuild::OnBuyTem(const RandomShopTable& offer) {
 
 void UIWindowShopBuild::OnSellItemRefreshClick() {
     const RandomShopData* stock = Stock();
+    if (!stock) return;
+    const UICommonGoodsPopup::Amount price{static_cast<GoodsType>(Settings().refreshType),
+                                           static_cast<int>(RefreshPrice(*stock))};
+    UICommonGoodsPopup::Open(TextId::NewStock, TextId::NewStockOdds, {&price, 1}, [window = Ref(*this)](int answer) {
+        if (window && answer == UICommonGoodsPopup::kConfirmed) window->RenewStock();
+    });
+}
+
+/// A new day may have made it cheaper since the question.
+void UIWindowShopBuild::RenewStock() {
+    const RandomShopData* stock = IsClose() ? nullptr : Stock();
     if (!stock) return;
     if (!Send(BuildingShopSellItemRefrshMsg{Settings().refreshType, mBuildingId, RefreshPrice(*stock)})) return;
     mRefreshButton->SetInteractable(false);

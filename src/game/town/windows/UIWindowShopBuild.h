@@ -36,6 +36,7 @@ private:
     void Update() override;
     void OnBuyTem(const RandomShopTable& offer);
     void OnSellItemRefreshClick();
+    void RenewStock();
 
     Link<Label> mTitleLabel;
     Link<Label> mRefreshTimeLabel;

@@ -2,6 +2,7 @@
 
 #include "game/tables/rows/ItemRows.h"
 #include "game/town/model/WorldManager.h"
+#include "game/ui/windows/UICommonGoodsPopup.h"
 #include "support/SaveTest.h"
 
 namespace game {
@@ -50,6 +51,21 @@ TEST_F(UIWindowShopBuildTest, EndlessHeartsSayHowLongTheyLastAndASecondHalfHourF
     Buy(OpenWithEndlessHearts());
     EXPECT_NEAR(Save().GetHeartPeriodTime() - begin, 2 * kHalfAnHour, 2);
     EXPECT_EQ(Save().GetGoldCount(), 3600);
+}
+
+TEST_F(UIWindowShopBuildTest, NewStockIsPaidForOnlyOnceThePlayerHasSaidYes) {
+    const UIWindowShopBuild& shop = OpenWithEndlessHearts();
+    const int price = std::stoi(TextOf(shop, "renew/content/price/amount"));
+    Save().AddItem(GoodsType::Diamond, 10 * price - Save().GetDiamondCount());
+    const auto answer = [&](std::string_view button) {
+        Tap(shop, "renew");
+        Settle();
+        Tap(*Shown<UICommonGoodsPopup>(), button);
+        Settle();
+        return Save().GetDiamondCount();
+    };
+    EXPECT_EQ(answer("close"), 10 * price);
+    EXPECT_EQ(answer("confirm"), 9 * price);
 }
 
 } // namespace
