@@ -139,7 +139,7 @@ bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
 void TouchRouter::Begin(Touch& touch) {
     Ref<HitBox> box = TopmostAt(touch.start);
     const bool strays = IsStrayEcho(touch, box.Get());
-    if (strays) mLastTap->echoEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
+    if (strays && box) mLastTap->echoEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
     touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();

@@ -120,6 +120,18 @@ TEST_F(TouchRouterTest, WhatComesUnderAFingerThatTapsOnHearsNothingForAMomentAnd
     }
 }
 
+TEST_F(TouchRouterTest, AFingerThatTapsAWindowAwaySoonReachesTheWorldBehind) {
+    const Ref<SceneObject> window = MakeBox(0).Object();
+    player::Tap(kMiddle);
+    window->Destroy();
+    for (const bool isForWindow : {true, false}) {
+        player::Wait(0.2f);
+        Press();
+        EXPECT_EQ(Input::Get().PrimaryTouch()->beganOverUI, isForWindow);
+        Release();
+    }
+}
+
 TEST_F(TouchRouterTest, WhatOpensByItselfGivesTimeToNoticeItEachTime) {
     Diary& box = MakeBox(0);
     box.Object().Add<TimeToNotice>();
