@@ -323,8 +323,6 @@ TEST_F(InAppPurchaseManagerTest, WhoIsThrownOutWhilePayingFindsTheGoodsAfterTheN
     PlayOnPhone(maple);
     Settle();
     ASSERT_TRUE(GameAccountManager::IsLogout());
-    PressBack(); // A real store's screen lies above what the game says of that.
-    Settle();
     Tap(*Shown<UIStoreStandIn>(), "store_buy");
     EXPECT_TRUE(TickUntil([&] { return !mEnds.empty(); }, 10));
     EXPECT_TRUE(Says(TextId::PurchaseOnItsWay));
