@@ -1,5 +1,5 @@
-// A finger that taps on at one place, four times a second, while something else comes under it. It pays nothing there
-// that it can't have seen yet.
+// A finger that taps on at one place, four times a second, while something else comes under it. It pays for nothing
+// that it didn't mean from the start.
 
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
@@ -30,7 +30,7 @@ CachingManager& Save() {
 class RestlessFinger : public PlayTest {};
 
 TEST_F(RestlessFinger, DoesNotBuyMoreMovesWhileItStillTriesTheHammer) {
-    constexpr float kTapsOn = 0.8f;
+    constexpr float kTapsOn = 3;
     for (const float start : {1.0f, 1.08f, 1.16f}) {
         SCOPED_TRACE(start);
         Begin("--reached 12");
@@ -89,25 +89,16 @@ protected:
     }
 
     void TapOnAt(Vec2 point) {
-        constexpr float kSecondsToSee = 0.7f;
         const std::string meant = Under(point);
-        std::string under = meant;
-        float lies = kSecondsToSee;
         for (int taps = mWhim.Range(2, 9); taps > 0 && !player::HasQuit(); --taps) {
+            const std::string under = Under(point);
             const std::vector<int64_t> before = Purse();
             player::Tap(point, kHeld);
             player::Wait(kTickSeconds);
             const std::vector<int64_t> after = Purse();
             const bool pays = !std::ranges::equal(after, before, std::greater_equal());
-            EXPECT_FALSE(pays && under != meant && lies < kSecondsToSee)
-                << under << " has come under a finger that meant " << meant;
-            for (float pause = kTickSeconds; pause < kPause; pause += kTickSeconds) {
-                player::Wait(kTickSeconds);
-                const std::string now = Under(point);
-                lies = now == under ? lies + kTickSeconds : 0;
-                under = now;
-            }
-            lies += kHeld;
+            EXPECT_FALSE(pays && under != meant) << under << " has come under a finger that meant " << meant;
+            player::Wait(kPause - kTickSeconds);
         }
     }
 

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "engine/core/Clock.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Costly.h"
 #include "engine/ui/TouchGate.h"
 
 namespace engine {
 
-/// For what opens by itself and costs something: it is deaf until a person can have seen it. An earlier tap was meant
-/// for what lay there before.
+/// For what is costly and opens by itself: it is deaf until a person can have seen it. An earlier tap was meant for
+/// what lay there before.
 ///
 ///     <also><TimeToNotice/></also>
-class TimeToNotice : public Component, public TouchGate {
-    COMPONENT(TimeToNotice, Component);
+class TimeToNotice : public Costly, public TouchGate {
+    COMPONENT(TimeToNotice, Costly);
 
 public:
     bool LetsTouchesIn() const override { return Clock::Get().Reached(mSeen); }

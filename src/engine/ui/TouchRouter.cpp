@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Costly.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TouchGate.h"
 
@@ -13,8 +14,6 @@ namespace {
 
 /// From one press to the next, of a finger that taps on at one place.
 constexpr float kSecondsBetweenTaps = 0.4f;
-/// After that it means what has come under it, or quick tapping would never be answered.
-constexpr float kTappingOnSeconds = 1;
 
 /// Null unless it runs.
 DragListener* AsDragListener(Ref<Component> component) {
@@ -120,14 +119,14 @@ void TouchRouter::Route() {
 }
 
 void TouchRouter::Remember(const Touch& tap, std::optional<Ref<HitBox>> box) {
-    const Clock& clock = Clock::Get();
-    mLastTap = {box, tap.position, clock.After(kDoubleTapSeconds, Time::Real),
-                clock.After(kTappingOnSeconds, Time::Real)};
+    const Deadline echoEnds = Clock::Get().After(kDoubleTapSeconds, Time::Real);
+    mLastTap = {box, tap.position, echoEnds, echoEnds};
 }
 
 bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
-    const Clock& clock = Clock::Get();
-    if (!mLastTap || clock.Reached(mLastTap->echoEnds) || clock.Reached(mLastTap->lastEchoEnds)) return false;
+    if (!mLastTap) return false;
+    const bool costs = under && under->Object().FindAbove<Costly>(Inactive::Skip);
+    if (Clock::Get().Reached(costs ? mLastTap->tappingEnds : mLastTap->echoEnds)) return false;
     const float distance = (touch.start - mLastTap->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
     if (distance > HitBox::kLeastSize / 2) return false;
     // While the tapped box is still there, this is a quick tap on it or on its neighbour.
@@ -139,7 +138,7 @@ bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
 void TouchRouter::Begin(Touch& touch) {
     Ref<HitBox> box = TopmostAt(touch.start);
     const bool strays = IsStrayEcho(touch, box.Get());
-    if (strays && box) mLastTap->echoEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
+    if (strays) mLastTap->tappingEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
     touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();

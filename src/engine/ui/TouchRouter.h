@@ -47,8 +47,8 @@ protected:
 };
 
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
-/// What comes under a finger that taps on at one place doesn't get its taps for up to a second: they are meant for what
-/// lay there before. The world behind, when it is laid bare, misses only the second half of a double tap.
+/// What comes under a finger that taps on at one place misses the second half of a double tap: it was meant for what
+/// lay there before. What is `Costly` hears nothing until the finger has rested.
 class TouchRouter : public Service<TouchRouter> {
 public:
     /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
@@ -83,8 +83,8 @@ private:
     struct Tap {
         std::optional<Ref<HitBox>> box; ///< None: the world behind.
         Vec2 screenPoint;
-        Deadline echoEnds;     ///< Each echo on a box prolongs it,
-        Deadline lastEchoEnds; ///< but never beyond this.
+        Deadline echoEnds;
+        Deadline tappingEnds; ///< The same for what is costly. Each echo prolongs it.
     };
 
     void Remember(const Touch& tap, std::optional<Ref<HitBox>> box);

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Costly.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/TimeToNotice.h"
 #include "engine/ui/TouchGate.h"
@@ -97,26 +98,28 @@ TEST_F(TouchRouterTest, WhatIsCoveredOrLockedUnderTheFingerIsReleasedWithoutACli
 }
 
 // A window with a price may open under the finger of who still tries what lay there.
-TEST_F(TouchRouterTest, WhatComesUnderAFingerThatTapsOnHearsNothingForAMomentAndThenEachTap) {
-    constexpr float kPause = 0.25f;
+TEST_F(TouchRouterTest, AFingerThatTapsOnAtOnePlaceReachesWhatHasComeUnderItButWhatIsCostlyOnlyAfterARest) {
+    const std::string click = "press release click ";
     for (const bool isOverWorld : {false, true}) {
-        SCOPED_TRACE(isOverWorld);
-        const Ref<SceneObject> before = isOverWorld ? nullptr : Ref(MakeBox(0).Object());
-        player::Tap(kMiddle);
-        Diary& after = MakeBox(1);
-        for (int tap = 0; tap < 3; ++tap) {
-            player::Wait(kPause);
+        for (const bool isCostly : {false, true}) {
+            SCOPED_TRACE(fmt::format("over the world: {}, costly: {}", isOverWorld, isCostly));
+            const Ref<SceneObject> before = isOverWorld ? nullptr : Ref(MakeBox(0).Object());
             player::Tap(kMiddle);
+            Diary& after = MakeBox(1);
+            if (isCostly) after.Object().Add<Costly>();
+            const auto tapAfter = [&after](float pause) {
+                player::Wait(pause);
+                player::Tap(kMiddle);
+                return std::exchange(after.story, "");
+            };
+            EXPECT_EQ(tapAfter(0.2f), "");
+            for (int tap = 0; tap < 8; ++tap) EXPECT_EQ(tapAfter(0.2f), isCostly ? "" : click);
+            EXPECT_EQ(tapAfter(0.5f), click);
+            EXPECT_EQ(tapAfter(0.2f), click);
+            after.Object().Destroy();
+            if (before) before->Destroy();
+            player::Wait(0.5f);
         }
-        EXPECT_EQ(after.story, "");
-        for (int tap = 0; tap < 2; ++tap) {
-            player::Wait(kPause);
-            player::Tap(kMiddle);
-        }
-        EXPECT_EQ(after.story, "press release click press release click ");
-        after.Object().Destroy();
-        if (before) before->Destroy();
-        player::Wait(1);
     }
 }
 
