@@ -16,5 +16,11 @@ TEST_F(ChallengeWeek, ThatEndsWhileThePlayerSleepsBeforeAStageShowsNoAdvertiseme
     Play("tap @challenge; until \"Step 1\"");
 }
 
+TEST_F(ChallengeWeek, ThatEndsDuringAStageLetsThePlayerWinItWhoAsksForAnotherTry) {
+    Begin("--reached 40 --date 2027-01-06T14:58");
+    Play("enter; tap @challenge; wait 1; tap @start; wait 1; tap @start; enter; wait 120; tap @pause; wait 1");
+    Play("tap @retry; until \"has ended\"; tap @confirm; wait 1; tap @resume; wait 1; win; until \"has ended\"");
+}
+
 } // namespace
 } // namespace game

@@ -14,11 +14,13 @@ std::string UIWindowGameResultChallenge::Title() const {
     return FilledText(TextId::ChallengeStep, CachingManager::Instance()->GetStageGrade());
 }
 
-/// After the week's end there is no next stage.
+/// After the week's end there is no next stage, and this one has earned no trophies.
 UIWindowGameResultNormal::Ways UIWindowGameResultChallenge::WaysOn() const {
     const CachingManager& save = *CachingManager::Instance();
-    const bool goesOn = save.ChallengeState() == WeekState::GoesOn;
-    return {.home = true, .next = goesOn && save.GetChallengeStep() < Settings().maxChallengeStep};
+    const WeekState week = save.ChallengeState();
+    return {.home = true,
+            .next = week == WeekState::GoesOn && save.GetChallengeStep() < Settings().maxChallengeStep,
+            .praise = week == WeekState::Over ? Praise::AfterWeek : Praise::ForStage};
 }
 
 /// By its step.

@@ -8,10 +8,12 @@
 #include "game/save/ProgressGate.h"
 #include "game/stage/EventWarnings.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/ready/StageEntry.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/help/UITutorialList.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -73,6 +75,8 @@ Routine UIStagePausePopup::CloseNextFrame() {
 void UIStagePausePopup::OnClickRetryEvent() {
     // Backing out of the ready window ends the running try, so a player who can't pay for a new one stays here.
     if (mHasChosen || !CheckHeart()) return;
+    const bool isChallenge = PuzzleStageManager::Instance()->LastStageType == StageModeType::Challenge;
+    if (isChallenge && !GoesChallengeOn([] {}, TapAgain(*this, &Self::OnClickRetryEvent))) return;
     const bool isWarned = WarnBeforeLeaving([self = Ref(*this)] {
         if (self) self->StartRoutine(self->RetryOnceWarningHasGone());
     });

@@ -103,13 +103,16 @@ std::string UIWindowGameResultNormal::Title() const {
 UIWindowGameResultNormal::Ways UIWindowGameResultNormal::WaysOn() const {
     const bool isLobbyOpen = UIUtils::IsNoticeLobbyOpen();
     const bool hasNext = mResultData.mStageId < CachingManager::Instance()->GetNormalMaxStage();
-    return {.home = isLobbyOpen || !hasNext, .retry = isLobbyOpen, .next = hasNext, .hasChestBadge = CanHomeGacha()};
+    return {.home = isLobbyOpen || !hasNext,
+            .retry = isLobbyOpen,
+            .next = hasNext,
+            .hasChestBadge = CanHomeGacha(),
+            .praise = hasNext ? Praise::ForStage : Praise::ForAllStages};
 }
 
 void UIWindowGameResultNormal::ShowWaysOn() {
     const Ways ways = WaysOn();
-    const bool wasLast = mResultData.mMode == StageModeType::Normal && !ways.next;
-    ShowOnly(mPraise, wasLast ? 1 : 0);
+    ShowOnly(mPraise, static_cast<int>(ways.praise));
     mBtnGroup[0]->SetActive(ways.home);
     mBtnGroup[1]->SetActive(ways.retry);
     mBtnGroup[2]->SetActive(ways.next);

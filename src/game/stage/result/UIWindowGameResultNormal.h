@@ -29,11 +29,13 @@ public:
     bool IsKeyEscapeExcute() const override { return true; }
 
 protected:
+    enum class Praise { ForStage, ForAllStages, AfterWeek };
     struct Ways {
         bool home = false;
         bool retry = false;
         bool next = false;
         bool hasChestBadge = false; ///< A stage chest waits at home.
+        Praise praise{};
     };
     virtual std::string Title() const;
     virtual Ways WaysOn() const;
@@ -55,7 +57,7 @@ private:
     void OnHome();
 
     Link<Label> mStageText;
-    std::vector<Link<SceneObject>> mPraise; ///< For any stage, and for the last.
+    std::vector<Link<SceneObject>> mPraise; ///< As `Praise` names them.
     Link<Animator> mStar;
     std::vector<Link<ParticleSystem>> mStarSparks;
     Link<Grid> mRewardTable;

@@ -74,7 +74,8 @@ TEST_F(UIWindowStageChallengeTest, AStageThatOutlastsItsWeekLeadsHomeAndToNoNext
         TickFor(4); // Until its stars have come.
         EXPECT_TRUE(PartOf(window, "home").IsActive());
         EXPECT_EQ(PartOf(window, "next").IsActive(), !isOver);
-        EXPECT_TRUE(Shows("Well done!"));
+        EXPECT_EQ(Shows("Well done!"), !isOver);
+        EXPECT_EQ(Shows("has ended"), isOver) << "so it earns no trophies";
     }
 }
 
