@@ -307,6 +307,7 @@ NAMED_ENUM(TextId,
     NameIsNewQuestion = 120200036,
     NetworkIsFull = 120200037,
     UnlinkedGameIsLost = 120200038,
+    NameHasNoGame = 120200039,
 
     // The server link: built in, 120250000 to 120259999.
 

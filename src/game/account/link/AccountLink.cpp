@@ -38,7 +38,7 @@ void AttemptAccountChange(const AuthUserInfo& attemptAuth, const AccountFindResD
     const bool isServiceInUse = attemptAuth.authType == Account().CurrentAuthUser()->authType;
     if (IsHeld(holder) && holder.userKey == LoginState::Current().userKey) callback(AuthErrorCode::CANCELED);
     else if (IsHeld(holder)) HandOverTo(UIAccountLoadChangePopup::Open(attemptAuth, holder, callback), callback);
-    else if (isServiceInUse) callback(AuthErrorCode::FAILED_SIGNED);
+    else if (isServiceInUse) callback(AuthErrorCode::NO_SUCH_GAME);
     else HandOverTo(UIAccountLoadRelinkPopup::Open(attemptAuth, callback), callback);
 }
 

@@ -7,7 +7,7 @@
 //     device     it is linked      SUCCESS      choice popup, and a typed confirmation
 //     social     relink popup      CANCELED     change popup
 //
-// In the service in use, a name that nobody holds ends in FAILED_SIGNED. It is a slip, or another player's, and would
+// In the service in use, a name that nobody holds ends in NO_SUCH_GAME. It is a slip, or another player's, and would
 // become a second way into the game of the one who is linked.
 
 #include "game/account/AuthProvider.h"

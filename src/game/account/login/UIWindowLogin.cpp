@@ -28,13 +28,15 @@ TextId ReasonOf(AuthErrorCode failure) {
     switch (failure) {
     case AuthErrorCode::ALREADY_LINKED: return TextId::AlreadyLinked;
     case AuthErrorCode::NETWORK_FULL: return TextId::NetworkIsFull;
+    case AuthErrorCode::NO_SUCH_GAME: return TextId::NameHasNoGame;
     default: return TextId::LinkFailed;
     }
 }
 
 void ShowReason(AuthErrorCode failure) {
+    const bool isLong = failure == AuthErrorCode::NETWORK_FULL || failure == AuthErrorCode::NO_SUCH_GAME;
     UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
-                        failure == AuthErrorCode::NETWORK_FULL ? kLongToastSeconds : kToastSeconds);
+                        isLong ? kLongToastSeconds : kToastSeconds);
 }
 
 } // namespace

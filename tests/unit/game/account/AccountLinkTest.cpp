@@ -367,7 +367,7 @@ TEST_F(LinkingAnAccount, TwoPlayersOfOneServiceTakeTurnsAtATabletEachInTheirOwnG
 
     // It would be a second way into the first player's game.
     BeginChange("game_services", "ottto");
-    EXPECT_EQ(TakeDiary(), "FAILED_SIGNED");
+    EXPECT_EQ(TakeDiary(), "NO_SUCH_GAME");
     EXPECT_EQ(Who(), "otto");
 }
 
