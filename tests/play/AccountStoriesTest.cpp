@@ -397,5 +397,17 @@ TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindowButNotOutOfA
     }
 }
 
+TEST_F(AccountStories, WhoIsLoggedOutOnTheWayIntoAStageOrBuysInItKeepsTheStage) {
+    Begin("--reached 20");
+    Play("enter; wait 2; tap @start; wait 1; tap @start; wait 0.5");
+    const auto elsewhere = LogInElsewhere();
+    WaitUntil(play::StageTakesTaps);
+    EXPECT_FALSE(Shows("opened on another device"));
+
+    Play("give diamond -35; lose; wait 1; tap @continue; wait 1; tap @confirm; wait 1; tap \"0.99\"");
+    Play("until \"You can sign in after this stage.\"; wait 1; tap @confirm; wait 2");
+    EXPECT_EQ(Scene(), GameSceneType::StageScene);
+}
+
 } // namespace
 } // namespace game

@@ -12,6 +12,7 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
+#include "game/ui/windows/UIFade.h"
 
 namespace game {
 namespace {
@@ -207,7 +208,14 @@ void GameAccountManager::OnOtherGame() {
 void GameAccountManager::LogOutAndTell(void (*tell)()) {
     OnLogout(SignOut::No);
     mUntold = tell;
-    if (GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::LobbyScene) TellOfOtherGame();
+    StartRoutine(TellInLobby());
+}
+
+/// The dialog would go along with who is on the way into a stage.
+Routine GameAccountManager::TellInLobby() {
+    const GameSceneManager& scenes = *GameSceneManager::Instance();
+    co_await While([&scenes] { return scenes.IsChangingScene() || UIFade::FeadIsPlaying(); });
+    if (scenes.GetCurSceneType() == GameSceneType::LobbyScene) TellOfOtherGame();
 }
 
 bool GameAccountManager::TellOfOtherGame() {

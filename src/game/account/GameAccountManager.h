@@ -94,6 +94,7 @@ private:
     void OnDisconnect();
     /// `tell` waits for the lobby, or for the start of the next stage.
     void LogOutAndTell(void (*tell)());
+    Routine TellInLobby();
     void Publish() const;
 
     void SendDeedsNow();

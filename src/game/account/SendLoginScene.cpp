@@ -44,6 +44,11 @@ bool CheckSession(std::function<void()> tap) {
 }
 
 void UIUtils::IsLoginSceenMove() {
+    // The way there would give up the stage and its heart.
+    if (GameSceneManager::Instance()->GetCurSceneType() == GameSceneType::StageScene) {
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, TextId::SignInAfterStage);
+        return;
+    }
     UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonTwo, TextId::GoToLoginQuestion,
                                             [](DialogButtonClickType click) {
                                                 // Meanwhile the game may have logged in by itself.
