@@ -146,6 +146,20 @@ TEST_F(PageTest, ThePageOfWhoSpeaksKoreanHasTheLettersOfAllTextsAndThoseOfNamesF
     EXPECT_EQ(server->fetched.size(), 2u);
 }
 
+TEST_F(PageTest, TheLettersOfNamesComeOnceTheConnectionIsBack) {
+    PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/", Letters::Many);
+    TextsAfterAPatch();
+    const std::string fonts = std::exchange(server->pages["http://loft/built-in/fonts"], "");
+    PatchManager::Instance()->BeginRest();
+    Fonts::Get().onMissingLetter();
+    TickFor(1);
+    EXPECT_EQ(server->fetched.back(), "http://loft/built-in/fonts");
+    EXPECT_FALSE(PatchManager::Instance()->HasAllLetters());
+    server->pages["http://loft/built-in/fonts"] = fonts;
+    TickFor(16);
+    EXPECT_EQ(Texts(), "all of levels, all of fonts");
+}
+
 TEST_F(PageTest, FontsThatAreOnTheirWayHoldUpNoPatch) {
     PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/", Letters::Many);
     server->pages.erase("http://loft/built-in/fonts"); // It is never answered.
