@@ -35,8 +35,9 @@ Routine PatchManager::FetchRest() {
             CountDownloads();
             co_await PatchAssetDownloadProcess();
             co_await OpenWhatHasCome();
-            co_await NextFrame();
+            co_await NextFrame(); // Each of these holds up a picture, so no two may come together.
             SoundManager::Instance()->PlayMissingMusic();
+            co_await NextFrame();
         }
         co_await PatchVideoDownloadProcess();
         if (mTrouble != PatchTrouble::Connection) co_return; // Any other is for the next patch to tell and to mend.

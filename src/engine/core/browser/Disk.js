@@ -132,9 +132,10 @@ const PageDisk = {
         return 0;
     },
 
-    /// A long file has grown in large steps, and is whole now.
+    /// A long file has grown in large steps, and is whole now. One that came in a single piece fits already.
     trim(file) {
-        if (file.usedBytes > 0) file.contents = file.contents.slice(0, file.usedBytes);
+        if (file.usedBytes > 0 && file.contents.length > file.usedBytes)
+            file.contents = file.contents.slice(0, file.usedBytes);
         return 0;
     },
 
