@@ -26,9 +26,9 @@ void Set(bool isShown) {
     UIEvent::Invoke<EventMailBadge>();
 }
 
-void Renew(const std::vector<Mail>& left, size_t known) {
-    if (left.size() > known) Set(true);
-    else if (left.empty()) Set(false);
+void Renew(size_t left, size_t known) {
+    if (left > known) Set(true);
+    else if (left == 0) Set(false);
 }
 
 } // namespace game::MailBadge

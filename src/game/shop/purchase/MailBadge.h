@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/protocol/MailBodies.h"
+#include <cstddef>
 
 /// Says that the mailbox holds something new. Each account has its own on this device.
 namespace game::MailBadge {
@@ -8,7 +8,7 @@ namespace game::MailBadge {
 bool IsShown();
 /// Raises `EventMailBadge`.
 void Set(bool isShown);
-/// After some letters were opened: `left` is the mailbox now, and `known` how many of those the player has seen.
-void Renew(const std::vector<Mail>& left, size_t known);
+/// After some letters were opened: so many are left, and so many of those the player has seen.
+void Renew(size_t left, size_t known);
 
 } // namespace game::MailBadge

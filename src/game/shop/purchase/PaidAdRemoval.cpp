@@ -34,7 +34,7 @@ void OpenPaidAdRemoval(const std::vector<Mail>& mailbox) {
     const size_t others = save.GetMailList().size() - paid.size();
     RequestMailOpenInSilence(std::move(paid), [others](const RSCallBackData<RSMailOpenPacketBody>& answer) {
         if (!answer.success || answer.body->openMails.empty()) return;
-        MailBadge::Renew(answer.body->mails, others);
+        MailBadge::Renew(answer.body->mails.size(), others);
         const auto item = TableStore::GetNullableData<ItemTable>(Settings().adRemove);
         if (item) UIWindowToast::Open(item->desc, kToastSeconds);
     });

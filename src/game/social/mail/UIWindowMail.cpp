@@ -137,7 +137,7 @@ void UIWindowMail::Open(std::vector<Mail> mails) {
     const auto onAnswer = [window = Ref(this), others = SavedMails().size() - mails.size()](
                               const RSCallBackData<RSMailOpenPacketBody>& answer) {
         // A package has left a letter for each of its goods: whoever doesn't take them now is told of them.
-        if (answer.success) MailBadge::Renew(answer.body->mails, others);
+        if (answer.success) MailBadge::Renew(answer.body->mails.size(), others);
         if (window) window->MailOpenCallback(answer);
     };
     mAwaitsAnswer = WhileBusy(std::bind_front(RequestMailOpen, std::move(mails)), onAnswer) == Sent::Yes;
