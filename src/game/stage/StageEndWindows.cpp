@@ -4,7 +4,6 @@
 #include "game/assets/SoundManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
-#include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageMusic.h"
@@ -18,10 +17,6 @@
 
 namespace game {
 namespace {
-
-void GoHome() {
-    GameSceneManager::Instance()->GamePlayEnd();
-}
 
 void OpenResult(const UIGameReultData& result) {
     CachingManager::Instance()->WaitForWrites();

@@ -4,6 +4,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/level/Level.h"
 #include "game/save/CachingManager.h"
+#include "game/scenes/GameSceneManager.h"
 #include "game/shop/CreateShopUI.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/windows/UIFade.h"
@@ -51,6 +52,10 @@ void EnterSameStage() {
 void EnterNextStage() {
     UIManager::Instance()->InActiveWindowSubTopLayer();
     PuzzleStageManager::Instance()->OnNextStageStart();
+}
+
+void GoHome() {
+    GameSceneManager::Instance()->GamePlayEnd();
 }
 
 } // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-// What all ways into a stage have in common.
+// What all ways into a stage have in common, and the way home.
 
 #include <functional>
 
@@ -22,5 +22,8 @@ void FadeIntoStage(std::function<void()> enter);
 void EnterSameStage();
 /// The one that the save names as selected.
 void EnterNextStage();
+
+/// From the stage scene to the lobby.
+void GoHome();
 
 } // namespace game

@@ -6,7 +6,6 @@
 #include "game/frame/Motion.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
-#include "game/scenes/GameSceneManager.h"
 #include "game/scenes/Messages.h"
 #include "game/stage/challenge/ChallengeWeek.h"
 #include "game/stage/commands/StageStart.h"
@@ -17,10 +16,6 @@
 
 namespace game {
 namespace {
-
-void GoHome() {
-    GameSceneManager::Instance()->GamePlayEnd();
-}
 
 /// A player who closes the ready window is back at the result, unless the week of the challenge has ended.
 void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter) {
