@@ -23,9 +23,8 @@ constexpr std::array<std::string_view, 5> kWritten{"builtin", "materials", "shad
 constexpr std::string_view kFontTable = "tables/font.csv";
 
 /// What is typed, and shown in every language: also the box for letters that are still to come, the ⓒ of a licence, and
-/// the ★☆♡♥♪ that many have in their names.
-constexpr std::array<std::string_view, 8> kForAll{"20-ff",     "2010-2027", "25a1-25a1", "24d2-24d2",
-                                                  "2605-2606", "2661-2661", "2665-2665", "266a-266a"};
+/// what many have in their names.
+constexpr std::array<std::string_view, 3> kForAll{"20-ff", "2010-2027", "□ⓒ★☆♡♥♪"};
 /// Has the languages' own names, from which a player chooses. Each font gets these letters, too.
 constexpr std::string_view kLanguageNames = "tables/team_language.csv";
 
