@@ -59,6 +59,10 @@ protected:
         const RQMailOpenPacketBody opening{.mails = {std::to_string(mail.id)}, .gold = GoldTabData{.gold = gold}};
         EXPECT_EQ(player.Ask<RSMailOpenPacketBody>(opening).code, NONE);
     }
+    void Move(const WirePlayer& from, const WirePlayer& to) {
+        Reopen(
+            [&] { Run(CommandsFor("what I bought on the new phone", {{"$lost", KeyOf(to)}, {"$new", KeyOf(from)}})); });
+    }
     std::vector<int> Waiting(const WirePlayer& player) const {
         std::vector<int> counts;
         for (const Mail& mail : MailboxOf(player)) counts.push_back(mail.quantity);
@@ -116,16 +120,26 @@ TEST_F(OwnersGuideTest, WhatWasBoughtOnANewPhoneMovesToTheLostOnesGameAndIsNever
     Open(bob, Sell(bob, 275), 0);
     bob.link.reset();
     Open(ann, Sell(ann, 50), 0);
-    const auto move = [&](const WirePlayer& from) {
-        Reopen([&] {
-            Run(CommandsFor("what I bought on the new phone", {{"$lost", KeyOf(ann)}, {"$new", KeyOf(from)}}));
-        });
-    };
-    move(ann);
+    Move(ann, ann);
     EXPECT_THAT(Waiting(ann), IsEmpty()) << "the number of a letter that came too late";
-    move(bob);
+    Move(bob, ann);
     EXPECT_THAT(Waiting(ann), ElementsAre(275));
     EXPECT_THAT(Waiting(bob), IsEmpty());
+}
+
+TEST_F(OwnersGuideTest, WhatWasMovedSinceABackupMovesAgainAfterIt) {
+    WirePlayer bob = LoggedIn("bob-device");
+    const Mail opened = Sell(bob, 275);
+    Open(bob, Sell(bob, 50), 0);
+    bob.link.reset();
+    const std::string backup = data / "backup.db";
+    Reopen([&] { Run(fmt::format("VACUUM INTO '{}'", backup)); });
+    Move(bob, ann);
+    Open(ann, opened, 0);
+    Reopen([&] { EXPECT_TRUE(server::RestoreBackup(backup, data.Where())); });
+    ASSERT_EQ(Upload(ann, {.openedMails = {{opened.id}}}), NONE) << "The phone's game goes on.";
+    Move(bob, ann);
+    EXPECT_THAT(Waiting(ann), ElementsAre(50));
 }
 
 } // namespace
