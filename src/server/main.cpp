@@ -186,13 +186,21 @@ Result<> Print(const Path& data, const std::function<Result<std::string>(Store&)
     return {};
 }
 
-Result<> CheckIsFree(const Path& data) {
-    if (!Store::IsInUse(data)) return {};
-    return Fail("A server runs with the data in {}. Stop it, do this, and start it again.", data.string());
+/// No server may run meanwhile. Root goes on as the owner of the data, or it would leave files that no server can open.
+Result<> TakeOver(const Path& data) {
+    if (Store::IsInUse(data))
+        return Fail("A server runs with the data in {}. Stop it, do this, and start it again.", data.string());
+    struct stat found{};
+    const bool isThere = stat((data / "players.db").c_str(), &found) == 0 || stat(data.c_str(), &found) == 0;
+    if (geteuid() != 0 || !isThere || (setgid(found.st_gid) == 0 && setuid(found.st_uid) == 0)) return {};
+    return Fail("Root can't act as the owner of {}: {}.", data.string(), std::generic_category().message(errno));
 }
 
 Result<> Restore(const Path& backup, const Path& data) {
-    if (Result<> isFree = CheckIsFree(data); !isFree) return isFree;
+    if (Result<> isOurs = TakeOver(data); !isOurs) return isOurs;
+    if (access(backup.c_str(), R_OK) != 0)
+        return Fail("The owner of {} can't read {}: {}.", data.string(), backup.string(),
+                    std::generic_category().message(errno));
     const Result<std::string> restored = RestoreBackup(backup, data);
     if (!restored) return restored.Why();
     fmt::print("{}\n", *restored);
@@ -200,7 +208,7 @@ Result<> Restore(const Path& backup, const Path& data) {
 }
 
 Result<> Remove(int64_t player, const Path& data) {
-    if (Result<> isFree = CheckIsFree(data); !isFree) return isFree;
+    if (Result<> isOurs = TakeOver(data); !isOurs) return isOurs;
     if (const Result<Store> exists = Store::OpenToRead(data); !exists) return exists.Why();
     Result<Store> store = Store::Open(data);
     if (!store) return store.Why();

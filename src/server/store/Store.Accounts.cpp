@@ -140,8 +140,7 @@ std::optional<int64_t> Store::BearerOf(std::string_view name) {
 }
 
 void Store::ReserveName(int64_t userKey, std::string_view name) {
-    mDatabase.Run("INSERT INTO names VALUES (?, ?) ON CONFLICT (userKey) DO UPDATE SET name = excluded.name",
-                  {userKey, ToLower(name)});
+    mDatabase.Run("REPLACE INTO names VALUES (?, ?)", {userKey, ToLower(name)});
 }
 
 } // namespace server

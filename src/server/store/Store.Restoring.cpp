@@ -5,34 +5,24 @@ namespace server {
 namespace {
 
 /// How rows come over: those that the former data have under the player ?1 are read as the player ?2's, and written.
-/// A row that the backup has stays, unless it would bring a prize once more, or a name that is another's by now. One
-/// that damage has left without a value is ignored.
+/// One that damage has left without a value is ignored.
 struct Passage {
     Sql read;
     Sql write;
 };
 
-/// A save tells which mails it has opened, so all come closed. In the backup a mail may be another player's.
-constexpr Passage kMails{
-    "SELECT ?2, id, FALSE, IIF(isOpened, MAX(expire, unixepoch('now', '+1 day')), expire), record FROM mails "
-    "WHERE userKey = ?1 AND length(record) > 0",
-    "INSERT OR IGNORE INTO mails SELECT ?1, ?2, ?3, ?4, ?5 WHERE ?2 NOT IN (SELECT id FROM backupMails)"};
-constexpr Passage kPurchases{"SELECT orderId, ?2, productId, time FROM purchases WHERE userKey = ?1",
-                             "INSERT OR IGNORE INTO purchases VALUES (?, ?, ?, ?)"};
-/// Their ids may have been given out again.
-constexpr Passage kLetters{"SELECT ?2, kind, time, record FROM reports WHERE userKey = ?1 AND kind = 1 ORDER BY id",
-                           "INSERT OR IGNORE INTO reports SELECT NULL, ?1, ?2, ?3, ?4 WHERE NOT EXISTS "
-                           "(SELECT 1 FROM reports WHERE userKey = ?1 AND kind = ?2 AND time = ?3 AND record = ?4)"};
+/// A mail may have been moved since: it stays where the backup has it.
+constexpr Sql kAddMail =
+    "INSERT OR IGNORE INTO mails SELECT ?1, ?2, ?3, ?4, ?5 WHERE ?2 NOT IN (SELECT id FROM backupMails)";
 
-constexpr Passage kWaysIn[] = {
-    {"SELECT ?2, type, uid FROM identities WHERE userKey = ?1", "INSERT OR IGNORE INTO identities VALUES (?, ?, ?)"},
-    {"SELECT device, ?2, time FROM visits WHERE userKey = ?1", "INSERT OR IGNORE INTO visits VALUES (?, ?, ?)"}};
-
-constexpr Passage kOthers[] = {
-    {"SELECT ?2, name FROM names WHERE userKey = ?1", "REPLACE INTO names SELECT ?1, ?2 WHERE ?2 IS NOT NULL"},
-    {"SELECT ?2, lastSeen, record FROM cards WHERE userKey = ?1",
-     "INSERT OR IGNORE INTO cards VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET lastSeen = excluded.lastSeen, "
-     "record = excluded.record"},
+/// What is nobody's to choose. A row that the backup has stays, unless it would bring a prize once more.
+constexpr Passage kBelongings[] = {
+    // A save tells which mails it has opened, and the backup's knows none of these.
+    {"SELECT ?2, id, FALSE, IIF(isOpened, MAX(expire, unixepoch('now', '+1 day')), expire), record FROM mails "
+     "WHERE userKey = ?1 AND length(record) > 0",
+     kAddMail},
+    {"SELECT orderId, ?2, productId, time FROM purchases WHERE userKey = ?1",
+     "INSERT OR IGNORE INTO purchases VALUES (?, ?, ?, ?)"},
     {"SELECT ?2, buildingId, expected FROM productions WHERE userKey = ?1",
      "INSERT OR IGNORE INTO productions VALUES (?, ?, ?)"},
     {"SELECT ?2, season, place, trophies, avatar, name, isPaid FROM challengers WHERE userKey = ?1",
@@ -41,12 +31,35 @@ constexpr Passage kOthers[] = {
     {"SELECT ?2, day, bossKey FROM raidRewards WHERE userKey = ?1",
      "INSERT OR IGNORE INTO raidRewards VALUES (?, ?, ?)"},
     {"SELECT ?2, season FROM raidScores WHERE id = ?1 AND side = 1 AND isPaid",
-     "UPDATE raidScores SET isPaid = TRUE WHERE id = ? AND side = 1 AND season = ?"}};
+     "UPDATE raidScores SET isPaid = TRUE WHERE id = ? AND side = 1 AND season = ?"},
+    // Letters, whose ids may have been given out again.
+    {"SELECT ?2, kind, time, record FROM reports WHERE userKey = ?1 AND kind = 1 ORDER BY id",
+     "INSERT OR IGNORE INTO reports SELECT NULL, ?1, ?2, ?3, ?4 WHERE NOT EXISTS "
+     "(SELECT 1 FROM reports WHERE userKey = ?1 AND kind = ?2 AND time = ?3 AND record = ?4)"}};
+
+constexpr Sql kReadIdentities = "SELECT ?2, type, uid FROM identities WHERE userKey = ?1";
+constexpr Passage kVisits{
+    "SELECT device, ?2, time FROM visits WHERE userKey = ?1",
+    "INSERT OR IGNORE INTO visits VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET time = MAX(time, excluded.time)"};
+
+/// Between games that the backup has, a way in leads where it led last.
+constexpr Passage kWaysIn[] = {
+    {kReadIdentities,
+     "INSERT OR IGNORE INTO identities VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET userKey = excluded.userKey"},
+    kVisits};
+
+/// What goes with the save of who came since. Their ways into a game of the backup lead there again.
+constexpr Passage kNewcomers[] = {
+    {"SELECT ?2, id, isOpened, expire, record FROM mails WHERE userKey = ?1", kAddMail},
+    {kReadIdentities, "INSERT OR IGNORE INTO identities VALUES (?, ?, ?)"},
+    kVisits,
+    {"SELECT ?2, lastSeen, record FROM cards WHERE userKey = ?1", "INSERT OR IGNORE INTO cards VALUES (?, ?, ?)"}};
 
 /// Whoever is still a player has a card.
-constexpr Passage kFriends{
-    "SELECT ?2, friendKey, since, sent, received, isTaken, facebook FROM friends WHERE userKey = ?1",
-    "INSERT OR IGNORE INTO friends SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE ?2 IN (SELECT userKey FROM cards)"};
+constexpr Passage kFriends[] = {
+    {"SELECT ?2, friendKey, since, sent, received, isTaken, facebook FROM friends WHERE userKey = ?1",
+     "INSERT OR IGNORE INTO friends SELECT ?1, userKey, ?3, ?4, ?5, ?6, ?7 FROM cards "
+     "WHERE userKey = IFNULL((SELECT game FROM returned WHERE begunAnew = ?2), ?2) AND userKey != ?1"}};
 
 std::vector<int64_t> Without(const std::set<int64_t>& players, const std::set<int64_t>& others) {
     std::vector<int64_t> rest;
@@ -65,29 +78,32 @@ public:
         TakenSince taken;
         mNext.mDatabase.Run("CREATE TEMP TABLE backupMails (id INTEGER PRIMARY KEY)");
         mNext.mDatabase.Run("INSERT OR IGNORE INTO backupMails SELECT id FROM mails");
+        mNext.mDatabase.Run("CREATE TEMP TABLE returned (begunAnew INTEGER PRIMARY KEY, game INTEGER)");
         const int64_t purchases = CountPurchases();
         const std::set<int64_t> inBackup = PlayersOf(mNext);
-        const std::set<int64_t> inFormer = PlayersOf(mFormer);
-        taken.missing = Without(inBackup, inFormer);
-        for (const int64_t player : Without(inFormer, inBackup)) taken.players += TakeNewcomer(player) ? 1 : 0;
-
-        for (const int64_t player : PlayersOf(mNext)) {
-            TakeBelongings(player, player);
-            for (const Passage& passage : kOthers) Take(passage, player, player);
-            const bool wasThere = inBackup.contains(player);
-            if (wasThere) KeepWhatWasGranted(player);
-            if (!wasThere || !HasNewWaysIn(player)) {
-                for (const Passage& passage : kWaysIn) Take(passage, player, player);
-            } else if (inFormer.contains(player)) {
-                taken.mended.push_back(player);
+        std::set<int64_t> inFormer = PlayersOf(mFormer);
+        const bool hasLostAll = Without(inBackup, inFormer).size() == inBackup.size();
+        for (const int64_t player : Without(inFormer, inBackup)) {
+            if (const std::optional<int64_t> game = GameBefore(player)) {
+                TakeBelongings(player, *game);
+                mNext.mDatabase.Run("INSERT INTO returned VALUES (?, ?)", {player, *game});
+                inFormer.insert(*game);
+            } else if (TakeNewcomer(player)) {
+                ++taken.players;
             }
         }
+        for (const int64_t player : inBackup) {
+            if (HasOnlyNewWaysIn(player)) taken.mended.push_back(player);
+            else Take(kWaysIn, player, player);
+        }
+        for (const int64_t player : PlayersOf(mNext)) TakeBelongings(player, player);
         TakeFriends();
         for (const int64_t guest : KeysIn(mFormer, "SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1"))
-            Take(kLetters, guest, guest);
+            Take(kBelongings, guest, guest);
 
         taken.purchases = CountPurchases() - purchases;
         if (const Result<> read = mFormer.Flush(); !read) taken.unread = read.Reason();
+        else if (!hasLostAll) taken.missing = Without(inBackup, inFormer);
         return taken;
     }
 
@@ -98,60 +114,71 @@ private:
         return keys;
     }
 
-    /// What lies behind a damaged page is found from the other end.
+    /// What lies behind a damaged page is found from the other end, and who stood there by their ways in.
     static std::set<int64_t> PlayersOf(Store& store) {
         std::set<int64_t> players = KeysIn(store, "SELECT userKey FROM accounts");
         players.merge(KeysIn(store, "SELECT userKey FROM accounts ORDER BY userKey DESC"));
+        players.merge(KeysIn(store, "SELECT userKey FROM identities"));
         return players;
     }
 
     int64_t CountPurchases() { return mNext.mDatabase.Number("SELECT COUNT(*) FROM purchases").value_or(0); }
 
-    void Take(const Passage& passage, int64_t from, int64_t to) {
-        mFormer.mDatabase.Run(passage.read, {from, to},
-                              [&](const Database::Row& row) { mNext.mDatabase.Run(passage.write, row); });
+    void Take(std::span<const Passage> passages, int64_t from, int64_t to) {
+        for (const auto& [read, write] : passages)
+            mFormer.mDatabase.Run(read, {from, to}, [&](const Database::Row& row) { mNext.mDatabase.Run(write, row); });
     }
 
     void TakeBelongings(int64_t from, int64_t to) {
-        for (const Passage& passage : {kMails, kPurchases, kLetters}) Take(passage, from, to);
+        Take(kBelongings, from, to);
+        KeepWhatWasGranted(from, to);
     }
 
-    bool TakeNewcomer(int64_t player) {
-        const std::vector<Identity> waysIn = mFormer.IdentitiesOf(player);
-        const auto leadsElsewhere = [this](const Identity& identity) { return mNext.HolderOf(identity).has_value(); };
-        if (!waysIn.empty() && std::ranges::all_of(waysIn, leadsElsewhere)) {
-            // Somebody had begun anew, and comes back to the game that the backup has.
-            TakeBelongings(player, *mNext.HolderOf(waysIn.front()));
-            return false;
+    /// Whoever had begun anew comes back to the game that the backup has: that of their sign-in name, which stands
+    /// last, if their device had another.
+    std::optional<int64_t> GameBefore(int64_t newcomer) {
+        std::optional<int64_t> game;
+        for (const Identity& identity : mFormer.IdentitiesOf(newcomer)) {
+            game = mNext.HolderOf(identity);
+            if (!game) break;
         }
-        // Without its save an account can't be played. The device then brings all that it has.
+        return game;
+    }
+
+    /// Without its save an account can't be played. The device then brings all that it has.
+    bool TakeNewcomer(int64_t player) {
         const std::optional<Account> account = mFormer.ReadAccount(player);
         const std::optional<AllTabs> tabs = mFormer.ReadTabs(player);
         if (!account || !tabs || !mNext.WriteTabs(player, *tabs)) return false;
         mNext.WriteAccount(*account);
+        mNext.ReserveName(player, account->name);
+        Take(kNewcomers, player, player);
         return true;
     }
 
     /// Players keep the identity of a device, or one that they had. Where neither is left, the server's owner has given
     /// a new one, and whoever came in by that may be somebody else.
-    bool HasNewWaysIn(int64_t player) {
+    bool HasOnlyNewWaysIn(int64_t player) {
         const std::vector<Identity> inBackup = mNext.IdentitiesOf(player);
-        return std::ranges::none_of(mFormer.IdentitiesOf(player), [&](const Identity& identity) {
+        const std::vector<Identity> inFormer = mFormer.IdentitiesOf(player);
+        return !inFormer.empty() && std::ranges::none_of(inFormer, [&](const Identity& identity) {
             return identity.type == LoginType::DeviceID || std::ranges::count(inBackup, identity) > 0;
         });
     }
 
     /// Gifts that are given once came by mail, and are here again.
-    void KeepWhatWasGranted(int64_t player) {
-        std::optional<Account> account = mNext.ReadAccount(player);
-        const std::optional<Account> since = mFormer.ReadAccount(player);
+    void KeepWhatWasGranted(int64_t from, int64_t to) {
+        std::optional<Account> account = mNext.ReadAccount(to);
+        const std::optional<Account> since = mFormer.ReadAccount(from);
         if (!account || !since) return;
-        account->usedCoupons = since->usedCoupons;
-        account->hasLinkReward = since->hasLinkReward;
+        for (const int coupon : since->usedCoupons) {
+            if (std::ranges::count(account->usedCoupons, coupon) == 0) account->usedCoupons.push_back(coupon);
+        }
+        account->hasLinkReward |= since->hasLinkReward;
         account->linked = std::max(account->linked, since->linked);
         account->loginDay = since->loginDay;
         account->loginsThatDay = since->loginsThatDay;
-        if (account->name != since->name) Rename(*account, *since);
+        if (since->nameCount > account->nameCount) Rename(*account, *since);
         mNext.WriteAccount(*account);
     }
 
@@ -164,10 +191,16 @@ private:
         if (!mNext.WriteTabs(account.userKey, *tabs)) return;
         account.name = since.name;
         account.nameCount = since.nameCount;
+        mNext.ReserveName(account.userKey, account.name);
+        std::optional<PlayerCard> card = mNext.ReadCard(account.userKey);
+        if (!card) return;
+        card->name = account.name;
+        mNext.WriteCard(*card);
     }
 
     void TakeFriends() {
-        for (const int64_t player : KeysIn(mNext, "SELECT userKey FROM cards")) Take(kFriends, player, player);
+        mNext.mDatabase.Run("SELECT userKey, userKey FROM cards UNION SELECT * FROM returned", {},
+                            [this](const Database::Row& row) { Take(kFriends, row.Number(0), row.Number(1)); });
         mNext.mDatabase.Run(
             "DELETE FROM invitations WHERE (fromKey, toKey) IN (SELECT userKey, friendKey FROM friends)");
     }

@@ -87,7 +87,7 @@ public:
 
     /// Letter case doesn't tell names apart.
     std::optional<int64_t> BearerOf(std::string_view name);
-    /// Frees the name that the player had.
+    /// Frees the name that the player had. Nobody else bears the new one any more.
     void ReserveName(int64_t userKey, std::string_view name);
 
     // Store.Mails.cpp

@@ -8,6 +8,7 @@
 #include "unit/server/ServerTest.h"
 
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 #include <csignal>
 #include <thread>
@@ -20,6 +21,7 @@ using testing::Field;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::Optional;
 
 constexpr int kBasket = 275;
 
@@ -63,6 +65,21 @@ protected:
         for (const Mail& mail : mails) opening.mails.push_back(std::to_string(mail.id));
         EXPECT_EQ(player.Ask<RSMailOpenPacketBody>(opening).code, NONE);
     }
+    static void Befriend(WirePlayer& asker, WirePlayer& friendly) {
+        const RQFriendRequestPacketBody invitation{std::to_string(KeyOf(friendly)), "0"};
+        EXPECT_EQ(asker.Ask<RSFriendRequestPacketBody>(invitation).code, NONE);
+        const RQBFriendApprovePacketBody approval{std::to_string(KeyOf(asker)), 1};
+        EXPECT_EQ(friendly.Ask<RSBFriendApprovePacketBody>(approval).code, NONE);
+    }
+    bool AreFriends(int64_t one, int64_t other) const {
+        return server->Stored().FriendOf(one, other) && server->Stored().FriendOf(other, one);
+    }
+    static void Rename(WirePlayer& player, const char* name) {
+        EXPECT_EQ(player.Ask<RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{name}).code, NONE);
+    }
+    static ResponseError Redeem(WirePlayer& player, const char* coupon = "HELLOLUMI") {
+        return player.Ask<RSCouponUsePacketBody>(RQCouponUsePacketBody{coupon}).code;
+    }
     std::vector<int> Waiting(int64_t player) const {
         std::vector<int> quantities;
         for (const Mail& mail : server->MailboxOf(player)) quantities.push_back(mail.quantity);
@@ -91,20 +108,16 @@ TEST_F(RestoringTest, WhatIsNobodysToChooseStays) {
     ASSERT_EQ(Link(ann, "maple").code, NONE);
     const size_t mails = MailboxOf(ann).size();
     LogIn(dora);
-    ASSERT_EQ(UploadGold(dora, 55), NONE);
     Buy(dora, 3);
-    const auto befriend = [](WirePlayer& asker, WirePlayer& friendly) {
-        const RQFriendRequestPacketBody invitation{std::to_string(KeyOf(friendly)), "0"};
-        EXPECT_EQ(asker.Ask<RSFriendRequestPacketBody>(invitation).code, NONE);
-        const RQBFriendApprovePacketBody approval{std::to_string(KeyOf(asker)), 1};
-        EXPECT_EQ(friendly.Ask<RSBFriendApprovePacketBody>(approval).code, NONE);
-    };
-    befriend(bob, ann);
-    befriend(ann, dora);
+    OpenAll(dora, MailboxOf(dora));
+    ASSERT_EQ(UploadGold(dora, 55), NONE);
+    Buy(dora, 4);
+    Befriend(bob, ann);
+    Befriend(ann, dora);
     ASSERT_EQ(dora.Ask<RSCustomerSatisfactionBody>(RQCustomerSatisfactionBody{1, "Hello", ""}).code, NONE);
 
     for (int i = 0; i < 2; ++i) {
-        EXPECT_THAT(Restore(), AllOf(HasSubstr("1 players and 3 purchases"), Not(HasSubstr("again"))));
+        EXPECT_THAT(Restore(), AllOf(HasSubstr("1 players and 4 purchases"), Not(HasSubstr("again"))));
         EXPECT_EQ(TabsOf(ann).gold.gold, 700) << "as in the backup";
         EXPECT_EQ(MailboxOf(ann).size(), mails + 1) << "the one that was opened since, too";
         EXPECT_EQ(std::ranges::count(Waiting(KeyOf(ann)), kBasket), 2);
@@ -114,27 +127,22 @@ TEST_F(RestoringTest, WhatIsNobodysToChooseStays) {
         EXPECT_EQ(LogIn(newPhone, SocialLogin("maple")).userKey, KeyOf(ann));
         EXPECT_EQ(LoggedIn("dora-device").envelope.userKey, KeyOf(dora));
         EXPECT_EQ(TabsOf(dora).gold.gold, 55);
-        EXPECT_THAT(Waiting(KeyOf(dora)), ElementsAre(kBasket));
+        EXPECT_THAT(Waiting(KeyOf(dora)), ElementsAre(kBasket)) << "The save has what the opened mail brought.";
         EXPECT_EQ(server->Stored().Reports(KeyOf(dora), ReportKind::Inquiry).size(), 1);
-        for (const auto& [one, other] : {std::pair(&ann, &bob), std::pair(&ann, &dora)}) {
-            EXPECT_TRUE(server->Stored().FriendOf(KeyOf(*one), KeyOf(*other)));
-            EXPECT_TRUE(server->Stored().FriendOf(KeyOf(*other), KeyOf(*one)));
-        }
+        EXPECT_TRUE(AreFriends(KeyOf(ann), KeyOf(bob)));
+        EXPECT_TRUE(AreFriends(KeyOf(ann), KeyOf(dora)));
     }
 }
 
 TEST_F(RestoringTest, WhoHasAnotherNameSinceKeepsItAndWhoTookTheFormerOneToo) {
-    const auto rename = [](WirePlayer& player, const char* name) {
-        EXPECT_EQ(player.Ask<RSUserNameChangePacketBody>(RQBUserNameChangePacketBody{name}).code, NONE);
-    };
     LogIn(bob);
-    rename(ann, "Maple");
-    rename(bob, "Quill");
+    Rename(ann, "Maple");
+    Rename(bob, "Quill");
     BackUp();
     LogIn(dora);
-    rename(ann, "Acorn");
-    rename(bob, "Maple");
-    rename(dora, "Quill");
+    Rename(ann, "Acorn");
+    Rename(bob, "Maple");
+    Rename(dora, "Quill");
     Restore();
     for (const auto& [player, name] : {std::pair(&ann, "Acorn"), std::pair(&bob, "Maple"), std::pair(&dora, "Quill")}) {
         EXPECT_EQ(server->Stored().BearerOf(name), KeyOf(*player));
@@ -150,13 +158,12 @@ TEST_F(RestoringTest, WhatCameOnceDoesNotComeAgain) {
     BackUp();
     now = season;
     LogIn(ann);
-    const auto redeem = [this] { return ann.Ask<RSCouponUsePacketBody>(RQCouponUsePacketBody{"HELLOLUMI"}).code; };
-    EXPECT_EQ(redeem(), NONE);
+    EXPECT_EQ(Redeem(ann), NONE);
     const std::vector<int> gifts = Waiting(KeyOf(ann));
     EXPECT_EQ(gifts.size(), 2);
     Restore();
     LogIn(ann);
-    EXPECT_EQ(redeem(), COUPON_ALREADY_USED);
+    EXPECT_EQ(Redeem(ann), COUPON_ALREADY_USED);
     EXPECT_EQ(Waiting(KeyOf(ann)), gifts);
 }
 
@@ -176,18 +183,76 @@ TEST_F(RestoringTest, WhoWasRemovedSinceIsNamedAndCanBeRemovedAgain) {
     }
 }
 
-TEST_F(RestoringTest, WhoeverBeganAnewOnAnEmptyServerComesBackWithWhatTheyBoughtThere) {
-    BackUp();
+TEST_F(RestoringTest, WhoeverHasBegunAnewComesBackToTheFormerGameWithWhatTheyHadSince) {
+    LogIn(bob);
     const int64_t former = KeyOf(ann);
-    Close();
-    std::filesystem::remove(File());
-    Open();
-    ASSERT_NE(LogIn(ann).userKey, former);
-    Buy(ann, 1);
+    BackUp();
+    const auto remove = [&] {
+        Store store = std::move(*Store::Open(data.Where()));
+        EXPECT_TRUE(RemovePlayer(store, former));
+        EXPECT_TRUE(store.Flush());
+    };
+    const std::pair<const char*, std::function<void()>> kCases[] = {
+        {"after a removal", remove}, {"on an empty server", [this] { std::filesystem::remove(File()); }}};
+    for (const auto& [when, lose] : kCases) {
+        SCOPED_TRACE(when);
+        Close();
+        lose();
+        Open();
+        ASSERT_NE(LogIn(ann).userKey, former);
+        Buy(ann, 1);
+        Rename(ann, "Acorn");
+        EXPECT_EQ(Redeem(ann), NONE);
+        LogIn(dora);
+        Befriend(ann, dora);
+        EXPECT_THAT(Restore(), Not(HasSubstr("again")));
+        EXPECT_EQ(LogIn(ann).userKey, former);
+        EXPECT_EQ(std::ranges::count(Waiting(former), kBasket), 1);
+        EXPECT_EQ(PurchasesOf(former), 1);
+        EXPECT_EQ(TabsOf(ann).user.name, "Acorn");
+        EXPECT_TRUE(AreFriends(former, KeyOf(dora)));
+        EXPECT_EQ(Redeem(ann), COUPON_ALREADY_USED);
+    }
+}
+
+TEST_F(RestoringTest, WaysInLeadToTheGameThatTheyLedToLast) {
+    LogIn(bob);
+    ASSERT_EQ(Link(ann, "maple").code, NONE);
+    ASSERT_EQ(Link(bob, "quill").code, NONE);
+    LogIn(dora, SocialLogin("maple"));
+    LogIn(dora, SocialLogin("quill"));
+    BackUp();
+    LogIn(dora, SocialLogin("maple"));
+    server->Stored().RemoveSocialIdentities(KeyOf(ann));
+    LogIn(bob);
+    ASSERT_EQ(Link(bob, "maple").code, NONE);
     Restore();
-    EXPECT_EQ(LogIn(ann).userKey, former);
-    EXPECT_THAT(Waiting(former), ElementsAre(kBasket));
-    EXPECT_EQ(PurchasesOf(former), 1);
+    EXPECT_EQ(LogIn(dora).userKey, KeyOf(ann));
+    EXPECT_EQ(LogIn(dora, SocialLogin("maple")).userKey, KeyOf(bob));
+}
+
+/// The newest one turns up late.
+TEST_F(RestoringTest, AfterAnOlderBackupANewerOneStillBringsWhatItHas) {
+    BackUp();
+    const Path older = std::exchange(backup, backups / "newer.db");
+    Rename(ann, "Maple");
+    Rename(ann, "Acorn");
+    EXPECT_EQ(Redeem(ann, "HELLOLUMI"), NONE);
+    ASSERT_EQ(Link(ann, "maple").code, NONE);
+    BackUp();
+    Close();
+    std::filesystem::copy_file(older, File(), std::filesystem::copy_options::overwrite_existing);
+    Open();
+    LogIn(ann);
+    Rename(ann, "Pebble");
+    EXPECT_EQ(Redeem(ann, "COCOA"), NONE);
+    Restore();
+    EXPECT_EQ(LogIn(ann).name, "Acorn");
+    EXPECT_EQ(server->Stored().ReadCard(KeyOf(ann))->name, "Acorn");
+    EXPECT_EQ(server->Stored().BearerOf("Acorn"), KeyOf(ann));
+    EXPECT_EQ(server->Stored().BearerOf("Pebble"), std::nullopt);
+    for (const char* coupon : {"HELLOLUMI", "COCOA"}) EXPECT_EQ(Redeem(ann, coupon), COUPON_ALREADY_USED);
+    EXPECT_TRUE(server->AccountOf(KeyOf(ann))->hasLinkReward);
 }
 
 TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
@@ -219,7 +284,7 @@ TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
         SCOPED_TRACE(damage);
         Close();
         ASSERT_TRUE(WriteFile(File(), bytes));
-        EXPECT_THAT(Restore(), HasSubstr("Not all of them could be read"));
+        EXPECT_THAT(Restore(), AllOf(HasSubstr("Not all of them could be read"), Not(HasSubstr("again"))));
         int baskets = 0;
         for (const WirePlayer& player : players) {
             EXPECT_TRUE(server->AccountOf(KeyOf(player)));
@@ -228,6 +293,19 @@ TEST_F(RestoringTest, ADamagedFileStillGivesWhatCanBeRead) {
         EXPECT_GE(baskets, least);
         EXPECT_LE(baskets, most);
     }
+}
+
+/// A disk may also bring a former state of some pages, in which nothing looks wrong.
+TEST_F(RestoringTest, WhoIsOnlyGoneFromOneTableWasNotRemoved) {
+    LogIn(bob);
+    BackUp();
+    Close();
+    {
+        Database file = std::move(*Database::Open(File(), "SELECT 1", Damaged::Refused));
+        file.Run("DELETE FROM accounts WHERE userKey = ?", {KeyOf(bob)});
+        EXPECT_TRUE(file.Commit());
+    }
+    EXPECT_THAT(Restore(), Not(HasSubstr("again")));
 }
 
 TEST_F(RestoringTest, ABackupOfAFormerVersionsServerComesBackToo) {
@@ -295,6 +373,27 @@ TEST_F(RestoringTest, WhatIsInterruptedBetweenTwoFilesIsCompletedByTheNextServer
         EXPECT_EQ(store.Mailbox(key, 0), MailboxOf(ann));
         EXPECT_TRUE(std::filesystem::exists(cut / "old/1/players.db"));
         EXPECT_FALSE(std::filesystem::exists(cut / "successor"));
+    }
+}
+
+TEST_F(RestoringTest, RootLeavesAllToTheServersUser) {
+    constexpr uid_t kServer = 65534;
+    if (geteuid() != 0) GTEST_SKIP() << "Only root can give files away.";
+    backup = data / "backup";
+    BackUp();
+    Close();
+    for (const char* lost : {"nothing", "players.db"}) {
+        SCOPED_TRACE(lost);
+        std::filesystem::remove(data / lost);
+        std::filesystem::remove(data / "players.db.lock");
+        for (const Path& path : {data.Where(), File(), backup}) std::ignore = chown(path.c_str(), kServer, kServer);
+        const ChildProgram child({"loft-server", "--restore", backup, "--data", data.Where()});
+        EXPECT_THAT(child.ReadLine(), Optional(HasSubstr("The backup is back"))) << child.Log();
+        for (const auto& file : std::filesystem::recursive_directory_iterator(data.Where())) {
+            struct stat status{};
+            EXPECT_EQ(stat(file.path().c_str(), &status), 0);
+            EXPECT_EQ(status.st_uid, kServer) << file.path();
+        }
     }
 }
 
