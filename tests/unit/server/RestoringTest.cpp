@@ -215,6 +215,21 @@ TEST_F(RestoringTest, WhoeverHasBegunAnewComesBackToTheFormerGameWithWhatTheyHad
     }
 }
 
+TEST_F(RestoringTest, WhoeverHadTwoGamesFindsWhatTheyBoughtInThatOfTheirSignInName) {
+    LogIn(dora);
+    ASSERT_EQ(Link(ann, "maple").code, NONE);
+    BackUp();
+    Close();
+    std::filesystem::remove(File());
+    Open();
+    LogIn(dora);
+    ASSERT_EQ(Link(dora, "maple").code, NONE);
+    Buy(dora, 1);
+    Restore();
+    EXPECT_EQ(LogIn(dora, SocialLogin("maple")).userKey, KeyOf(ann));
+    EXPECT_EQ(std::ranges::count(Waiting(KeyOf(ann)), kBasket), 1);
+}
+
 TEST_F(RestoringTest, WaysInLeadToTheGameThatTheyLedToLast) {
     LogIn(bob);
     ASSERT_EQ(Link(ann, "maple").code, NONE);
