@@ -1,6 +1,6 @@
 #include "server/TimeZones.h"
 
-#include "engine/core/Files.h"
+#include "engine/core/Text.h"
 
 // The C library tells only of the process's own zone, and our C++ library has no zones yet. So this reads the
 // system's files (RFC 8536), which list the changes of the clocks up to 2037; later times keep the last offset.
@@ -8,7 +8,6 @@
 namespace server {
 namespace {
 
-constexpr std::string_view kZoneFolder = "/usr/share/zoneinfo";
 constexpr size_t kHeaderSize = 44;
 constexpr size_t kTypeSize = 6;
 
@@ -38,20 +37,36 @@ size_t SecondHeader(std::string_view file) {
     return offset;
 }
 
-/// Null for a zone that this machine doesn't know. Each is read once, since every request asks for one. So what the
-/// machine learns about them later counts from the next start on.
-const std::string* FileOf(std::string_view zone) {
-    static std::map<std::string, std::string, std::less<>> known;
-    const auto found = known.find(zone);
-    if (found != known.end()) return &found->second;
-    if (!IsZoneName(zone)) return nullptr;
-    engine::Result<std::string> file = engine::ReadFile(engine::Path(kZoneFolder) / zone);
-    return file && file->starts_with("TZif") ? &known.emplace(zone, std::move(*file)).first->second : nullptr;
-}
-
 } // namespace
 
-std::optional<int64_t> TimeGapOf(std::string_view zone, int64_t time) {
+/// Null for a zone that is unknown here.
+const std::string* TimeZones::FileOf(std::string_view zone) {
+    const auto found = mFiles.find(zone);
+    if (found != mFiles.end()) return &found->second;
+    if (!IsZoneName(zone)) return nullptr;
+    for (const std::string_view name : {zone, PresentNameOf(zone)}) {
+        engine::Result<std::string> file = engine::ReadFile(mFolder / name);
+        if (file && file->starts_with("TZif")) return &mFiles.emplace(zone, std::move(*file)).first->second;
+    }
+    return nullptr;
+}
+
+/// Browsers still say "Asia/Calcutta", for which not every system has a file. Empty if it has no other name.
+std::string_view TimeZones::PresentNameOf(std::string_view zone) {
+    if (mPresentNames.empty()) {
+        const engine::Result<std::string> all = engine::ReadFile(mFolder / "tzdata.zi");
+        std::vector<std::string_view> lines = engine::Split(all ? std::string_view(*all) : "", '\n');
+        if (!lines.empty()) lines.pop_back(); // Nothing stands there, unless the file was cut.
+        for (const std::string_view line : lines) {
+            const std::vector<std::string_view> words = engine::Split(line, ' ');
+            if (words.size() == 3 && words[0] == "L") mPresentNames.emplace(words[2], words[1]);
+        }
+    }
+    const auto found = mPresentNames.find(zone);
+    return found == mPresentNames.end() ? std::string_view() : found->second;
+}
+
+std::optional<int64_t> TimeZones::GapOf(std::string_view zone, int64_t time) {
     const std::string* file = FileOf(zone);
     if (!file) return std::nullopt;
 
@@ -66,6 +81,11 @@ std::optional<int64_t> TimeGapOf(std::string_view zone, int64_t time) {
     for (size_t i = 0; i < changeCount && NumberAt<int64_t>(*file, changeTimes + 8 * i) <= time; ++i)
         type = NumberAt<uint8_t>(*file, changeTypes + i);
     return NumberAt<int32_t>(*file, types + kTypeSize * type);
+}
+
+std::optional<int64_t> TimeGapOf(std::string_view zone, int64_t time) {
+    static TimeZones ours("/usr/share/zoneinfo");
+    return ours.GapOf(zone, time);
 }
 
 } // namespace server
