@@ -80,9 +80,9 @@ forget_spoilt() {
     local source headers="$folder/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch"
     [ -d "$folder" ] || return 0
     # A power cut leaves files without a byte, and programs of zeros. Some are CMake's, and come back with build.ninja. Pages
-    # are put together in page.XXXX without the lock.
-    [ -z "$(find "$folder" -type f \( -empty -o -executable ! -exec grep -q '[a-z]' {} \; \) ! -name precompiled.cpp \
-        ! -path '*/phones/page.*' -print -delete)" ] || rm -f "$folder/build.ninja"
+    # are put together in page.XXXX without the lock, and player/ has the saves of whoever has no HOME.
+    [ -z "$(cd "$folder" && find . -type f \( -empty -o -executable ! -exec grep -q '[a-z]' {} \; \) ! -name precompiled.cpp \
+        ! -path './page.*' ! -path './player/*' -print -delete)" ] || rm -f "$folder/build.ninja"
 
     # A copied project would build the original's sources. A package's new headers are dated from before our build, but the
     # compiler tells them from those that it has precompiled.
@@ -92,6 +92,6 @@ forget_spoilt() {
         return
     fi
     echo "After a move, an update of the system or a power cut all is built anew." >&2
-    # A running server reads these two.
-    find "$folder" -mindepth 1 -maxdepth 1 ! -name data ! -name page -exec rm -rf {} +
+    # A running server reads the first two.
+    find "$folder" -mindepth 1 -maxdepth 1 ! -name data ! -name page ! -name player -exec rm -rf {} +
 }

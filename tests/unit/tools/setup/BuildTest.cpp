@@ -85,4 +85,14 @@ TEST_F(BuildTest, WhatAPowerCutHasSpoiltIsMadeAnew) {
     EXPECT_EQ(Build(), "1 of 1") << "empty files";
 }
 
+TEST_F(BuildTest, TheSavesOfWhoHasNoHomeFolderStay) {
+    EXPECT_EQ(Build(), "1 of 1");
+    const Path saves = "project/build/default/player";
+    Write(saves / "save", "A game of months.");
+    Write(saves / "server/players.db.lock", "");
+    InstallPackage("22");
+    EXPECT_EQ(Build(), "1 of 22");
+    for (const char* file : {"save", "server/players.db.lock"}) EXPECT_TRUE(fs::exists(mFolder / saves / file)) << file;
+}
+
 } // namespace
