@@ -3,7 +3,7 @@
 # install_packages [LIST...]: installs what is missing of tools/setup/packages.txt and further lists beside it, and nothing
 # when all are there. Of names like "a|b" one is enough.
 install_packages() {
-    local wanted present missing install
+    local wanted present missing install patiently
     wanted=$(cd "$project/tools/setup" && cat packages.txt "$@" | sed 's/#.*//' | xargs -n 1 | sort -u)
     if ! command -v dpkg-query >/dev/null; then
         [ -d "$project/build" ] || echo "This is not Debian: install what tools/setup/packages.txt names yourself." >&2
@@ -18,12 +18,28 @@ install_packages() {
     echo "Installing the packages that are missing." >&2
     install="apt-get update -q; DEBIAN_FRONTEND=noninteractive \
 apt-get satisfy -y -o DPkg::Lock::Timeout=600 --no-install-recommends '$missing'"
+    patiently="$(declare -f apt-get); $install"
     if [ "$(id -u)" = 0 ]; then
-        sh -c "$install" >&2
-    elif ! command -v sudo >/dev/null || ! sudo sh -c "$install" >&2; then
+        bash -c "$patiently" >&2
+    elif ! command -v sudo >/dev/null || ! sudo bash -c "$patiently" >&2; then
         printf 'If only an administrator may do that here, this is the command:\n%s\n' "$install" >&2
         return 1
     fi
+}
+
+# Apt itself waits only for the lock of what is installed. Those of the lists and the downloads are held for minutes, too,
+# when the system updates itself.
+apt-get() {
+    local said failed try
+    for try in {1..60}; do
+        failed=0
+        { said=$(command apt-get "$@" 2>&1 >&3) || failed=$?; } 3>&1
+        [[ $failed != 0 && $said =~ (lists|archives)/lock ]] || break
+        echo "Waiting for another program that updates packages ..."
+        sleep 10
+    done
+    [ -z "$said" ] || echo "$said"
+    return $failed
 }
 
 # Brings build/phones/page up to date, which loft-server --phones hands out.

@@ -95,4 +95,25 @@ TEST_F(BuildTest, TheSavesOfWhoHasNoHomeFolderStay) {
     for (const char* file : {"save", "server/players.db.lock"}) EXPECT_TRUE(fs::exists(mFolder / saves / file)) << file;
 }
 
+TEST_F(BuildTest, PackagesWaitUntilTheSystemHasUpdatedItsOwnLists) {
+    const auto asked = content::RunProgram({"bash", "-euo", "pipefail", "-c", R"(
+cd "$1"
+mkdir -p bin project/tools/setup
+echo missing-package >project/tools/setup/packages.txt
+cat >bin/apt-get <<'END'
+#!/bin/sh
+echo $1 >>asked
+[ $(wc -l <asked) -gt 2 ] || { echo "E: Could not get lock /var/lib/apt/lists/lock." >&2 && exit 100; }
+END
+chmod +x bin/apt-get
+ln -s /bin/true bin/sleep
+id() { echo 0; }
+project=$PWD/project PATH=$PWD/bin:$PATH
+source "$2/tools/setup/build.sh"
+install_packages 2>/dev/null
+xargs <asked)",
+                                            "", mFolder.Where(), game::ProjectFolder()});
+    EXPECT_EQ(asked ? *asked : asked.Reason(), "update update update satisfy\n");
+}
+
 } // namespace
