@@ -146,26 +146,33 @@ check_content() {
 # run_tests PRESET [NAME]: one process for each core, since the engine's services are one to a process. Whichever ends
 # makes way for the next, so that no core is left alone with all the long tests. One that hangs is ended, and says where.
 run_tests() {
-    local program="$project/build/$1/tests" limit=30m cores shards logs shard died
+    local program="$project/build/$1/tests" limit=30m cores shards logs count shard tests=() died
     [ "$1" = default ] || limit=45m
     [ -z "${LOFT_SOAK:-}" ] || limit=1d
     cores=$(nproc)
     shards=$((4 * cores))
     logs=$(mktemp -d)
-    trap "rm -rf '$logs'" EXIT
+    trap "kill \$(jobs -p) 2>/dev/null || true; rm -rf '$logs'" EXIT
+    count=$("$program" "${2:-}" --gtest_list_tests 2>/dev/null | grep -c '^  ' || true)
+    echo "Tests to run: $count" >&2
+    tell_each_minute tell_tests "$logs" "$count"
     for ((shard = 0; shard < shards; shard++)); do
         [ "$shard" -lt "$cores" ] || wait -n || true
         {
+            trap 'kill $!; exit' TERM
             GTEST_TOTAL_SHARDS=$shards GTEST_SHARD_INDEX=$shard LP_NUM_THREADS=2 \
                 LSAN_OPTIONS="suppressions=\"$project/tools/check/leaks.txt\":print_suppressions=0" \
                 UBSAN_OPTIONS=print_stacktrace=1 \
-                timeout --foreground -s ABRT "$limit" "$program" "${2:-}" >"$logs/$shard" 2>&1 || {
+                timeout --foreground -s ABRT "$limit" "$program" "${2:-}" >"$logs/$shard" 2>&1 &
+            wait $! || {
                 [ $? != 124 ] || echo "It hung, and was ended after $limit." >>"$logs/$shard"
                 touch "$logs/$shard.died"
             }
-        } 2>/dev/null &
+        } 2>/dev/null 9>&- &
+        tests+=($!)
     done
-    wait
+    wait "${tests[@]}" || true # Without their names it would wait for what tells of them, too.
+    exec 9>&-
     died=$(find "$logs" -name '*.died' | wc -l)
 
     cat "$logs"/* | awk -v died="$died" '
@@ -175,6 +182,11 @@ run_tests() {
         END { if (died > failed) failed = died; printf "%d passed, %d failed\n", passed, failed; exit failed > 0 || passed == 0 }' ||
         died=1
     [ "$died" = 0 ]
+}
+
+# tell_tests LOGS COUNT
+tell_tests() {
+    echo "Tests that have run: $(cat "$1"/* | grep -cE '^(passed|FAILED) ') of $2"
 }
 
 # Which windows the monkey of tests/play/MonkeyTest.cpp has missed in its long form. Nothing opens those in spare/.

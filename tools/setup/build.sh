@@ -30,8 +30,8 @@ apt-get satisfy -y -o DPkg::Lock::Timeout=600 --no-install-recommends '$missing'
 # Apt itself waits only for the lock of what is installed. Those of the lists and the downloads are held for minutes, too,
 # when the system updates itself.
 apt-get() {
-    local said failed try
-    for try in {1..60}; do
+    local said failed
+    for _ in {1..60}; do
         failed=0
         { said=$(command apt-get "$@" 2>&1 >&3) || failed=$?; } 3>&1
         [[ $failed != 0 && $said =~ (lists|archives)/lock ]] || break
@@ -42,6 +42,12 @@ apt-get() {
     return $failed
 }
 
+# tell_each_minute COMMAND...: it tells on stderr how far we are, since a long silence looks hung, and some services end it.
+# It reads from descriptor 9, so it ends when that is closed, or with this shell.
+tell_each_minute() {
+    exec 9> >(until read -rt 60; [ $? = 1 ]; do "$@"; done >&2)
+}
+
 # Brings build/phones/page up to date, which loft-server --phones hands out.
 build_page() {
     local tools="$project/build/phones-tools" scripts="$project/tools/phones"
@@ -50,8 +56,11 @@ build_page() {
     export EM_BINARYEN_ROOT="$tools/binaryen" EM_CACHE="$tools/emscripten/cache"
     if [ ! "$tools/ready" -nt "$scripts/toolchain.sh" ] || [ ! "$tools/ready" -nt "$scripts/sources.sh" ]; then
         echo "Fetching what builds the game for browsers: 250 MB." >&2
-        "$scripts/toolchain.sh" "$tools" >&2
-        "$scripts/sources.sh" "$tools/sources" >&2
+        (
+            tell_each_minute du -sh "$tools"
+            "$scripts/toolchain.sh" "$tools" >&2
+            "$scripts/sources.sh" "$tools/sources" >&2
+        )
         sync -f "$tools" # A power cut must not leave empty files that count as ready.
         touch "$tools/ready"
     fi
@@ -60,14 +69,15 @@ build_page() {
     "$scripts/page.sh"
 }
 
-# build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure. Two at once would ruin
-# the preset's folder, so the second waits. The lock ends with this subshell: no game or server that follows holds it.
-# The presets share their content, so only `default` makes it.
+# build PRESET TARGET...: shows its progress on a terminal; elsewhere it speaks only of failure, and once a minute. Two at
+# once would ruin the preset's folder, so the second waits. The lock ends with this subshell: no game or server that follows
+# holds it. The presets share their content, so only `default` makes it.
 build() (
     preset=$1 folder="$project/build/$1"
     shift
     mkdir -p "$project/build"
     trap '[ $? = 0 ] || tell_owner' EXIT
+    [ -t 2 ] || tell_each_minute tell_step
     exec {lock}>"$folder.lock"
     flock --nonblock "$lock" || { echo "Waiting for another build ..." >&2 && flock "$lock"; }
 
@@ -79,11 +89,17 @@ build() (
     fi
     if [ -t 2 ]; then
         cmake --build "$folder" --target "$@" >&2
-    elif ! said=$(cmake --build "$folder" --target "$@" 2>&1); then
-        grep -vE '^-- |^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' <<<"$said" >&2
+    elif ! cmake --build "$folder" --target "$@" >"$folder.log" 2>&1; then
+        grep -vE '^-- |^\[[0-9]+/[0-9]+\]|clang\+\+-19 ' "$folder.log" >&2
         return 1
     fi
+    rm -f "$folder.log"
 )
+
+# While we wait for another build, the step is that one's, unless its own terminal shows it.
+tell_step() {
+    tail -n 1 "$folder.log" 2>/dev/null || echo "Still waiting."
+}
 
 # Why a build can fail after "sudo ./play".
 tell_owner() {

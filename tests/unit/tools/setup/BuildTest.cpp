@@ -46,7 +46,7 @@ target_precompile_headers(small REUSE_FROM precompiled)
 
     /// Answers what the program prints.
     std::string Build(const Path& project = "project") const {
-        const auto printed = content::RunProgram({"bash", "-euo", "pipefail", "-c", R"(
+        const auto printed = content::RunProgram({"bash", "--norc", "-euo", "pipefail", "-c", R"(
 project=$1
 source "$2/tools/setup/build.sh"
 build default small 2>/dev/null
@@ -96,7 +96,7 @@ TEST_F(BuildTest, TheSavesOfWhoHasNoHomeFolderStay) {
 }
 
 TEST_F(BuildTest, PackagesWaitUntilTheSystemHasUpdatedItsOwnLists) {
-    const auto asked = content::RunProgram({"bash", "-euo", "pipefail", "-c", R"(
+    const auto asked = content::RunProgram({"bash", "--norc", "-euo", "pipefail", "-c", R"(
 cd "$1"
 mkdir -p bin project/tools/setup
 echo missing-package >project/tools/setup/packages.txt
