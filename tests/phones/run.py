@@ -38,6 +38,7 @@ def main(wanted=''):
     with Server() as server:
         os.environ['LOFT_ADDRESS'] = server.address  # For all that need no server of their own.
         tests = [test for test in all_tests() if wanted in test[0]]
+        print(f'Tests to run: {len(tests)}', file=sys.stderr)
         with concurrent.futures.ThreadPoolExecutor(AT_ONCE) as pool:
             passed = list(pool.map(run, tests))
         # A busy machine without a graphics card can be too late for a browser. What fails alone is a fault.
