@@ -230,7 +230,13 @@ TEST_F(LessonsTest, TheFirstCottagesLessonComesAgainUntilItStands) {
     Begin("--reached 3 --lessons");
     WinUpToTheEndLesson();
     FollowToTheEnd();
-    for (const std::string_view leftAt : {"tap_field", "tap_card", "tap_tick"}) {
+    enum class By { Crash, Logout };
+    constexpr std::pair<std::string_view, By> kTimesLeft[] = {{"offer", By::Logout},
+                                                              {"tap_field", By::Crash},
+                                                              {"tap_card", By::Logout},
+                                                              {"tap_card", By::Crash},
+                                                              {"tap_tick", By::Crash}};
+    for (const auto& [leftAt, by] : kTimesLeft) {
         SCOPED_TRACE(leftAt);
         WaitUntil([] { return Lessons().IsTutorialPlay(); });
         EXPECT_EQ(Lessons().PlayingTutorialIndex(), kFirstCottage);
@@ -241,7 +247,13 @@ TEST_F(LessonsTest, TheFirstCottagesLessonComesAgainUntilItStands) {
         }
         ASSERT_TRUE(place.IsActive());
         if (leftAt == "tap_tick") Play("tap @tick; wait 0.1");
-        Play("crash");
+        if (by == By::Logout) {
+            SendLoginScene();
+            WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+            EXPECT_FALSE(Lessons().IsTutorialPlay());
+        } else {
+            Play("crash");
+        }
         GoOn();
     }
     EXPECT_FALSE(Lessons().IsTutorialPlay());
