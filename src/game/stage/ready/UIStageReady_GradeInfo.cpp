@@ -40,13 +40,15 @@ void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, R
 
 void UIStageReady_GradeInfo::ShowStreak(StageModeType mode, int stageIndex, Retry retry) {
     const CachingManager& save = *CachingManager::Instance();
-    const bool isHelped = mode == StageModeType::Normal && UIUtils::IsNoticeLobbyOpen();
-    mStreak->SetActive(isHelped && stageIndex == save.GetBestStageNormal() &&
-                       save.IsOpenedEvent(LimitedEvent::BOOSTER) != 0);
+    const bool isNormal = mode == StageModeType::Normal;
+    const bool isNext = isNormal && stageIndex == save.GetBestStageNormal();
+    const bool isOpen = save.IsOpenedEvent(LimitedEvent::BOOSTER) != 0;
     const int step = retry == Retry::Yes ? 0 : BoosterStep();
+    // The challenge has no bonus, but a loss there ends the streak, too.
+    mStreak->SetActive(UIUtils::IsNoticeLobbyOpen() && (isNormal ? isNext && isOpen : step > 0));
     mStreakIcon->SetSprite(UIUtils::GetBoosterSpriteName(std::max(step, 1)));
     mStreakIcon->SetColor(kWhite.WithAlpha(step > 0 ? 1 : 0.4f));
-    mStreakStep->SetText(FilledText(TextId::StreakBeforeStage, step));
+    mStreakStep->SetText(FilledText(isNormal ? TextId::StreakBeforeStage : TextId::StreakName, step));
 }
 
 void UIStageReady_GradeInfo::OnBoosterEventClick() {

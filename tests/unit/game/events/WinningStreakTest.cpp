@@ -23,6 +23,7 @@ TEST_F(WinningStreakTest, AStreakGrowsToItsLastStepAndEndsWithALoss) {
         Windows().OpenModalWindow<UIWindowStageReady>();
         Settle();
         EXPECT_EQ(Shows("Bonus 3"), mode == StageModeType::Normal) << "only there it helps";
+        EXPECT_EQ(Shows("Streak: step 3"), mode == StageModeType::Challenge) << "but there it can be lost, too";
         PressBack();
         Settle();
     }
