@@ -24,7 +24,7 @@ protected:
     void OpenFailResultPopup(AfterLoss afterLoss);
 
 private:
-    void OnGoHome();
+    virtual void OnGoHome();
 
     Link<Widget> mFrame;
 };

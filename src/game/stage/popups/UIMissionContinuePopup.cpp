@@ -5,7 +5,6 @@
 #include "engine/ui/Widget.h"
 #include "game/ads/AdManager.h"
 #include "game/assets/SoundManager.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/LimitedEvent.h"
 #include "game/protocol/PlayerRecords.h"
@@ -146,14 +145,19 @@ void UIMissionContinuePopup::SendContiueMsg(int price) {
     ClosePopup();
 }
 
-void UIMissionContinuePopup::OnStageRestart() {
-    if (mContinueCount >= std::ssize(Settings().continueCost)) return OpenFailResultPopup(AfterLoss::Home);
+void UIMissionContinuePopup::OnGoHome() {
+    GiveUp(AfterLoss::Home);
+}
 
-    const auto retry = [self = Ref(*this)] {
-        if (self) self->OpenFailResultPopup(AfterLoss::Retry);
+void UIMissionContinuePopup::OnStageRestart() {
+    GiveUp(mContinueCount < std::ssize(Settings().continueCost) ? AfterLoss::Retry : AfterLoss::Home);
+}
+
+void UIMissionContinuePopup::GiveUp(AfterLoss afterLoss) {
+    const auto giveUp = [self = Ref(*this), afterLoss] {
+        if (self) self->OpenFailResultPopup(afterLoss);
     };
-    const bool isWarned = LoginState::Current().loggedIn && WarnBeforeLeaving(retry);
-    if (!isWarned) retry();
+    if (!WarnBeforeLeaving(giveUp)) giveUp();
 }
 
 } // namespace game

@@ -34,7 +34,10 @@ private:
     void OnClickOkeyEvent();
     void OnClickContinueAd();
     void SendContiueMsg(int price);
+    void OnGoHome() override;
     void OnStageRestart();
+    /// Asks first if that costs a winning streak, or what else an event has gathered.
+    void GiveUp(AfterLoss afterLoss);
 
     Link<SceneObject> mBtnYes;
     Link<SceneObject> mObjAd;

@@ -1,6 +1,9 @@
 #include "game/stage/popups/UIMissionContinuePopup.h"
 
+#include "gallery/RunningEvent.h"
+#include "game/events/booster/Booster.h"
 #include "game/stage/popups/UIMissionFailedPopup.h"
+#include "game/stage/popups/UIWindowDialogStageEventCacel.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "support/StageTest.h"
 
@@ -94,6 +97,26 @@ TEST_F(UIMissionContinuePopupTest, ATimedStageIsOfferedSecondsAndShowsWhatIsLeft
     UIMissionContinuePopup& popup = WaitFor<UIMissionContinuePopup>();
     EXPECT_TRUE(Shows("+20") && Shows("seconds"));
     EXPECT_EQ(TextOf(popup, "count"), "997");
+}
+
+TEST_F(UIMissionContinuePopupTest, WhoeverGivesUpAWinningStreakIsAskedFirst) {
+    TimeManager::Instance()->SetRealServerTime(Now());
+    UIMissionContinuePopup& popup = RunOutOfMoves(30);
+    Save().SetLastSelectStage(StageModeType::Normal, Save().GetBestStageNormal());
+    gallery::StartEvent(LimitedEvent::BOOSTER).last = 2;
+    for (const char* way : {"home", "retry"}) {
+        Tap(popup, way);
+        Settle();
+        EXPECT_TRUE(Shows("This ends your winning streak.")) << way;
+        PressBack();
+        Settle();
+        EXPECT_FALSE(popup.IsClose());
+    }
+    Tap(popup, "home");
+    Settle();
+    Tap(WaitFor<UIWindowDialogStageEventCacel>(), "confirm");
+    EXPECT_TRUE(TickUntil(IsInLobby, kPatienceSeconds));
+    EXPECT_EQ(BoosterStep(), 0);
 }
 
 TEST_F(UIMissionContinuePopupTest, RetryLeadsThroughTheReadyWindowToAFreshTry) {
