@@ -60,7 +60,7 @@ TEST_F(UIWindowShopTest, TwoTapsBuyOnce) {
     Settle();
     EXPECT_EQ(Save().GetGoldCount(), gold + 500);
     EXPECT_EQ(Save().GetDiamondCount(), diamonds - 10);
-    EXPECT_TRUE(Shows("Thank you"));
+    EXPECT_TRUE(Shows("All yours!"));
 }
 
 TEST_F(UIWindowShopTest, ARefusedPurchaseCanBeConfirmedAgain) {
