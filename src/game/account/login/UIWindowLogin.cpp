@@ -35,7 +35,7 @@ TextId ReasonOf(AuthErrorCode failure) {
 
 void ShowReason(AuthErrorCode failure) {
     const bool isLong = failure == AuthErrorCode::NETWORK_FULL || failure == AuthErrorCode::NO_SUCH_GAME;
-    UIWindowToast::Open(fmt::format("{}({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
+    UIWindowToast::Open(fmt::format("{} ({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
                         isLong ? kLongToastSeconds : kToastSeconds);
 }
 

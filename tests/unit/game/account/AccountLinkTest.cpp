@@ -112,7 +112,7 @@ TEST_F(LinkingAnAccount, AFailedSignInShowsItsCodeAndACancelledOneNothing) {
     EXPECT_FALSE(Shows("couldn't be linked"));
     SignInServices::Install(std::make_unique<SignInServices>()); // They know nobody.
     for (const char* part : {"link", "game_services"}) TapOnTop(part);
-    EXPECT_TRUE(Shows("The account couldn't be linked.(1004)"));
+    EXPECT_TRUE(Shows("The account couldn't be linked. (1004)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
     EXPECT_FALSE(Account().IsSignedInAuth());
 }
@@ -122,7 +122,7 @@ TEST_F(LinkingAnAccount, WhoseNetworkHasTriedTooManyNamesIsToldSo) {
     Server().Content().settings.namesADay = 0;
     BeginAtLoginWindowElsewhere();
     SignIn("game_services", "maple");
-    EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again later.(1011)"));
+    EXPECT_TRUE(Shows("Too many sign-ins on this network today. Try again later. (1011)"));
     EXPECT_FALSE(UIIndicator::IsIndicate());
 }
 
