@@ -289,9 +289,9 @@ private:
         // The parser has read all lines about it; the request's own `keep_alive` looks at the first.
         mStaysOpen = mParser->keep_alive() && !breaksOff;
         mHead = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nContent-Type: {}\r\nCache-Control: {}\r\n"
-                            "Vary: Accept-Encoding\r\nConnection: {}\r\n",
+                            "Vary: {}\r\nConnection: {}\r\n",
                             mPage.body ? "200 OK" : "404 Not Found", body.size(), mPage.contentType, mPage.keeping,
-                            mStaysOpen ? "keep-alive" : "close");
+                            mPage.differsBy, mStaysOpen ? "keep-alive" : "close");
         if (!mPage.encoding.empty()) mHead += fmt::format("Content-Encoding: {}\r\n", mPage.encoding);
         mHead += "\r\n";
         if (!isHead) mUnsent = breaksOff ? body.substr(0, body.size() / 2) : body;
@@ -301,6 +301,7 @@ private:
     Visitor VisitorOf(const Request& request) const {
         return {.host = request[http::field::host],
                 .encodings = request[http::field::accept_encoding],
+                .languages = request[http::field::accept_language],
                 .isSecure = IsThisMachine(mPeer) && LastOf(request, "X-Forwarded-Proto") == "https"};
     }
 

@@ -39,7 +39,7 @@ std::unique_ptr<HttpTransfer> LocalServer::Fetch(const HttpRequest& request) {
     if (!mServer) return FinishedTransfer({.error = HttpError::Network});
     const Address address = Address::Of(request.url);
     const std::string host = address.HostAndPort();
-    Site::Page page = mSite.Get({.host = host}, address.target);
+    Site::Page page = mSite.Get({.host = host, .languages = request.language}, address.target);
     if (!page.body) return FinishedTransfer({.error = HttpError::Status, .status = 404});
     if (page.fault == WebFault::Cut) return FinishedTransfer({.error = HttpError::Network});
     if (page.fault == WebFault::Stall || page.fault == WebFault::Slow)

@@ -100,7 +100,7 @@ std::vector<std::string> Visits() {
                                             "Sec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n",
                                             game::kSocketPath);
     return {"GET /develop HTTP/1.1\r\nHost: here\r\nX-Forwarded-Proto: https\r\n\r\n"
-            "HEAD /news HTTP/1.1\r\nConnection: close\r\n\r\n",
+            "HEAD /news HTTP/1.1\r\nAccept-Language: pt-BR,pt;q=0.9\r\nConnection: close\r\n\r\n",
             "GET /packages/aos/version.txt?a=1 HTTP/1.1\r\nHost: here\r\nAccept-Encoding: gzip, br\r\n\r\n",
             fmt::format("POST {} HTTP/1.1\r\nHost: here\r\nOrigin: https://here\r\nSec-Fetch-Site: same-origin\r\n"
                         "Cookie: a=b; loft-device=0123456789abcdef0123456789abcdef\r\n\r\n",

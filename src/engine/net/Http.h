@@ -17,6 +17,8 @@ struct HttpRequest {
     std::string body;
     /// Each as "Name: value". They may hold secrets, so a request that has any follows no redirection.
     std::vector<std::string> headers;
+    /// That of the answer, if it can be had: "pt-BR".
+    std::string language;
 
     /// For all of it, in the engine's real time. 0 is no limit, as suits a large download.
     float timeout = 0;

@@ -24,6 +24,12 @@ struct Refused final : SocketLink {
 
 } // namespace
 
+std::vector<std::string> AllHeaders(const HttpRequest& request) {
+    std::vector<std::string> headers = request.headers;
+    if (!request.language.empty()) headers.push_back("Accept-Language: " + request.language);
+    return headers;
+}
+
 std::unique_ptr<HttpTransfer> FinishedTransfer(HttpResponse response) {
     const uint64_t size = response.body.size();
     return std::make_unique<Finished>(std::move(response), size);

@@ -62,6 +62,9 @@ public:
 /// Real sockets, served by one thread of its own.
 std::shared_ptr<Transport> MakeSystemTransport();
 
+/// All that a request brings along, as "Name: value".
+std::vector<std::string> AllHeaders(const HttpRequest& request);
+
 /// For a transport that has the outcome at once.
 std::unique_ptr<HttpTransfer> FinishedTransfer(HttpResponse response);
 /// The same for a whole answer with status 200: it keeps the request's size limit, and writes its file.

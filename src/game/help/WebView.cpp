@@ -11,6 +11,7 @@
 #include "engine/web/WebPage.h"
 #include "game/assets/SoundManager.h"
 #include "game/net/WebAddresses.h"
+#include "game/tables/LocailManager.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIBaseWindow.h"
 
@@ -60,7 +61,9 @@ WebView::State WebView::GetState() const {
 }
 
 Routine WebView::Fetch() {
-    WebRequest request = Network::Get().Fetch({.url = mAddress, .timeout = kPageSeconds, .maxBytes = kLargestPage});
+    const Language& language = LanguageOf(LocailManager::Instance()->GetLanguageCode());
+    WebRequest request = Network::Get().Fetch(
+        {.url = mAddress, .language = std::string(language.tag), .timeout = kPageSeconds, .maxBytes = kLargestPage});
     co_await Until([&request] { return request.IsDone(); });
     if (request.Response().IsError()) co_return Show(nullptr);
 

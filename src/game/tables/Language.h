@@ -16,7 +16,8 @@ enum class Letters { Few, Many };
 
 struct Language {
     SystemLanguage type;
-    std::string_view countryCode; ///< Ends the names of its text files.
+    std::string_view countryCode; ///< Ends the names of its text files, and is that of its web pages' folder.
+    std::string_view tag;         ///< By which browsers and servers know it.
     int fontRow;                  ///< In font.csv.
     Letters letters;
     std::string_view thousands = ","; ///< Stands between them.
@@ -28,13 +29,13 @@ inline constexpr std::string_view kHardBlank = "\u00a0";
 
 /// The first stands in for all that we don't have.
 inline constexpr std::array kLanguages{
-    Language{SystemLanguage::English, "en", 3, Letters::Few},
-    Language{SystemLanguage::Korean, "kr", 1, Letters::Many},
-    Language{SystemLanguage::Japanese, "jp", 2, Letters::Many},
-    Language{SystemLanguage::ChineseSimplified, "cn", 4, Letters::Many},
-    Language{SystemLanguage::ChineseTraditional, "tw", 5, Letters::Many},
-    Language{SystemLanguage::Spanish, "es", 6, Letters::Few, kHardBlank, ","},
-    Language{SystemLanguage::Portuguese, "pt", 7, Letters::Few, ".", ","},
+    Language{SystemLanguage::English, "en", "en", 3, Letters::Few},
+    Language{SystemLanguage::Korean, "kr", "ko", 1, Letters::Many},
+    Language{SystemLanguage::Japanese, "jp", "ja", 2, Letters::Many},
+    Language{SystemLanguage::ChineseSimplified, "cn", "zh-Hans", 4, Letters::Many},
+    Language{SystemLanguage::ChineseTraditional, "tw", "zh-Hant", 5, Letters::Many},
+    Language{SystemLanguage::Spanish, "es", "es", 6, Letters::Few, kHardBlank, ","},
+    Language{SystemLanguage::Portuguese, "pt", "pt", 7, Letters::Few, ".", ","},
 };
 
 constexpr const Language& LanguageOf(SystemLanguage type) {
@@ -43,5 +44,8 @@ constexpr const Language& LanguageOf(SystemLanguage type) {
     }
     return kLanguages.front();
 }
+
+/// The one of ours that is nearest to a device's or a browser's, such as "pt-BR" or "zh-Hant-HK".
+SystemLanguage NearestLanguage(std::string_view tag);
 
 } // namespace game

@@ -37,16 +37,7 @@ void LocailManager::ChangeLanguage(SystemLanguage type, Choice choice) {
 }
 
 SystemLanguage LocailManager::GetLanguage() {
-    const std::string tag = ToLowerAscii(Device::Get().Facts().language);
-    const auto holds = [&](const std::string& part) { return tag.find(part) != std::string::npos; };
-    const auto speaks = [&](const std::string& language) { return tag == language || holds(language + '-'); };
-    if (speaks("ko")) return SystemLanguage::Korean;
-    if (speaks("ja")) return SystemLanguage::Japanese;
-    if (holds("zh-cn") || holds("zh-hans")) return SystemLanguage::ChineseSimplified;
-    if (speaks("zh")) return SystemLanguage::ChineseTraditional;
-    if (speaks("es")) return SystemLanguage::Spanish;
-    if (speaks("pt")) return SystemLanguage::Portuguese;
-    return SystemLanguage::English;
+    return NearestLanguage(Device::Get().Facts().language);
 }
 
 SystemLanguage LocailManager::GetPrefsLanguageType() {

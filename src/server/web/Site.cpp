@@ -5,6 +5,7 @@
 #include "game/frame/DomainInfo.h"
 #include "game/frame/PlainFileName.h"
 #include "game/protocol/Frames.h"
+#include "game/tables/Language.h"
 
 namespace server {
 namespace {
@@ -84,7 +85,11 @@ Site::Page Site::Get(const Visitor& visitor, std::string_view target) {
     Body body = Find(visitor, path);
     const WebFault fault = body ? TakeFault(path) : WebFault::None;
     if (!body || fault == WebFault::Missing) return {};
-    if (fault != WebFault::Corrupt || body->empty()) return {body, fault, ContentTypeOf(path, *body)};
+    if (fault != WebFault::Corrupt || body->empty()) {
+        Page page{body, fault, ContentTypeOf(path, *body)};
+        if (page.contentType.starts_with("text/html")) page.differsBy = "Accept-Language";
+        return page;
+    }
 
     std::string spoilt = *body;
     spoilt[spoilt.size() / 2] ^= 0x55;
@@ -135,7 +140,16 @@ Site::Body Site::Find(const Visitor& visitor, std::string_view path) {
     if (isRepository && std::ranges::count(kEnvironments, name) > 0 && IsHost(visitor.host))
         return Shared(ToMessagePack(ServerInfo(visitor)));
     if (folder != "/") return nullptr;
-    return File(mContentFolders.back() / "site" / (name.ends_with(".css") ? name : std::string(name) + ".html"));
+    if (name.ends_with(".css")) return File(mContentFolders.back() / "site" / name);
+    return WebPage(name, visitor.languages);
+}
+
+Site::Body Site::WebPage(std::string_view name, std::string_view languages) {
+    const SystemLanguage first = NearestLanguage(Trim(languages.substr(0, languages.find_first_of(",;"))));
+    const Path site = mContentFolders.back() / "site";
+    const std::string file = fmt::format("{}.html", name);
+    const Body own = File(site / LanguageOf(first).countryCode / file);
+    return own ? own : File(site / file);
 }
 
 Site::Body Site::Picture(std::string_view name) {

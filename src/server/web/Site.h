@@ -12,6 +12,7 @@ NAMED_ENUM(WebFault, None, Missing, Stall, Cut, Slow, Corrupt);
 struct Visitor {
     std::string_view host;           ///< The name by which we were reached, "127.0.0.1:8080".
     std::string_view encodings = {}; ///< Those that the visitor can unpack: "gzip, deflate, br".
+    std::string_view languages = {}; ///< The one that they like best first: "pt-BR,pt;q=0.9".
     bool isSecure = false;           ///< They speak https to a proxy that stands before us.
 };
 
@@ -26,6 +27,8 @@ public:
         WebFault fault = WebFault::None;
         std::string_view contentType = "application/octet-stream";
         std::string_view encoding = ""; ///< "gzip", where the body is packed.
+        /// The header of a request by which the answer differs, for whoever keeps it for others.
+        std::string_view differsBy = "Accept-Encoding";
         /// How long a browser may keep it.
         std::string_view keeping = "no-store";
     };
@@ -59,6 +62,8 @@ private:
     Page GameFile(std::string_view name, std::string_view encodings);
     /// Only games with our own content get any.
     Body Package(std::string_view folder, std::string_view name);
+    /// In the visitor's language, or else in English.
+    Body WebPage(std::string_view name, std::string_view languages);
     /// One that lies ready in content/server/pictures/, or else one that is drawn from content/site/.
     Body Picture(std::string_view name);
     Body File(const Path& file);

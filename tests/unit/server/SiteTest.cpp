@@ -79,6 +79,32 @@ TEST_F(ServerSiteTest, NoPathLeadsOutOfItsFolder) {
         EXPECT_EQ(Get(target), "404") << target;
 }
 
+TEST_F(ServerSiteTest, APageComesInTheVisitorsFirstLanguageOrElseInEnglish) {
+    for (const char* file : {"terms", "licences", "jp/terms", "tw/terms", "cn/terms", "pt/terms", "pt/own"})
+        ASSERT_TRUE(
+            WriteFile(folder / fmt::format("written/site/{}.html", file), fmt::format("<!DOCTYPE html>{}", file)));
+    const struct {
+        const char *languages, *target, *page;
+    } kCases[] = {
+        {"", "/terms", "terms"},
+        {"pt-BR,pt;q=0.9,en;q=0.8", "/terms", "pt/terms"},
+        {"ja", "/terms", "jp/terms"},
+        {"zh-TW,zh;q=0.9", "/terms?from=game", "tw/terms"},
+        {"zh-Hant-HK", "/terms", "tw/terms"},
+        {"zh-CN;q=1", "/terms", "cn/terms"},
+        {"fr, ja;q=0.5", "/terms", "terms"},
+        {"ja", "/licences", "licences"},
+        {"../pt", "/own", "404"},
+        {"*", "/pt/terms", "404"},
+    };
+    for (const auto& [languages, target, name] : kCases) {
+        const Site::Page page = site.Get({.host = "loft", .languages = languages}, target);
+        EXPECT_EQ(page.body ? *page.body : "404", page.body ? fmt::format("<!DOCTYPE html>{}", name) : name)
+            << languages << target;
+        if (page.body) EXPECT_EQ(page.differsBy, "Accept-Language");
+    }
+}
+
 TEST_F(ServerSiteTest, BrowsersGetTheGamePackedAsTheyLikeAndNothingElseOfItsFolder) {
     for (const char* file : {"page/index.html", "page/loft.1.js", "page/loft.1.js.gz", "page/loft.1.js.br", "page/.own",
                              "page/inner/own", "own"})

@@ -39,9 +39,14 @@ std::set<std::string> LettersOf(std::string_view text) {
 /// Those that must show before all fonts are there.
 std::vector<Path> TextsIn(const game::Language& language, const Path& sources, game::Letters mostLetters) {
     std::vector<Path> texts;
-    // The game shows our web pages too, and some are notices for one country.
-    if (language.letters == game::Letters::Many && language.letters <= mostLetters)
-        texts = FilesBelow(sources / "site", ".html");
+    // The game shows our web pages too: the language's own, and the English ones that have no other.
+    if (language.letters == game::Letters::Many && language.letters <= mostLetters) {
+        const Path site = sources / "site";
+        texts = FilesBelow(site, ".html");
+        std::erase_if(texts, [&](const Path& page) {
+            return page.parent_path() != site && page.parent_path() != site / language.countryCode;
+        });
+    }
     for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
         if (table.starts_with("builtin") || language.letters <= mostLetters)
             texts.push_back(sources / fmt::format("{}_{}.csv", table, language.countryCode));

@@ -58,7 +58,7 @@ public:
         : mSink(request),
           mStallTimeout(request.stallTimeout),
           mNumber(StartFetch(request.url.c_str(), kMethods.at(static_cast<size_t>(request.method)), request.body.data(),
-                             request.body.size(), fmt::format("{}", fmt::join(request.headers, "\n")).c_str(),
+                             request.body.size(), fmt::format("{}", fmt::join(AllHeaders(request), "\n")).c_str(),
                              !request.file.empty())) {}
     ~PageTransfer() override { DropFetch(mNumber); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/net/Address.h"
 #include "engine/net/HttpSink.h"
+#include "engine/net/Transport.h"
 
 #include <curl/curl.h>
 
@@ -48,7 +49,7 @@ struct CurlTransfers::Running {
         : multi(owner), shared(std::move(transfer)), sink(request) {
         ASSERT(easy);
         Configure(easy, request);
-        for (const std::string& header : request.headers) headers = curl_slist_append(headers, header.c_str());
+        for (const std::string& header : AllHeaders(request)) headers = curl_slist_append(headers, header.c_str());
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);

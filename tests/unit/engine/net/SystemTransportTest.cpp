@@ -145,6 +145,23 @@ TEST_F(RealSockets, GetHeadAndPostArrive) {
     }
 }
 
+TEST_F(RealSockets, ARedirectionIsFollowedInTheSameLanguageButNeverWithOtherHeaders) {
+    const auto redirect = [](const Wire& wire) {
+        wire.Read("\r\n\r\n");
+        wire.Write("HTTP/1.1 302 Go\r\nLocation: /next\r\nContent-Length: 0\r\n\r\n");
+        const std::string next = wire.Read("\r\n\r\n");
+        wire.Write(kHead + "abc");
+        return next;
+    };
+    auto heard = Serve(redirect);
+    EXPECT_EQ(Fetch({.language = "pt"}).body, "abc");
+    EXPECT_THAT(heard.get(), AllOf(testing::StartsWith("GET /next "), HasSubstr("\r\nAccept-Language: pt\r\n")));
+
+    heard = Serve(redirect);
+    EXPECT_EQ(Fetch({.headers = {"Key: secret"}, .language = "pt"}).status, 302);
+    EXPECT_EQ(heard.get(), "");
+}
+
 TEST_F(RealSockets, ADownloadLeavesAWholeFileOrNone) {
     const Path file = mFolder / "new/file";
     EXPECT_EQ(Fetch({.file = file}).error, HttpError::Network);

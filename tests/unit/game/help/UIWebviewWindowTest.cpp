@@ -7,6 +7,7 @@
 #include "engine/ui/TouchRouter.h"
 #include "game/help/WebView.h"
 #include "game/save/Settings.h"
+#include "game/tables/LocailManager.h"
 #include "support/AccountTest.h"
 #include "support/LinkTest.h"
 
@@ -109,9 +110,18 @@ TEST_F(UIWebviewWindowTest, FurtherLettersAppearWhereSomebodyReads) {
     EXPECT_EQ(place(), read);
 }
 
-using OurPagesTest = AccountTest;
+class OurPagesTest : public AccountTest, public testing::WithParamInterface<Language> {
+protected:
+    OurPagesTest() {
+        LocailManager::Instance()->ChangeLanguage(GetParam().type, LocailManager::Choice::ForThisRun);
+        ReloadContent();
+    }
+};
 
-TEST_F(OurPagesTest, NoAddressOfTheGameOrOfItsPagesLeadsNowhere) {
+INSTANTIATE_TEST_SUITE_P(, OurPagesTest, testing::ValuesIn(kLanguages),
+                         [](const auto& test) { return std::string(test.param.countryCode); });
+
+TEST_P(OurPagesTest, NoAddressOfTheGameOrOfItsPagesLeadsNowhere) {
     const GameConfiguration& build = GameConfiguration::Current();
     std::vector<std::string> links{Settings().noticeLink, build.OfficialPageURL(), build.GoogleStoreURL()};
     for (const TextId text : {TextId::TermsAddress, TextId::PrivacyAddress, TextId::RulesAddress,
@@ -125,13 +135,15 @@ TEST_F(OurPagesTest, NoAddressOfTheGameOrOfItsPagesLeadsNowhere) {
 
     const std::regex link("(?:href|src)=\"([^\"]*)\"");
     for (size_t next = 0; next < links.size(); ++next) {
-        const server::Site::Page page = Server().Web().Get({.host = "loft"}, links[next]);
+        const server::Site::Page page = Server().Web().Get({.host = "loft", .languages = GetParam().tag}, links[next]);
         ASSERT_TRUE(page.body) << links[next];
         if (!page.contentType.starts_with("text/html")) continue;
 
         UIWebviewWindow::OpenWebView(links[next]);
         Settle();
         EXPECT_EQ(StateOfView(), WebView::State::Shown) << links[next];
+        const auto& window = *Windows().FindUIWindow<UIWebviewWindow>(Inactive::Skip);
+        EXPECT_THAT(*page.body, testing::HasSubstr(fmt::format("<title>{}</title>", TextOf(window, "title"))));
         for (std::sregex_iterator found(page.body->begin(), page.body->end(), link), end; found != end; ++found) {
             if (std::ranges::count(links, found->str(1)) == 0) links.push_back(found->str(1));
         }

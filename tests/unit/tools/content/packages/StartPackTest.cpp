@@ -1,5 +1,6 @@
 #include "content/packages/StartPack.h"
 
+#include "content/Make.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/text/Fonts.h"
@@ -54,6 +55,8 @@ TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
             for (const std::string_view table : {"text", "text_server"})
                 text += *ReadFile(content / fmt::format("tables/{}_{}.csv", table, language.countryCode));
             text += *ReadFile(content / "site/licences.html");
+            for (const Path& page : FilesBelow(content / "site" / language.countryCode, ".html"))
+                text += *ReadFile(page);
             if (language.letters == game::Letters::Many) text += *ReadFile(content / "site/commerce.html");
         }
         std::erase(text, '\n');
