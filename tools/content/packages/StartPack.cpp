@@ -39,13 +39,14 @@ std::set<std::string> LettersOf(std::string_view text) {
 /// Those that must show before all fonts are there.
 std::vector<Path> TextsIn(const game::Language& language, const Path& sources, game::Letters mostLetters) {
     std::vector<Path> texts;
-    // The game shows our web pages too: the language's own, and the English ones that have no other.
+    // The game shows our web pages too, and the English ones where a language has none of its own.
     if (language.letters == game::Letters::Many && language.letters <= mostLetters) {
         const Path site = sources / "site";
-        texts = FilesBelow(site, ".html");
-        std::erase_if(texts, [&](const Path& page) {
-            return page.parent_path() != site && page.parent_path() != site / language.countryCode;
-        });
+        for (const Path& page : FilesBelow(site, ".html")) {
+            if (page.parent_path() != site) continue;
+            const Path own = site / language.countryCode / page.filename();
+            texts.push_back(std::filesystem::exists(own) ? own : page);
+        }
     }
     for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
         if (table.starts_with("builtin") || language.letters <= mostLetters)

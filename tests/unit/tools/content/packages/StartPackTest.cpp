@@ -57,7 +57,6 @@ TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
             text += *ReadFile(content / "site/licences.html");
             for (const Path& page : FilesBelow(content / "site" / language.countryCode, ".html"))
                 text += *ReadFile(page);
-            if (language.letters == game::Letters::Many) text += *ReadFile(content / "site/commerce.html");
         }
         std::erase(text, '\n');
         for (const FontRole role : {FontRole::Title, FontRole::Description})
