@@ -41,7 +41,7 @@ protected:
 
 TEST_F(PatchTest, APublishedTableIsDownloadedOnceAndHoldsOffline) {
     PublishHeartSeconds(777);
-    Play("until \"Play\"; tap @play; until \"Downloading (1/1)\"; enter");
+    Play("until \"Play\"; tap @play; until \"Downloading(1/1)\"; enter");
     EXPECT_EQ(HeartSeconds(), 777);
 
     Play("restart");
@@ -168,7 +168,7 @@ TEST_F(PatchTest, AVideoThatCannotBeStoredKeepsNobodyFromPlaying) {
     videos.Add("version.txt", *ReadFile(ContentFolders().front() / "videoclips/version.txt"));
     ASSERT_TRUE(WriteFile(Device().Folder() / DownloadCache::kVideoManifest, videos.ToText()));
     ASSERT_TRUE(WriteFile(Device().Folder() / "video", "in the folder's way"));
-    Play("until \"Play\"; tap @play; until \"Downloading (1/1)\"; enter");
+    Play("until \"Play\"; tap @play; until \"Downloading(1/1)\"; enter");
 }
 
 TEST_F(PatchTest, AKeptManifestCannotLeadOutOfItsFolder) {

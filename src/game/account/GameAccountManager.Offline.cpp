@@ -95,7 +95,7 @@ void GameAccountManager::RequestOfflineOut(ResultCallback logoutCB) {
         return logoutCB(false);
 
     const std::string words =
-        fmt::format("{} [{}]", TextTables::GetText(TextId::BackOnline), static_cast<int>(TextId::BackOnline));
+        fmt::format("{}[{}]", TextTables::GetText(TextId::BackOnline), static_cast<int>(TextId::BackOnline));
     UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, words,
                                             [logoutCB](DialogButtonClickType) { logoutCB(true); });
 }

@@ -109,7 +109,7 @@ void AskForUpdate() {
 } // namespace
 
 std::string ErrorWords(TextId text, ResponseError code) {
-    return fmt::format("{} [{}]", TextTables::GetText(text), static_cast<int>(code));
+    return fmt::format("{}[{}]", TextTables::GetText(text), static_cast<int>(code));
 }
 
 void ShowErrorPopup(ResponseError code) {

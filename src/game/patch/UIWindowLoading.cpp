@@ -73,7 +73,7 @@ void UIWindowLoading::SetDownloadCount(int count, int max) {
     window->mCurrentDownloadCount = count;
     window->mMaxDownloadCount = max;
     std::string status(TextTables::GetText(window->mIsDownloading ? TextId::Downloading : TextId::CheckingFiles));
-    if (window->mIsDownloading && count > 0) status += fmt::format(" ({}/{})", count, max);
+    if (window->mIsDownloading && count > 0) status += fmt::format("({}/{})", count, max);
     window->mPatchLabel->SetText(status);
 }
 

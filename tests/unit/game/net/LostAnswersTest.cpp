@@ -95,7 +95,7 @@ struct Decision {
     void (*prepare)(Neighbourhood&);
     void (*decide)(Neighbourhood&);
     std::string_view typed = ""; ///< It must still be there after a failure.
-    std::string_view refusal = "Something went wrong. [1000]";
+    std::string_view refusal = "Something went wrong.[1000]";
     bool mayRepeat = false;                          ///< A question changes nothing, however often it is put.
     bool needsSession = true;                        ///< Guests write letters, too.
     void (*returnToTyped)(Neighbourhood&) = nullptr; ///< If it isn't in sight any more.

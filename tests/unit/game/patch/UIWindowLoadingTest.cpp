@@ -31,7 +31,7 @@ TEST_F(UIWindowLoadingTest, TheBarCountsWhileCheckingAndFollowsWhileDownloading)
     UIWindowLoading::SetIsDownloading(true);
     UIWindowLoading::SetDownloadProgress(3, 12, 0.9f);
     EXPECT_EQ(Bar(), 0.9f);
-    EXPECT_TRUE(Shows("Downloading (3/12)"));
+    EXPECT_TRUE(Shows("Downloading(3/12)"));
 
     UIWindowLoading::End();
     EXPECT_TRUE(UIWindowLoading::IsEnded());
