@@ -25,6 +25,7 @@ OFFLINE_MARK = (0.646, 0.938)
 
 # The way to another language.
 MENU = (0.91, 0.08)
+NEWS = (0.5, 0.585)
 OPTIONS = (0.755, 0.585)
 LANGUAGE = (0.67, 0.63)
 KOREAN = (0.5, 0.437)
@@ -148,7 +149,7 @@ def test_the_lobby_tells_when_the_server_is_gone():
         phone.wait(lambda: phone.colour(*OFFLINE_MARK) == unmarked)
 
 
-def test_another_language_is_chosen_without_the_server_and_its_letters_follow():
+def test_another_language_is_chosen_without_the_server_and_its_letters_and_pages_follow():
     with Server() as server, Phone('about:blank', density=DENSITY) as phone:
         open_lobby(phone, server)
         for place in (MENU, OPTIONS, LANGUAGE, KOREAN):
@@ -159,6 +160,8 @@ def test_another_language_is_chosen_without_the_server_and_its_letters_follow():
         phone.wait(lambda: is_green(phone, STAGE) or is_green(phone, RETRY) and phone.tap(*RETRY), 120)
         server.start()
         phone.wait(lambda: loaded(phone, 'transferSize').get('/packages/built-in/fonts'), 60)
+        news = Path(__file__).parents[2] / 'content/site/kr/news.html'
+        tap_until(phone, lambda: loaded(phone, 'encodedBodySize').get('/news') == news.stat().st_size, MENU, NEWS)
 
 
 def test_a_page_whose_packages_the_server_no_longer_has_is_loaded_anew():
