@@ -1,5 +1,5 @@
-// A finger that taps on at one place, four times a second, while something else comes under it. It pays for nothing
-// that it didn't mean from the start.
+// A finger that taps on at one place, four times a second and never quite the same, while something else comes under
+// it. It pays for nothing that it didn't mean from the start.
 
 #include "engine/core/Random.h"
 #include "engine/device/Screen.h"
@@ -17,6 +17,8 @@
 #include "support/PlayTest.h"
 #include "support/Soak.h"
 
+#include <set>
+
 namespace game {
 namespace {
 
@@ -25,6 +27,15 @@ constexpr float kPause = 11 * kTickSeconds;
 
 CachingManager& Save() {
     return *CachingManager::Instance();
+}
+
+constexpr float kMillimetre = 16; // In UI units, on a phone.
+
+/// No finger hits the same point twice: a millimetre is its standard deviation.
+Vec2 Near(Vec2 point, Random& whim) {
+    const auto stray = [&] { return whim.Range(-1.0f, 1.0f) + whim.Range(-1.0f, 1.0f) + whim.Range(-1.0f, 1.0f); };
+    const Vec2 way{stray(), stray()};
+    return point + way * kMillimetre * Screen::Get().PixelsPerUIUnit();
 }
 
 class RestlessFinger : public PlayTest {};
@@ -48,10 +59,12 @@ TEST_F(RestlessFinger, DoesNotBuyMoreMovesWhileItStillTriesTheHammer) {
         const auto isOffered = [] {
             return UIManager::Instance()->FindUIWindow<UIMissionContinuePopup>(Inactive::Skip) != nullptr;
         };
-        for (float seen = 0; seen < kTapsOn; seen += isOffered() ? kHeld + kPause : 0) {
-            player::Tap(point, kHeld);
+        const auto tap = [&] {
+            player::Tap(Near(point, whim), kHeld);
             player::Wait(kPause);
-        }
+        };
+        while (!isOffered()) tap();
+        for (float seen = 0; seen < kTapsOn; seen += kHeld + kPause) tap();
         EXPECT_TRUE(isOffered());
         EXPECT_EQ(Save().GetDiamondCount(), diamonds);
     }
@@ -88,16 +101,31 @@ protected:
         return chosen;
     }
 
+    /// All that a finger may hit that aims at the point.
+    static std::set<std::string> Around(Vec2 point) {
+        constexpr int kFurthest = 4;
+        std::set<std::string> all;
+        for (int x = -kFurthest; x <= kFurthest; ++x) {
+            for (int y = -kFurthest; y <= kFurthest; ++y) {
+                const Vec2 way{static_cast<float>(x), static_cast<float>(y)};
+                all.insert(Under(point + way * kMillimetre * Screen::Get().PixelsPerUIUnit()));
+            }
+        }
+        return all;
+    }
+
     void TapOnAt(Vec2 point) {
-        const std::string meant = Under(point);
+        const std::set<std::string> meant = Around(point);
         for (int taps = mWhim.Range(2, 9); taps > 0 && !player::HasQuit(); --taps) {
-            const std::string under = Under(point);
+            const Vec2 hit = Near(point, mWhim);
+            const std::string under = Under(hit);
             const std::vector<int64_t> before = Purse();
-            player::Tap(point, kHeld);
+            player::Tap(hit, kHeld);
             player::Wait(kTickSeconds);
             const std::vector<int64_t> after = Purse();
             const bool pays = !std::ranges::equal(after, before, std::greater_equal());
-            EXPECT_FALSE(pays && under != meant) << under << " has come under a finger that meant " << meant;
+            EXPECT_FALSE(pays && !meant.contains(under))
+                << under << " has come under a finger that meant " << fmt::format("{}", fmt::join(meant, ", "));
             player::Wait(kPause - kTickSeconds);
         }
     }

@@ -12,8 +12,10 @@
 namespace engine {
 namespace {
 
-/// From one press to the next, of a finger that taps on at one place.
-constexpr float kSecondsBetweenTaps = 0.4f;
+/// A finger that stays on the glass for longer rests there.
+constexpr float kLongestTap = 0.4f;
+/// How far a finger strays that taps on at one place, in UI units: 9 mm on a phone.
+constexpr float kPlace = 150;
 
 /// Null unless it runs.
 DragListener* AsDragListener(Ref<Component> component) {
@@ -101,6 +103,7 @@ void TouchRouter::Route() {
     Input& input = Input::Get();
     for (Touch& touch : input.mTouches) {
         mCurrent = &touch;
+        if (touch.began || touch.ended) TapOn(touch);
         if (touch.began) Begin(touch);
         const auto capture = std::ranges::find(mCaptures, touch.id, &Capture::touch);
         if (capture == mCaptures.end()) {
@@ -118,27 +121,40 @@ void TouchRouter::Route() {
     if (input.Wheel() != 0 && !mLocked) Wheel(input.Wheel(), input.Pointer());
 }
 
-void TouchRouter::Remember(const Touch& tap, std::optional<Ref<HitBox>> box) {
-    const Deadline echoEnds = Clock::Get().After(kDoubleTapSeconds, Time::Real);
-    mLastTap = {box, tap.position, echoEnds, echoEnds};
+bool TouchRouter::Tap::IsNear(Vec2 point, float reach) const {
+    return !Clock::Get().Reached(ends) && Distance(point, screenPoint) <= reach * Screen::Get().PixelsPerUIUnit();
 }
 
-bool TouchRouter::IsStrayEcho(const Touch& touch, const HitBox* under) const {
-    if (!mLastTap) return false;
+void TouchRouter::Remember(const Touch& tap, std::optional<Ref<HitBox>> box) {
+    mLastTap = {box, tap.position, Clock::Get().After(kDoubleTapSeconds, Time::Real)};
+    std::erase_if(mTaps, [&](const Tap& former) {
+        return Clock::Get().Reached(former.ends) || (former.box == box && former.IsNear(tap.position, kPlace));
+    });
+    mTaps.push_back(*mLastTap);
+}
+
+void TouchRouter::TapOn(const Touch& touch) {
+    const Deadline rested = Clock::Get().After(touch.ended ? kDoubleTapSeconds : kLongestTap, Time::Real);
+    for (Tap& former : mTaps) {
+        if (former.IsNear(touch.start, kPlace)) former.ends = rested;
+    }
+}
+
+bool TouchRouter::IsStray(const Touch& touch, const HitBox* under) const {
     const bool costs = under && under->Object().FindAbove<Costly>(Inactive::Skip);
-    if (Clock::Get().Reached(costs ? mLastTap->tappingEnds : mLastTap->echoEnds)) return false;
-    const float distance = (touch.start - mLastTap->screenPoint).Length() / Screen::Get().PixelsPerUIUnit();
-    if (distance > HitBox::kLeastSize / 2) return false;
-    // While the tapped box is still there, this is a quick tap on it or on its neighbour.
-    const HitBox* tapped = mLastTap->box ? mLastTap->box->Get() : nullptr;
-    const bool isGone = mLastTap->box && !tapped;
-    return isGone || (under != tapped && TopmostAt(mLastTap->screenPoint) != tapped);
+    const auto isMeantFor = [&](const Tap& former) {
+        if (!former.IsNear(touch.start, costs ? kPlace : HitBox::kLeastSize / 2)) return false;
+        // While the tapped box is still there, this is a quick tap on it or on its neighbour.
+        const HitBox* tapped = former.box ? former.box->Get() : nullptr;
+        const bool isGone = former.box && !tapped;
+        return isGone || (under != tapped && TopmostAt(former.screenPoint) != tapped);
+    };
+    return costs ? std::ranges::any_of(mTaps, isMeantFor) : mLastTap && isMeantFor(*mLastTap);
 }
 
 void TouchRouter::Begin(Touch& touch) {
     Ref<HitBox> box = TopmostAt(touch.start);
-    const bool strays = IsStrayEcho(touch, box.Get());
-    if (strays) mLastTap->tappingEnds = Clock::Get().After(kSecondsBetweenTaps, Time::Real);
+    const bool strays = IsStray(touch, box.Get());
     touch.beganOverUI = box || strays;
     // A second finger on the same box would click it twice.
     const bool taken = std::ranges::find(mCaptures, box, &Capture::box) != mCaptures.end();

@@ -48,7 +48,7 @@ protected:
 
 /// Hands each touch to the topmost hit box of the UI layer on which it began. That box keeps it to its end.
 /// What comes under a finger that taps on at one place misses the second half of a double tap: it was meant for what
-/// lay there before. What is `Costly` hears nothing until the finger has rested.
+/// lay there before. What is `Costly` hears nothing until the finger has rested, whatever else it hits meanwhile.
 class TouchRouter : public Service<TouchRouter> {
 public:
     /// The one through which touches go: whichever shows the UI layer on top. Null if none does.
@@ -83,12 +83,16 @@ private:
     struct Tap {
         std::optional<Ref<HitBox>> box; ///< None: the world behind.
         Vec2 screenPoint;
-        Deadline echoEnds;
-        Deadline tappingEnds; ///< The same for what is costly. Each echo prolongs it.
+        Deadline ends;
+
+        /// Whether it still counts for a touch there. The reach is in UI units.
+        bool IsNear(Vec2 point, float reach) const;
     };
 
     void Remember(const Touch& tap, std::optional<Ref<HitBox>> box);
-    bool IsStrayEcho(const Touch& touch, const HitBox* under) const;
+    /// Heard or not, it keeps the former taps at its place from ending.
+    void TapOn(const Touch& touch);
+    bool IsStray(const Touch& touch, const HitBox* under) const;
     void Begin(Touch& touch);
     static void Drag(const Touch& touch, Capture& capture);
     void End(const Touch& touch, const Capture& capture);
@@ -97,6 +101,7 @@ private:
     std::vector<HitBox*> mBoxes;
     std::vector<Capture> mCaptures;
     std::optional<Tap> mLastTap; ///< The last one that was no echo.
+    std::vector<Tap> mTaps;      ///< All since the finger has last rested at their place.
     Touch* mCurrent = nullptr;
     bool mLocked = false;
 };

@@ -24,6 +24,10 @@ struct Diary : Component, TouchListener {
     std::string story;
 };
 
+struct Closed : Component, TouchGate {
+    bool LetsTouchesIn() const override { return false; }
+};
+
 class TouchRouterTest : public EngineTest {
 protected:
     TouchRouterTest() { SceneObject::Create("camera").Add<Camera>().SetLayers(kUILayer); }
@@ -73,9 +77,6 @@ TEST_F(TouchRouterTest, TwoFingersClickOnce) {
 
 // Who taps a window away just as it closes by itself didn't mean what is behind it.
 TEST_F(TouchRouterTest, WhatHasGoneDeafStillHidesTheWorld) {
-    struct Closed : Component, TouchGate {
-        bool LetsTouchesIn() const override { return false; }
-    };
     const Diary& box = MakeBox(0);
     box.Object().Add<Closed>();
     Press();
@@ -120,6 +121,44 @@ TEST_F(TouchRouterTest, AFingerThatTapsOnAtOnePlaceReachesWhatHasComeUnderItButW
             if (before) before->Destroy();
             player::Wait(0.5f);
         }
+    }
+}
+
+// No finger hits the same point twice, and it doesn't stop because something else takes a tap.
+TEST_F(TouchRouterTest, WhatIsCostlyWaitsForTheRestOfAFingerWhateverItHitsMeanwhile) {
+    constexpr Vec2 kBeside{120, 0};
+    enum Between { Nothing, ANeighbour, AClosingWindow, ALock, AnotherFinger };
+    for (const Between between : {Nothing, ANeighbour, AClosingWindow, ALock, AnotherFinger}) {
+        SCOPED_TRACE(between);
+        const Ref<SceneObject> meant = MakeBox(3).Object();
+        player::Tap(kMiddle - Vec2{60, 0});
+        Diary& price = MakeBox(1);
+        price.Object().Add<Costly>();
+        Diary& neighbour = MakeBox(between == ANeighbour ? 2 : 0);
+        neighbour.Object().SetPosition({0.2f, 0});
+        if (between == AClosingWindow) meant->Add<Closed>();
+        else meant->Destroy();
+        for (int tap = 0; tap < 8; ++tap) {
+            TouchRouter::Get().SetLocked(between == ALock && tap < 3);
+            if (between == AClosingWindow && tap == 3) meant->Destroy();
+            player::Wait(0.1f);
+            if (between == ANeighbour) player::Tap(kMiddle + kBeside);
+            if (between == AnotherFinger) player::Tap(kMiddle + Vec2{0, 600});
+            player::Wait(0.1f);
+            player::Tap(kMiddle + Vec2{tap % 2 == 0 ? 30.0f : -30.0f, 0});
+        }
+        EXPECT_EQ(price.story, "");
+        if (between == ANeighbour) EXPECT_NE(neighbour.story, "");
+
+        for (int tap = 0; tap < 3; ++tap) { // Whoever plays on elsewhere locks nothing.
+            player::Wait(0.1f);
+            player::Tap(kMiddle + Vec2{0, 600});
+        }
+        player::Tap(kMiddle);
+        EXPECT_EQ(price.story, "press release click ");
+        price.Object().Destroy();
+        neighbour.Object().Destroy();
+        player::Wait(0.5f);
     }
 }
 
