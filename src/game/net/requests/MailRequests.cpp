@@ -1,5 +1,6 @@
 #include "game/net/requests/MailRequests.h"
 
+#include "game/frame/Dates.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/WebManager.h"
@@ -134,9 +135,18 @@ void TellWhatIsNotOwned(const CarriedTotals& carried) {
     }
 }
 
+/// A golden pass that comes now would be over before it's used, so it lasts for the next month too.
+bool IsMonthNearlyOver() {
+    constexpr int64_t kTimeToUseIt = 10 * 60;
+    const DateTime soon = UIUtils::GetUnixTime(TimeManager::ServerTime() + kTimeToUseIt);
+    return UIUtils::DateConvertIntMonthTime(soon) > Save().GetPlayPassSeasonTime();
+}
+
 void TakeGoods(Rs& opened, const CarriedTotals& carried) {
     Save().PlayPassSeasonRefrsh(); // It may have begun during the request, too.
+    const bool hadPass = Save().HasPaidPass();
     AddMailItems(opened);
+    if (!hadPass && Save().HasPaidPass() && IsMonthNearlyOver()) Save().AddItem(Settings().attendanceId, 1);
     TellWhatIsNotOwned(carried);
     Save().SetMailList(opened.mails);
     for (const int64_t id : opened.openMails) Save().RemoveMailFailLogCache(id);

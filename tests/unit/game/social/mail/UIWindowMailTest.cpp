@@ -100,6 +100,36 @@ TEST_F(UIWindowMailTest, AGoldenPassIsKeptIfTheMonthEndsWhileTheServerAnswers) {
     EXPECT_TRUE(Save().HasPaidPass());
 }
 
+TEST_F(UIWindowMailTest, AGoldenPassTakenInTheMonthsLastMinutesLastsForTheNextOneToo) {
+    constexpr int64_t kApril = kStartTime - 10 * 3600 + 31 * kDay;
+    const auto goOnTo = [](int64_t time) {
+        SetDate(time);
+        TimeManager::Instance()->SetRealServerTime(time);
+        EXPECT_TRUE(Save().PlayPassSeasonRefrsh());
+    };
+    const struct {
+        int64_t taken;
+        int owned;
+        bool isGoldenInApril;
+    } cases[] = {{kApril - 700, 0, false}, {kApril - 590, 0, true}, {kApril - 5, 0, true}, {kApril - 5, 1, true}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        goOnTo(each.taken);
+        Save().AddItem(Settings().attendanceId, each.owned - Save().GetItemCount(Settings().attendanceId));
+        OpenWith({{.itemId = Settings().attendanceId, .quantity = 1}});
+        Take(0);
+        EXPECT_TRUE(Shows("Golden pass")) << "one";
+        EXPECT_TRUE(Save().HasPaidPass());
+        goOnTo(kApril);
+        EXPECT_EQ(Save().HasPaidPass(), each.isGoldenInApril);
+        goOnTo(kApril + 30 * kDay);
+        EXPECT_FALSE(Save().HasPaidPass());
+        PressBack();
+        PressBack();
+        Settle();
+    }
+}
+
 TEST_F(UIWindowMailTest, TwoTapsOnASlowMailTakeItOnce) {
     const int64_t before = Save().GetGoldCount();
     OpenWith({{.itemId = kGold, .quantity = 100}});
