@@ -25,6 +25,20 @@ bool Shows(const Font& font, std::string_view letter) {
     return shapes <= 1 || !IsEmoji(letter);
 }
 
+enum class Kind { Blank, Sign, Alphabet, EastAsia };
+
+Kind KindOf(std::string_view letter) {
+    constexpr char32_t kHangulBegins = 0x1100;
+    constexpr char32_t kHangulEnds = 0x1200;
+    constexpr char32_t kChineseBegins = 0x2e80;
+    size_t offset = 0;
+    const char32_t first = ReadCodePoint(letter, offset);
+    if (IsBlank(first) || IsLineBreak(first)) return Kind::Blank;
+    if (!IsLetterOrDigit(first)) return Kind::Sign;
+    const bool isKorean = first >= kHangulBegins && first < kHangulEnds;
+    return isKorean || first >= kChineseBegins ? Kind::EastAsia : Kind::Alphabet;
+}
+
 } // namespace
 
 FontChain::FontChain(const std::vector<std::string>& names) {
@@ -44,11 +58,36 @@ const Font* FontChain::First() {
     return FontFor("");
 }
 
-const Font* FontChain::FontFor(std::string_view letter) {
+template <class Test> const Font* FontChain::FirstThat(Test shows) {
     for (Entry& entry : mEntries) {
-        if (const Font* font = entry.Open(); font && Shows(*font, letter)) return font;
+        if (const Font* font = entry.Open(); font && shows(*font)) return font;
     }
     return nullptr;
+}
+
+const Font* FontChain::FontFor(std::string_view letter) {
+    return FirstThat([letter](const Font& font) { return Shows(font, letter); });
+}
+
+std::vector<const Font*> FontChain::FontsFor(std::span<const std::string_view> letters) {
+    std::vector<const Font*> fonts;
+    for (const std::string_view letter : letters) fonts.push_back(FontFor(letter));
+    if (std::ranges::adjacent_find(fonts, std::not_equal_to()) == fonts.end()) return fonts;
+
+    for (const Kind kind : {Kind::Alphabet, Kind::EastAsia}) {
+        std::vector<size_t> word; // Signs inside it may come from elsewhere: some fonts have no "’".
+        for (size_t i = 0; i <= letters.size(); ++i) {
+            const Kind next = i < letters.size() ? KindOf(letters[i]) : Kind::Blank;
+            if (next == kind) word.push_back(i);
+            if (next != Kind::Blank || word.empty()) continue;
+            const Font* whole = FirstThat([&](const Font& font) {
+                return std::ranges::all_of(word, [&](size_t at) { return Shows(font, letters[at]); });
+            });
+            for (const size_t at : word) fonts[at] = whole ? whole : fonts[at];
+            word.clear();
+        }
+    }
+    return fonts;
 }
 
 std::string FontChain::MissingLetters(std::string_view text) {

@@ -2,6 +2,8 @@
 
 #include "engine/text/Font.h"
 
+#include <span>
+
 namespace engine {
 
 /// Fonts in the order in which they are asked for a letter. Each is opened when the first letter gets as far as it;
@@ -16,6 +18,8 @@ public:
     const Font* First();
     /// The first that can show the whole letter, or null. It lives as long as this chain.
     const Font* FontFor(std::string_view letter);
+    /// The same for each letter of a text, but a word is in one font if any has it whole: "José" looks torn in two.
+    std::vector<const Font*> FontsFor(std::span<const std::string_view> letters);
     /// The letters of `text` that none of them has, each once.
     std::string MissingLetters(std::string_view text);
 
@@ -26,6 +30,8 @@ private:
 
         const Font* Open();
     };
+
+    template <class Test> const Font* FirstThat(Test shows);
 
     std::vector<Entry> mEntries;
 };

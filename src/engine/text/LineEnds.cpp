@@ -27,13 +27,6 @@ LineEnd EndAfter(char32_t last) {
     return kCommas.find(last) != kCommas.npos ? LineEnd::AtComma : LineEnd::Gladly;
 }
 
-/// Neither blank nor punctuation nor sign.
-bool IsLetterOrDigit(char32_t codePoint) {
-    const auto category = hb_unicode_general_category(hb_unicode_funcs_get_default(), codePoint);
-    return category >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER &&
-           category <= HB_UNICODE_GENERAL_CATEGORY_OTHER_NUMBER;
-}
-
 utf32_t ForGeneralRules(char32_t codePoint) {
     // libunibreak 1.1 aborts at the halves of a flag, and takes U+FFFF for the end of the text.
     if ((codePoint >= 0x1f1e6 && codePoint <= 0x1f1ff) || codePoint == 0xffff) return U'一';

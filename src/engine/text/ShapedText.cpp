@@ -51,22 +51,26 @@ ShapedText::Kind KindOf(char32_t codePoint) {
 } // namespace
 
 ShapedText ShapedText::From(std::string_view text, FontChain& fonts) {
+    std::vector<std::string_view> letters;
+    for (size_t begin = 0; begin < text.size(); begin += letters.back().size())
+        letters.push_back(FirstLetters(text.substr(begin), 1));
+    const std::vector<const Font*> fontOf = fonts.FontsFor(letters);
+
     ShapedText shaped;
     Run run(shaped);
     std::u32string firsts;
-    for (size_t begin = 0; begin < text.size();) {
-        std::string_view letter = FirstLetters(text.substr(begin), 1);
+    for (size_t i = 0; i < letters.size(); ++i) {
+        std::string_view letter = letters[i];
         size_t firstSize = 0;
         const char32_t first = ReadCodePoint(letter, firstSize);
-        shaped.letters.push_back({.offset = static_cast<uint32_t>(begin), .kind = KindOf(first)});
+        shaped.letters.push_back({.offset = static_cast<uint32_t>(letter.data() - text.data()), .kind = KindOf(first)});
         firsts += first;
-        begin += letter.size();
 
         if (IsInvisible(first)) {
             run.Finish();
             continue;
         }
-        const Font* font = fonts.FontFor(letter);
+        const Font* font = fontOf[i];
         // Text fonts have "♥", but no newer emoji.
         if (!font && !IsRareSign(first) && Fonts::Get().onMissingLetter) Fonts::Get().onMissingLetter();
         if (!font && !IsEmoji(letter)) {

@@ -43,6 +43,23 @@ std::u32string ToCodePoints(std::string_view text) {
     return codePoints;
 }
 
+std::string Composed(std::string_view text) {
+    std::string composed;
+    for (size_t begin = 0, end = 0; begin < text.size(); begin = end) {
+        end = NextLetter(text, begin);
+        const std::string_view letter = text.substr(begin, end - begin);
+        size_t firstSize = 0;
+        ReadCodePoint(letter, firstSize);
+        uint8_t* joined = nullptr;
+        if (firstSize < letter.size())
+            utf8proc_map(reinterpret_cast<const uint8_t*>(letter.data()), std::ssize(letter), &joined,
+                         static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+        composed += joined ? reinterpret_cast<const char*>(joined) : letter;
+        std::free(joined);
+    }
+    return composed;
+}
+
 std::string ToLower(std::string_view text) {
     return Mapped(text, utf8proc_tolower);
 }
@@ -90,6 +107,11 @@ bool IsBlank(char32_t codePoint) {
 
 bool IsLineBreak(char32_t codePoint) {
     return (codePoint >= '\n' && codePoint <= '\r') || codePoint == 0x85 || codePoint == 0x2028 || codePoint == 0x2029;
+}
+
+bool IsLetterOrDigit(char32_t codePoint) {
+    const auto category = PropertiesOf(codePoint).category;
+    return category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_NO;
 }
 
 bool IsControl(char32_t codePoint) {

@@ -15,6 +15,9 @@ char32_t ReadCodePoint(std::string_view text, size_t& offset);
 void AppendCodePoint(std::string& text, char32_t codePoint);
 std::u32string ToCodePoints(std::string_view text);
 
+/// With each accent in one code point with its letter, where there is such: "é" comes in two forms that look alike.
+/// Letters of one code point stay as they are, also old Chinese ones that Unicode would take for others.
+std::string Composed(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
@@ -28,6 +31,8 @@ std::string_view FirstLetters(std::string_view text, size_t count);
 /// Spaces of any width, and the tab.
 bool IsBlank(char32_t codePoint);
 bool IsLineBreak(char32_t codePoint);
+/// Neither blank nor punctuation nor sign.
+bool IsLetterOrDigit(char32_t codePoint);
 bool IsControl(char32_t codePoint);
 /// Controls, joiners and variation selectors: they steer, and have no shape of their own.
 bool IsInvisible(char32_t codePoint);

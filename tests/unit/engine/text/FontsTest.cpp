@@ -22,9 +22,29 @@ std::string FontsUsed(std::string_view text, const TextFormat& format = {}) {
 
 TEST_F(FontsTest, EachLetterComesFromTheFirstFontThatCanDrawIt) {
     // Jua lists "똠", but has no outline for it.
-    EXPECT_EQ(FontsUsed("가똠 a"), "jua noto_kr jua ");
+    EXPECT_EQ(FontsUsed("가 똠 a"), "jua noto_kr jua ");
     EXPECT_EQ(FontsUsed("𠮷"), "mplus ") << "of the surname 𠮷田";
     EXPECT_EQ(FontsUsed("a가", {.font = Assets::Get().Load<Font>("quicksand")}), "quicksand jua ");
+}
+
+TEST_F(FontsTest, HaveTheLettersOfCommonNames) {
+    const std::string names =
+        "Андрій Їжак Ўладзімір Ђорђе Қанат Әсел Ұлан Өмір Γιώργος Μαΐρη Nguyễn Đặng Łukasz İbrahim "
+        "Işıl Þórdís Ștefan Əli 王喆 侴祎 刘晞 赵赟 黃筱瑀 髙橋 﨑山 濵田 𠮷田 晧 뷁 ｱﾊﾟ \ufa4f \uf929";
+    EXPECT_EQ(Fonts::Get().ChainOf(FontRole::Title).MissingLetters(names), "");
+}
+
+TEST_F(FontsTest, AWordIsInOneFontIfAnyHasItWhole) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"Zoë7 a", "quicksand quicksand quicksand quicksand jua "},
+        {"a’b", "jua quicksand jua "}, // Jua has no "’", as many of our words do.
+        {"가똠 가", "noto_kr noto_kr jua "},
+        {"Lü가", "quicksand quicksand jua "},
+        {"Юрій", "inter inter inter inter "},
+        {"Ωώ", "inter inter "},
+        {"王喆", "noto_sc noto_sc "},
+    };
+    for (const auto& [text, fonts] : cases) EXPECT_EQ(FontsUsed(text), fonts) << text;
 }
 
 TEST_F(FontsTest, NamesTheLettersThatAChainLacks) {

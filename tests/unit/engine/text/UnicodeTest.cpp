@@ -27,6 +27,12 @@ TEST(Unicode, ChangesCaseBeyondAscii) {
     EXPECT_EQ(ToUpper("ação ñ i ß"), "AÇÃO Ñ I ß");
 }
 
+TEST(Unicode, JoinsAccentsWithTheirLettersAndKeepsOldChineseForms) {
+    EXPECT_EQ(Composed("Jose\u0301 Nguye\u0302\u0303n \u30cf\u309a \u1112\u1161\u11ab"), "José Nguyễn パ 한");
+    for (const std::string same : {"\ufa19", "ﾊﾟ", "👨‍👩‍👧", "\xe2\x82z", ""})
+        EXPECT_EQ(Composed(same), same);
+}
+
 TEST(Unicode, BrokenBytesBecomeMarksAndSwallowNothing) {
     EXPECT_EQ(ToCodePoints("\xe2\x82z\xc0\xaf"), U"\ufffd\ufffdz\ufffd\ufffd");
 }
