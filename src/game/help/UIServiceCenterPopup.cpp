@@ -70,7 +70,7 @@ void UIServiceCenterPopup::ClosePopup() {
 }
 
 void UIServiceCenterPopup::OnInquireTextChange() {
-    const std::string text = UIUtils::WithoutEmoji(UIUtils::WithOrdinarySpaces(mInquireInput->Text()));
+    const std::string text = UIUtils::WithoutEmoji(UIUtils::InUsualLetters(mInquireInput->Text()));
     if (text != mInquireInput->Text()) mInquireInput->SetText(text);
     mInquireTextCount->SetText(fmt::format("{}/{}", CountLetters(text), mInquireInput->Limit()));
 }

@@ -2,6 +2,8 @@
 #include "engine/text/Fonts.h"
 #include "game/patch/DownloadCache.h"
 #include "game/tables/LocailManager.h"
+#include "game/tables/TextIds.h"
+#include "game/tables/lookups/TextTables.h"
 
 namespace game {
 
@@ -58,6 +60,13 @@ Routine PatchManager::FetchFonts() {
     }
     onMissingLetter = nullptr;
     LocailManager::Instance()->LoadFont(LocailManager::Announce::No);
+}
+
+std::string PatchManager::ComplainAboutLetters(std::string_view name) const {
+    const std::string missing = LocailManager::GetDecriptionFont().MissingLetters(name);
+    if (missing.empty()) return "";
+    const bool isForGood = HasAllLetters() || TextTables::CheckingEmoji(missing);
+    return std::string(TextTables::GetText(isForGood ? TextId::NameUnreadable : TextId::NotReadyYet));
 }
 
 bool PatchManager::AreFontsNeedless() const {

@@ -66,6 +66,9 @@ public:
 
     /// Whether the whole fonts are in use, so that a letter which is missing is missing for good.
     bool HasAllLetters() const { return mBuiltInAddress.empty() || !mOpenFonts.name.empty(); }
+    /// Why nobody may be called so, as a toast says it: the server knows no fonts, and all others would see boxes for
+    /// good. Empty if they can read it.
+    std::string ComplainAboutLetters(std::string_view name) const;
 
     const std::string& CachedAssetsVersion() const { return mCachedAssetsVersion; }
     /// Empty for one that isn't on the device.

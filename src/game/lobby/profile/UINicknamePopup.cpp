@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/Unicode.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
 #include "game/assets/SoundManager.h"
@@ -33,6 +34,21 @@ bool IsFree() {
     return CachingManager::Instance()->GetNickNameChangeFreeCount() > 0;
 }
 
+/// Of "⭐" a text shows nothing, and of "♥\ufe0f" only the "♥": so a name has no more than that.
+std::string WithoutUnseen(std::string_view typed) {
+    FontChain fonts = Fonts::Get().ChainOf(FontRole::Description);
+    std::string name;
+    for (size_t begin = 0, end = 0; begin < typed.size(); begin = end) {
+        end = NextLetter(typed, begin);
+        const std::string_view letter = typed.substr(begin, end - begin);
+        if (IsEmoji(letter) && !fonts.FontFor(letter)) continue;
+        for (const char32_t codePoint : ToCodePoints(letter)) {
+            if (!IsInvisible(codePoint)) AppendCodePoint(name, codePoint);
+        }
+    }
+    return name;
+}
+
 bool Refuse(const WindowText& reason) {
     UIWindowToast::Open(reason);
     return false;
@@ -58,7 +74,6 @@ void UINicknamePopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
     mInput->SetText("");
     mInput->Placeholder()->SetText(CachingManager::Instance()->GetUserName());
-    mPreUerName.clear();
     ShowPrice();
 }
 
@@ -79,8 +94,8 @@ std::string UINicknamePopup::Explanation() const {
 }
 
 void UINicknamePopup::OnChangeNickName() {
-    if (!TextTables::CheckingEmoji(mInput->Text())) mPreUerName = UIUtils::WithOrdinarySpaces(mInput->Text());
-    if (mInput->Text() != mPreUerName) mInput->SetText(mPreUerName);
+    const std::string name = WithoutUnseen(UIUtils::WithoutEmoji(UIUtils::InUsualLetters(mInput->Text())));
+    if (mInput->Text() != name) mInput->SetText(name);
 }
 
 void UINicknamePopup::OnKeySubmitNickName() {
@@ -98,10 +113,8 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
     }
     if (name.empty()) return Refuse(TextId::NicknameEmpty);
     if (name == CachingManager::Instance()->GetUserName()) return Refuse(TextId::NicknameUnchanged);
-    // The server knows no fonts, and everybody would see boxes for good.
-    const bool hasBoxes = !Fonts::Get().ChainOf(FontRole::Description).MissingLetters(name).empty();
-    if (hasBoxes && PatchManager::Instance()->HasAllLetters()) return Refuse(TextId::NicknameTaken);
-    return true;
+    const std::string complaint = PatchManager::Instance()->ComplainAboutLetters(name);
+    return complaint.empty() || Refuse(complaint);
 }
 
 void UINicknamePopup::OnConfirm() {

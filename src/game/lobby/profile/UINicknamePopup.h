@@ -42,7 +42,6 @@ private:
     Link<UICustomLabel> mDescLabel;
     std::vector<Link<SceneObject>> mConfirmBtns; ///< The free one, and the one with the price.
 
-    std::string mPreUerName; ///< The last input that was accepted.
     Callback mNickNameChangeCallBack;
     bool mIsAsking = false;
 };

@@ -76,7 +76,7 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
 }
 
 void UIFriendAddPage::OnChangeFindUser() {
-    mPreUser = UIUtils::WithOrdinarySpaces(mInputFindUser->Text());
+    mPreUser = UIUtils::InUsualLetters(mInputFindUser->Text());
     if (mInputFindUser->Text() != mPreUser) mInputFindUser->SetText(mPreUser);
     mBtnClearFind->SetActive(!mPreUser.empty());
     if (Trim(mPreUser).empty()) OnClearFindClick();

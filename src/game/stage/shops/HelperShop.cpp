@@ -64,7 +64,7 @@ void HelperShop::OnBuytemByAd(const RowRef<ShopTable>& offer) {
     const auto* twin = std::ranges::find(kAdOfTwin, offer->itemId, &std::pair<int, AdApiType>::first);
     if (twin == std::end(kAdOfTwin)) return;
     if (!UIUtils::LimitCountCheck(*offer, TextId::AdLimitReached)) return;
-    if (UIUtils::CooltimeCheck(*offer, TextId::AdCoolingDown)) BuyAfterAd(twin->second, offer);
+    if (UIUtils::CooltimeCheck(*offer, TextId::NotReadyYet)) BuyAfterAd(twin->second, offer);
 }
 
 void HelperShop::SendShopBuyMessage(const ShopTable& offer) {

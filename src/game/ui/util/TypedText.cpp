@@ -5,9 +5,9 @@
 
 namespace game {
 
-std::string UIUtils::WithOrdinarySpaces(std::string_view typed) {
+std::string UIUtils::InUsualLetters(std::string_view typed) {
     std::string text;
-    for (const char32_t codePoint : ToCodePoints(typed))
+    for (const char32_t codePoint : ToCodePoints(Composed(typed)))
         AppendCodePoint(text, codePoint == U'\u3000' ? U' ' : codePoint);
     return text;
 }

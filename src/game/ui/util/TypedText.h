@@ -5,8 +5,9 @@
 
 namespace game::UIUtils {
 
-/// With ordinary spaces in place of the wide ones that Japanese keyboards type.
-std::string WithOrdinarySpaces(std::string_view typed);
+/// As most keyboards type it, so that one word always has the same letters: with accents in one piece, and with
+/// ordinary spaces in place of the wide ones of Japanese keyboards.
+std::string InUsualLetters(std::string_view typed);
 /// Without the letters in which `TextTables::CheckingEmoji` finds one.
 std::string WithoutEmoji(std::string_view typed);
 

@@ -2,6 +2,8 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
+#include "engine/text/Unicode.h"
+#include "game/patch/PatchManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/ui/util/ForbiddenWords.h"
@@ -21,7 +23,7 @@ void UIGuildNameField::Clear() {
 }
 
 std::string UIGuildNameField::Name() const {
-    return std::string(Trim(Text()));
+    return Composed(Trim(Text()));
 }
 
 void UIGuildNameField::OnChangeInputGuildName() {
@@ -31,8 +33,9 @@ void UIGuildNameField::OnChangeInputGuildName() {
 
 std::string ComplainAboutGuildName(std::string_view name) {
     if (name.empty()) return std::string(TextTables::GetText(TextId::GuildNameMissing));
-    if (TextTables::CheckingEmoji(name) || TextTables::CheckingSpecialText(name))
-        return std::string(TextTables::GetText(TextId::ForbiddenWord));
+    if (TextTables::CheckingSpecialText(name)) return std::string(TextTables::GetText(TextId::ForbiddenWord));
+    if (std::string complaint = PatchManager::Instance()->ComplainAboutLetters(name); !complaint.empty())
+        return complaint;
     return UIUtils::ComplainAboutForbiddenWord(name);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/TextField.h"
 #include "game/lobby/profile/UIWindowMyProfile.h"
 #include "game/net/UINetworkErrorPopup.h"
+#include "game/patch/PatchManager.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "support/AccountTest.h"
@@ -64,7 +65,7 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     const std::pair<std::string, WindowText> kCases[] = {
         {"🐑🐑", TextId::NicknameEmpty},      {"   ", TextId::NicknameEmpty}, {"　", TextId::NicknameEmpty},
         {name, TextId::NicknameUnchanged},    {"OhSHITs", "used.(shit)"},     {"[ff0000]Red", TextId::NicknameTaken},
-        {"'; DROP\"", TextId::NicknameTaken}, {"ลูมี่", TextId::NicknameTaken}}; // None of our fonts has Thai.
+        {"'; DROP\"", TextId::NicknameTaken}, {"ลูมี่", TextId::NameUnreadable}}; // None of our fonts has Thai.
     const UINicknamePopup& popup = OpenFromProfile();
     for (const auto& [typed, toast] : kCases) {
         Ask(typed, "confirm");
@@ -74,10 +75,28 @@ TEST_F(UINicknamePopupTest, AnUnfitNameEndsInAToastAndChangesNothing) {
     EXPECT_FALSE(popup.IsClose());
     EXPECT_EQ(Save().GetUserName(), name);
     EXPECT_TRUE(Save().IsNickNameChangeFree());
+}
 
-    Field().SetText("Lady\u3000Pip");
-    Field().SetText("Lady Pip🐑");
-    EXPECT_EQ(Field().Text(), "Lady Pip");
+TEST_F(UINicknamePopupTest, TheLineHoldsWhatOthersWillSee) {
+    LogIn();
+    OpenFromProfile();
+    const std::pair<std::string, std::string> cases[] = {
+        {"Lady\u3000Pip🐑", "Lady Pip"}, {"Mia⭐", "Mia"},     {"⭐Mi⭐a", "Mia"},
+        {"♥\ufe0fMia", "♥Mia"},          {"Zoe\u0308", "Zoë"}, {"Mia\u200b", "Mia"},
+    };
+    for (const auto& [typed, name] : cases) {
+        Field().SetText(typed);
+        EXPECT_EQ(Field().Text(), name) << typed;
+    }
+}
+
+TEST_F(UINicknamePopupTest, WhileTheWholeFontsAreOnTheirWayANameThatNeedsThemWaits) {
+    LogIn();
+    PatchManager::Instance()->FetchBuiltInFrom("http://loft/built-in/");
+    OpenFromProfile();
+    Ask("ลูมี่", "confirm");
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NotReadyYet)));
+    EXPECT_TRUE(Save().IsNickNameChangeFree());
 }
 
 TEST_F(UINicknamePopupTest, WithoutAConnectionAFreeChangeHasNoPrice) {

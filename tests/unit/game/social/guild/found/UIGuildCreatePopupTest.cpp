@@ -110,7 +110,8 @@ TEST_F(UIGuildCreatePopupTest, ANameThatWontDoIsRefusedBeforeThePlayerPays) {
         std::string words;
     } kCases[] = {
         {"   ", std::string(TextTables::GetText(TextId::GuildNameMissing))},
-        {"Club 😀", std::string(TextTables::GetText(TextId::ForbiddenWord))},
+        {"Club 😀", std::string(TextTables::GetText(TextId::NameUnreadable))},
+        {"ลูมี่", std::string(TextTables::GetText(TextId::NameUnreadable))},
         {"My" + forbidden, "(" + forbidden + ")"},
     };
     for (const auto& [name, words] : kCases) {
