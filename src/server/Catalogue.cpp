@@ -128,6 +128,7 @@ DESCRIBE(ServerSettings) {
     FIELD(newAccountsADay);
     FIELD(networkSockets);
     FIELD(networkPages);
+    FIELD(visitorSeconds);
     FIELD(namesADay);
     FIELD(reportBytes);
     FIELD(frameBytes);

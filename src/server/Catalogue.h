@@ -73,6 +73,7 @@ struct ServerSettings {
     /// there was this limit lacks it.
     int networkSockets = 2000;
     int networkPages = 10'000; ///< The same for pages and files that are on their way.
+    int visitorSeconds = 30;   ///< After so long without a request they are closed.
     /// The same for sign-in names that are looked for, but by no device that has played their game.
     int namesADay = 3000;
     int64_t reportBytes = 0; ///< An account's logs, and as much for its letters. The oldest give way.

@@ -27,8 +27,10 @@ using Error = boost::system::error_code;
 using IpAddress = Hub::IpAddress;
 using Request = http::request<http::empty_body>;
 
-/// For a request's head, and for each piece of an answer.
-constexpr auto kWebPatience = 30s;
+constexpr auto kHandshakePatience = 30s;
+/// For each piece of an answer. On a slow line six files share what comes, and a proxy before it takes them in lumps,
+/// minutes apart. The system notices who has gone, and proxies hang up on whoever reads nothing.
+constexpr auto kReaderPatience = 1h;
 /// A running game pings every few seconds. One that sleeps for longer connects again when it wakes.
 constexpr auto kSocketPatience = 120s;
 /// What may wait to be sent to a peer that doesn't read.
@@ -121,7 +123,7 @@ public:
 
     /// `network` is the peer's, as `Server::Open` wants it.
     void Accept(const Request& request, std::string network) {
-        mStream.set_option(beast::websocket::stream_base::timeout{kWebPatience, kSocketPatience, false});
+        mStream.set_option(beast::websocket::stream_base::timeout{kHandshakePatience, kSocketPatience, false});
         mStream.read_message_max(Server::kLongestFrame);
         mStream.auto_fragment(false);
         mStream.async_accept(request, [this, self = shared_from_this(), network](Error error) {
@@ -222,7 +224,8 @@ public:
 
     void Begin() {
         constexpr uint32_t kLongestHead = 32 << 10; // The cookies of other programs under our name come too.
-        mStream.expires_after(kWebPatience);
+        const bool mayStillRead = !mHead.empty() && IsThisMachine(mPeer); // The end would be a reset.
+        mStream.expires_after(mayStillRead ? kReaderPatience : mHub.mServer.VisitorPatience());
         mParser.emplace();
         mParser->header_limit(kLongestHead);
         http::async_read_header(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
@@ -306,7 +309,7 @@ private:
     }
 
     void Write(std::string_view bytes) {
-        mStream.expires_after(kWebPatience);
+        mStream.expires_after(kReaderPatience);
         asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
             if (error) return End(error);
             if (!mUnsent.empty()) return WriteNextPiece();

@@ -41,6 +41,10 @@ public:
     size_t MostNetworkSockets() const { return static_cast<size_t>(mCatalogue.Present().settings.networkSockets); }
     /// The same for pages and files that are on their way there.
     size_t MostNetworkPages() const { return static_cast<size_t>(mCatalogue.Present().settings.networkPages); }
+    /// For a visitor's request.
+    std::chrono::seconds VisitorPatience() const {
+        return std::chrono::seconds(mCatalogue.Present().settings.visitorSeconds);
+    }
     /// Whether a player has logged in there.
     bool HasSession(PeerId peer) const;
 

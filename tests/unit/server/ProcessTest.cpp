@@ -168,6 +168,27 @@ TEST_F(ServerProcessTest, WhoNeverReadsHoldsNoPortOnceTheServerHasClosed) {
     EXPECT_EQ(connection.tcpi_state, TCP_CLOSE);
 }
 
+TEST_F(ServerProcessTest, AProxyMayTakeAFileInLumpsWithPausesThatNoVisitorIsGranted) {
+    StartWith("visitorSeconds", 30, 1);
+    const std::string file = *ReadFile(ContentFolders().front() / "assetbundles/music");
+    const RawSocket proxy(process->Port());
+    const int fewBytes = 32 << 10; // That may wait for it.
+    setsockopt(proxy.Descriptor(), SOL_SOCKET, SO_RCVBUF, &fewBytes, sizeof fewBytes);
+    proxy.Write(fmt::format("GET {}music HTTP/1.1\r\n\r\n", kBuiltInPackages));
+    std::string answer;
+    const auto take = [&](size_t bytes) {
+        std::this_thread::sleep_for(1500ms);
+        std::string lump(bytes, 0);
+        const ssize_t count = recv(proxy.Descriptor(), lump.data(), bytes, MSG_WAITALL);
+        answer.append(lump, 0, static_cast<size_t>(std::max<ssize_t>(count, 0)));
+    };
+    constexpr size_t kLast = 70'000; // The server has written them by then, but the system still holds some back.
+    take(file.size() / 2);
+    take(file.size() - file.size() / 2 - kLast);
+    take(kLast + answer.find("\r\n\r\n") + 4);
+    EXPECT_TRUE(answer.ends_with(file)) << answer.size();
+}
+
 TEST_F(ServerProcessTest, LongCookiesOfOtherProgramsKeepNobodyFromTheGame) {
     Start();
     const std::string device(32, 'a');
