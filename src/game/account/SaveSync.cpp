@@ -29,9 +29,10 @@ CachingManager& Save() {
     return *CachingManager::Instance();
 }
 
-/// The server drops a frame above a megabyte, so after long play offline the logs go in portions, one with each upload.
+/// After long play offline the logs go in portions, one with each upload: all at once would hold up a slow line until
+/// the game takes it for dead.
 GameLogFile OldestLogs() {
-    constexpr size_t kMostOfAKind = 500;
+    constexpr size_t kMostOfAKind = 100;
     GameLogFile logs = Save().LogsCache();
     const auto shorten = [&](auto&... lists) { (lists.resize(std::min(lists.size(), kMostOfAKind)), ...); };
     shorten(logs.commons, logs.shops, logs.userReturns, logs.newPlays, logs.mailfailLogs, logs.savefailLogs);

@@ -9,6 +9,7 @@
 #include "game/net/requests/MailRequests.h"
 #include "game/save/CachingManager.h"
 #include "game/save/SaveFiles.h"
+#include "game/save/UploadForms.h"
 #include "game/save/files/SaveCodec.h"
 #include "game/save/files/SaveFolder.h"
 #include "server/Removal.h"
@@ -320,10 +321,13 @@ TEST_F(SaveInStep, LogsThatComeDuringTheirUploadStay) {
 TEST_F(SaveInStep, TheLogsOfAYearOfflineGetThrough) {
     BeginInStep();
     for (int i = 0; i < 20'000; ++i) Save().AddCommonLogCache({.idx = 10, .quantity = i});
-    const size_t waiting = Save().LogsCache().commons.size();
+    GameLogFile sent = Save().LogsCache();
     SaveSync::RequestUploadLogs();
     Settle();
-    EXPECT_LT(Save().LogsCache().commons.size(), waiting);
+    sent.commons.resize(sent.commons.size() - Save().LogsCache().commons.size());
+    EXPECT_GT(sent.commons.size(), 0u);
+    constexpr size_t kSlowLinesBytes = 30'000; // In half the time after which the game takes the connection for dead.
+    EXPECT_LT(ToMessagePack(LogsUpload(sent)).size(), kSlowLinesBytes);
 }
 
 TEST_F(SaveInStep, ADownloadWithoutAnyTabReplacesNothing) {
