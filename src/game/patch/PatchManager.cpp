@@ -200,7 +200,8 @@ Routine PatchManager::LoadVideoManifest() {
 Routine PatchManager::DownloadAssetsManifest(std::string url) {
     mServerManifest.reset();
     if (!MayAskFor(url)) co_return;
-    WebRequest request = Network::Get().Fetch({.url = url, .timeout = 20});
+    // On a slow line the title's music may come first.
+    WebRequest request = Network::Get().Fetch({.url = url, .timeout = kLongestStallTimeout});
     co_await Until([&] { return request.IsDone(); });
     if (request.Response().IsError()) {
         LogWarning("The server's manifest didn't arrive.");

@@ -19,8 +19,10 @@ EM_JS(int, StartFetch, (const char* url, const char* method, const char* body, s
     return PageNet.fetch(UTF8ToString(url), UTF8ToString(method), HEAPU8.slice(body, body + size), pairs, isFile);
 });
 EM_JS(double, FetchedBytes, (int request), { return PageNet.requests.get(request).received; });
-/// A file may have to wait for others.
-EM_JS(bool, HasBegun, (int request), { return PageNet.requests.get(request).state !== "waiting"; });
+/// All share the line, and one may have to wait until others are whole. So files count for each, the page's too.
+EM_JS(double, BytesOnTheLine, (int request), {
+    return PageNet.requests.get(request).received + PageNet.filesReceived + PageCover.bytes;
+});
 /// -1 until it ends, 0 when it failed.
 EM_JS(int, FetchStatus, (int request), {
     const { state, status } = PageNet.requests.get(request);
@@ -80,16 +82,15 @@ public:
 private:
     /// By the time of the ticks, which stands still while the page is hidden or waits for its disk.
     bool HasStalled() {
-        const uint64_t received = ReceivedBytes();
-        if (!HasBegun(mNumber) || std::exchange(mLastReceived, received) != received)
-            mStall = Clock::Get().After(mStallTimeout, Time::Real);
+        const double received = BytesOnTheLine(mNumber);
+        if (std::exchange(mLastReceived, received) != received) mStall = Clock::Get().After(mStallTimeout, Time::Real);
         return Clock::Get().Reached(mStall);
     }
 
     HttpSink mSink;
     float mStallTimeout;
     Deadline mStall = Clock::Get().After(mStallTimeout, Time::Real);
-    uint64_t mLastReceived = 0;
+    double mLastReceived = 0;
     int mNumber;
     std::string mChunk;
 };

@@ -3,6 +3,7 @@
 const PageNet = {
     next: 1,
     requests: new Map(),
+    filesReceived: 0,
     sockets: new Map(),
 
     fetch(url, method, body, headers, isFile) {
@@ -37,6 +38,7 @@ const PageNet = {
             const reader = answer.body && answer.body.getReader();
             for (let part; reader && !(part = await reader.read()).done;) {
                 request.received += part.value.length;
+                if (request.isFile) this.filesReceived += part.value.length;
                 request.chunks.push(part.value);
             }
             request.state = 'done';
