@@ -28,9 +28,10 @@ using IpAddress = Hub::IpAddress;
 using Request = http::request<http::empty_body>;
 
 constexpr auto kHandshakePatience = 30s;
-/// For each piece of an answer. On a slow line six files share what comes, and a proxy before it takes them in lumps,
-/// minutes apart. The system notices who has gone, and proxies hang up on whoever reads nothing.
-constexpr auto kReaderPatience = 1h;
+/// For each piece of an answer, since six files may share a slow line.
+constexpr auto kReaderPatience = 5min;
+/// A proxy before such a line takes an answer in lumps, minutes apart, and hangs up itself on whoever reads nothing.
+constexpr auto kProxyPatience = 1h;
 /// A running game pings every few seconds. One that sleeps for longer connects again when it wakes.
 constexpr auto kSocketPatience = 120s;
 /// What may wait to be sent to a peer that doesn't read.
@@ -225,7 +226,7 @@ public:
     void Begin() {
         constexpr uint32_t kLongestHead = 32 << 10; // The cookies of other programs under our name come too.
         const bool mayStillRead = !mHead.empty() && IsThisMachine(mPeer); // The end would be a reset.
-        mStream.expires_after(mayStillRead ? kReaderPatience : mHub.mServer.VisitorPatience());
+        mStream.expires_after(mayStillRead ? kProxyPatience : mHub.mServer.VisitorPatience());
         mParser.emplace();
         mParser->header_limit(kLongestHead);
         http::async_read_header(mStream, mBuffer, *mParser, [this, self = shared_from_this()](Error error, size_t) {
@@ -309,7 +310,7 @@ private:
     }
 
     void Write(std::string_view bytes) {
-        mStream.expires_after(kReaderPatience);
+        mStream.expires_after(IsThisMachine(mPeer) ? kProxyPatience : kReaderPatience);
         asio::async_write(mStream, asio::buffer(bytes), [this, self = shared_from_this()](Error error, size_t) {
             if (error) return End(error);
             if (!mUnsent.empty()) return WriteNextPiece();
