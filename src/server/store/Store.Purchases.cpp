@@ -34,7 +34,10 @@ void Store::ForgetBuyer(int64_t userKey) {
     mDatabase.Run("SELECT orderId FROM purchases WHERE userKey = ?", {userKey},
                   [&](const Database::Row& row) { orders.emplace_back(row.Bytes(0)); });
     mDatabase.Run("DELETE FROM purchases WHERE userKey = ?", {userKey});
-    for (const std::string& order : orders) AddPurchase(kNobody, FingerprintOf(order), {});
+    for (const std::string& order : orders) {
+        // After a backup the player may be removed once more.
+        if (!IsBooked(order)) AddPurchase(kNobody, FingerprintOf(order), {});
+    }
 }
 
 } // namespace server

@@ -98,8 +98,10 @@ public:
         }
         for (const int64_t player : PlayersOf(mNext)) TakeBelongings(player, player);
         TakeFriends();
-        for (const int64_t guest : KeysIn(mFormer, "SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1"))
-            Take(kBelongings, guest, guest);
+        // Letters of guests, and receipts of players who were removed.
+        for (const int64_t nobody : KeysIn(mFormer, "SELECT userKey FROM reports WHERE userKey <= 0 AND kind = 1 "
+                                                    "UNION SELECT userKey FROM purchases WHERE userKey <= 0"))
+            Take(kBelongings, nobody, nobody);
 
         taken.purchases = CountPurchases() - purchases;
         if (const Result<> read = mFormer.Flush(); !read) taken.unread = read.Reason();
@@ -122,7 +124,9 @@ private:
         return players;
     }
 
-    int64_t CountPurchases() { return mNext.mDatabase.Number("SELECT COUNT(*) FROM purchases").value_or(0); }
+    int64_t CountPurchases() {
+        return mNext.mDatabase.Number("SELECT COUNT(*) FROM purchases WHERE userKey > 0").value_or(0);
+    }
 
     void Take(std::span<const Passage> passages, int64_t from, int64_t to) {
         for (const auto& [read, write] : passages)

@@ -172,6 +172,7 @@ TEST_F(RestoringTest, WhoWasRemovedSinceIsNamedAndCanBeRemovedAgain) {
     Buy(bob, 1);
     const int64_t removed = KeyOf(bob);
     BackUp();
+    Buy(bob, 2);
     for (int i = 0; i < 2; ++i) {
         Close();
         {
@@ -180,6 +181,7 @@ TEST_F(RestoringTest, WhoWasRemovedSinceIsNamedAndCanBeRemovedAgain) {
             EXPECT_TRUE(store.Flush());
         }
         EXPECT_THAT(Restore(), HasSubstr(fmt::format("removed these players since, do so again: {}", removed)));
+        EXPECT_TRUE(server->Stored().IsBooked("order 2")) << "or its receipt would count twice";
     }
 }
 
