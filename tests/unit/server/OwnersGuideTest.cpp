@@ -115,6 +115,21 @@ TEST_F(OwnersGuideTest, WhoeverGotANewNameForAnothersGameLosesItWithABackup) {
     EXPECT_NE(LogIn(stranger, {.loginType = 1, .saveOf = game}).userKey, game);
 }
 
+TEST_F(OwnersGuideTest, WhoeverWasShutOutByAWrongNumberComesBackWithABackup) {
+    const int64_t game = ann.envelope.userKey;
+    const std::string backup = data / "backup.db";
+    Reopen([&] {
+        Run(fmt::format("VACUUM INTO '{}'", backup));
+        Run(CommandsFor("My phone is lost", {{"$player", KeyOf(ann)}}));
+    });
+    const int64_t begunAnew = ann.envelope.userKey;
+    ASSERT_NE(begunAnew, game);
+    Open(ann, Sell(ann, 275), 0);
+    Reopen([&] { EXPECT_TRUE(server::RestoreBackup(backup, data.Where())); });
+    EXPECT_EQ(LogIn(ann, {.loginType = 1, .saveOf = begunAnew}).userKey, game);
+    EXPECT_THAT(Waiting(ann), ElementsAre(275));
+}
+
 TEST_F(OwnersGuideTest, WhatWasBoughtOnANewPhoneMovesToTheLostOnesGameAndIsNeverDoubled) {
     WirePlayer bob = LoggedIn("bob-device");
     Open(bob, Sell(bob, 275), 0);
