@@ -45,7 +45,7 @@ apt-get() {
 # tell_each_minute COMMAND...: it tells on stderr how far we are, since a long silence looks hung, and some services end it.
 # It reads from descriptor 9, so it ends when that is closed, or with this shell.
 tell_each_minute() {
-    exec 9> >(until read -rt 60; [ $? = 1 ]; do "$@"; done >&2)
+    exec 9> >(while read -rt 60 || [ $? -gt 128 ]; do "$@"; done >&2)
 }
 
 # Brings build/phones/page up to date, which loft-server --phones hands out.
