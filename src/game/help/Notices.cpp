@@ -41,6 +41,13 @@ const std::string& BannerLink(const BannerData& banner, SystemLanguage language)
     return ForLanguage(language, banner.linkKr, banner.linkJp, banner.linkEn);
 }
 
+std::string TranslatedPicture(std::string_view english, SystemLanguage language) {
+    constexpr std::string_view kEnding = "_en.png";
+    if (!english.ends_with(kEnding)) return std::string(english);
+    english.remove_suffix(kEnding.size());
+    return fmt::format("{}_{}.png", english, LanguageOf(language).countryCode);
+}
+
 std::string CouponURLCheck(const BannerData& banner, SystemLanguage language, std::string_view nickname) {
     const std::string& link = BannerLink(banner, language);
     if (link.empty() || banner.name != kCouponBanner) return link;

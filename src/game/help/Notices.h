@@ -20,6 +20,8 @@ std::vector<BannerData> GetSortBannerData();
 // Korean and Japanese have their own; all other languages take the English one.
 const std::string& BannerPicture(const BannerData& banner, SystemLanguage language);
 const std::string& BannerLink(const BannerData& banner, SystemLanguage language);
+/// That of this language, if somebody has drawn one: "sale_es.png" beside "sale_en.png".
+std::string TranslatedPicture(std::string_view english, SystemLanguage language);
 
 /// The banner's link. That of the coupon page also tells who asks, and in which language.
 std::string CouponURLCheck(const BannerData& banner, SystemLanguage language, std::string_view nickname);

@@ -46,11 +46,17 @@ void UIScrollItemBoard::ShowTimeLeft() {
 void UIScrollItemBoard::RequestPicture() {
     mTexture->Object().SetActive(false);
     const std::string fileName = PictureOf(mBannerData);
-    RequestTextureURL(fileName, [row = Ref<UIScrollItemBoard>(this), fileName](std::shared_ptr<Texture> texture) {
+    const auto show = [row = Ref<UIScrollItemBoard>(this), fileName](std::shared_ptr<Texture> texture) {
         // Rows take turns: by now this one may stand for another banner.
         if (!row || !texture || PictureOf(row->mBannerData) != fileName) return;
         row->mTexture->SetTexture(std::move(texture));
         row->mTexture->Object().SetActive(true);
+    };
+    const std::string translated = TranslatedPicture(fileName, LocailManager::Instance()->GetLanguageCode());
+    if (translated == fileName) return RequestTextureURL(fileName, show);
+    RequestTextureURL(translated, [show, fileName](std::shared_ptr<Texture> texture) {
+        if (texture) show(std::move(texture));
+        else RequestTextureURL(fileName, show);
     });
 }
 

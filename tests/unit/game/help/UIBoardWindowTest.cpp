@@ -120,5 +120,18 @@ TEST_F(UIBoardWindowTest, ARowShowsOnlyAFitPictureOfTheBannerThatItHoldsNow) {
     EXPECT_FALSE(showsPictureAfter({"text.png"}));
 }
 
+TEST_F(UIBoardWindowTest, APictureComesInThePlayersLanguageOrElseInEnglish) {
+    Serve("sale_en.png", 20);
+    Serve("sale_es.png", 30);
+    for (const auto& [language, width] : {std::pair(SystemLanguage::Spanish, 30), {SystemLanguage::Portuguese, 20}}) {
+        LocailManager::Instance()->ChangeLanguage(language, LocailManager::Choice::ForThisRun);
+        const UIBoardWindow& board = *OpenWith({.bannerEn = "sale_en.png"});
+        Settle();
+        const SceneObject& banner = PartOf(board, "0/banner");
+        ASSERT_TRUE(TickUntil([&banner] { return banner.IsActiveSelf(); })) << width;
+        EXPECT_EQ(banner.Get<TexturePicture>().GetTexture()->Width(), width);
+    }
+}
+
 } // namespace
 } // namespace game
