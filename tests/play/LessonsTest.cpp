@@ -225,6 +225,21 @@ TEST_F(LessonsTest, WhoClosesTheGameRightAfterAFirstWinSeesItsSceneAtTheNextStar
     }
 }
 
+TEST_F(LessonsTest, WhoIsLoggedOutDuringTheSceneAfterAFirstWinSeesItNextTime) {
+    for (const auto& [stage, lesson] : {std::pair(3, 600301), {12, 601201}}) {
+        SCOPED_TRACE(stage);
+        Begin(fmt::format("--reached {} --lessons", stage));
+        WinUpToTheEndLesson();
+        EXPECT_EQ(Lessons().PlayingTutorialIndex(), lesson);
+        SendLoginScene();
+        WaitUntil([] { return Scene() == GameSceneType::LoginScene && play::CanTap("play"); });
+        EXPECT_FALSE(Lessons().IsTutorialPlay());
+        EXPECT_FALSE(TutorialManager::IsCompleteStep(lesson));
+        Play("enter");
+        EXPECT_TRUE(TutorialManager::IsCompleteStep(lesson));
+    }
+}
+
 TEST_F(LessonsTest, TheFirstCottagesLessonComesAgainUntilItStands) {
     constexpr int kFirstCottage = 600302;
     Begin("--reached 3 --lessons");

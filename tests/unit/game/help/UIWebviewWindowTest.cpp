@@ -5,6 +5,7 @@
 #include "engine/text/Fonts.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/TouchRouter.h"
+#include "game/help/Notices.h"
 #include "game/help/WebView.h"
 #include "game/save/Settings.h"
 #include "game/tables/LocailManager.h"
@@ -128,8 +129,7 @@ TEST_P(OurPagesTest, NoAddressOfTheGameOrOfItsPagesLeadsNowhere) {
                               TextId::PaymentLawAddress, TextId::CommerceLawAddress, TextId::CurrencyTermsAddress})
         links.emplace_back(TextTables::GetText(text));
     for (const BannerData& notice : Server().Content().notices) {
-        for (const std::string& picture : {notice.bannerEn, notice.bannerKr, notice.bannerJp})
-            links.push_back("/img/" + picture);
+        links.push_back("/img/" + TranslatedPicture(BannerPicture(notice, GetParam().type), GetParam().type));
         if (notice.linkEn.starts_with('/')) links.push_back(notice.linkEn);
     }
 
