@@ -112,8 +112,9 @@ void UIWindowShopBuild::Update() {
     UIWindowCache::Update();
     const RandomShopData* stock = Stock();
     if (!stock) return;
-    if (stock->refreshTime != mShownRefreshTime) Refresh();
-    else ShowTimeLeft();
+    if (stock->refreshTime == mShownRefreshTime) return ShowTimeLeft();
+    for (const auto& item : mItems) item->Object().SetActive(false); // What comes in their place is new to the player.
+    Refresh();
 }
 
 void UIWindowShopBuild::OnBuyTem(const RandomShopTable& offer) {

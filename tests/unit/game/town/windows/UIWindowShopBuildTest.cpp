@@ -68,5 +68,22 @@ TEST_F(UIWindowShopBuildTest, NewStockIsPaidForOnlyOnceThePlayerHasSaidYes) {
     EXPECT_EQ(answer("confirm"), 9 * price);
 }
 
+TEST_F(UIWindowShopBuildTest, AFingerThatIsOnItsWayWhenTheStockChangesBuysNothingElse) {
+    const UIWindowShopBuild& shop = OpenWithEndlessHearts();
+    Save().AddItem(GoodsType::Gold, 5000);
+    Save().AddItem(GoodsType::Star, 50);
+    const auto tap = [&] {
+        const auto before = std::pair(Save().GetGoldCount(), Save().GetGoodsPieceCount());
+        Tap(shop, "buy");
+        return before != std::pair(Save().GetGoldCount(), Save().GetGoodsPieceCount());
+    };
+    SetDate(Now() + kDay);
+    EXPECT_FALSE(tap());
+    TickFor(0.1f);
+    EXPECT_FALSE(tap());
+    Settle();
+    EXPECT_TRUE(tap());
+}
+
 } // namespace
 } // namespace game
