@@ -16,6 +16,8 @@ namespace {
 // In real time, since the popups that stop the game need the server too.
 constexpr float kReconnectSeconds = 1;
 constexpr float kLongestReconnectSeconds = 20;
+/// For the server's greeting, which may have to wait behind downloads on a slow line.
+constexpr float kGreetingSeconds = 10;
 /// A connection that has held for so long doesn't fail by itself.
 constexpr float kLastingSeconds = 10;
 /// After so long without a word the server drops a player.
@@ -113,7 +115,7 @@ void WebManager::ConnectToSocket(Callback callback) {
 void WebManager::OpenSocket() {
     mState = SocketIOState::Request;
     mReconnectDeadline.reset();
-    mGreetingDeadline = Clock::Get().After(kConnectTimeOut, Time::Real);
+    mGreetingDeadline = Clock::Get().After(kGreetingSeconds, Time::Real);
     mSocket.Connect(GetSocketConnectURL());
 }
 

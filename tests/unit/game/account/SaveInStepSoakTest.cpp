@@ -422,8 +422,8 @@ private:
         mMustChoose = true;
         mRig.Server().EndDelays();
         mRig.Server().Start();
-        // A connection whose greeting was lost is given up first.
-        mRig.Wait(WebManager::kConnectTimeOut);
+        constexpr float kUntilALostGreetingIsGivenUp = 10;
+        mRig.Wait(kUntilALostGreetingIsGivenUp);
         if (const AuthErrorCode code = mRig.LogIn(); code != AuthErrorCode::SUCCESS)
             return Fail(fmt::format("the last login ended with {}", EnumName(code)));
         // Packages bring new mails.

@@ -56,6 +56,16 @@ TEST_F(LinkConnection, ComesBackByItselfAfterAnyKindOfAbsence) {
     EXPECT_FALSE(Windows().FindUIWindow<UINetworkErrorPopup>(Inactive::Skip));
 }
 
+TEST_F(LinkConnection, IsNotGivenUpWhileDownloadsHoldTheGreetingUp) {
+    Server().manner = Manner::Silent;
+    Web().RequestConnect({});
+    TickFor(8);
+    Server().Push(EventFrame(GetPacketName<RSConnected>(), ToMessagePack(Server().greeting)));
+    Tick();
+    EXPECT_TRUE(Web().IsConnected());
+    EXPECT_EQ(Server().connectedTo.size(), 1);
+}
+
 TEST_F(LinkConnection, FindsAServerThatComesAfterTheGamesStart) {
     const std::string info = std::exchange(InfoPage(), "");
     for (const bool hasNetwork : {false, true}) {

@@ -162,7 +162,7 @@ TEST_F(LinkRequests, ConnectFirstAndShowThePopupOnlyIfThatFails) {
 
     Server().isReachable = false;
     Ask("loud");
-    Settle();
+    TickFor(4.2f);
     EXPECT_EQ(TakeDiary(), "loud:-1");
     ASSERT_TRUE(Shown<UINetworkErrorPopup>());
     EXPECT_FALSE(UINetworkErrorPopup::OpenModal());
