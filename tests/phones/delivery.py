@@ -107,6 +107,12 @@ def test_a_slow_line_is_not_taken_for_a_silent_one():
                   downloadThroughput=bytes_per_second)
         phone.driver.get(ADDRESS)
         phone.wait(has_begun, 120)
+        # The packages would have to wait for the title's music.
+        open_title(phone)
+        phone.ask('Network.emulateNetworkConditions', offline=False, latency=0, uploadThroughput=-1,
+                  downloadThroughput=-1)
+        begin(phone)
+        assert not any('.ogg' in name for name in loaded(phone, 'encodedBodySize'))
 
 
 def fetch_packages_slowly(phone, bytes_per_second):

@@ -13,6 +13,7 @@
 #include "game/packages/PackageList.h"
 #include "game/patch/PatchManager.h"
 #include "game/protocol/Frames.h"
+#include "game/scenes/GameSceneManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/TextTables.h"
@@ -36,6 +37,10 @@ EM_JS(void, FetchMusic, (const char* file), {
     const ask = () => fetchMusic().then(music => FS.writeFile(path, music), () => setTimeout(ask, 5000));
     ask();
 });
+/// Then the music would take ten seconds or more.
+EM_JS(bool, IsLineSlow, (), {
+    return performance.getEntriesByType("resource").some(file => file.duration > 30e3);
+});
 EM_JS(bool, HasManyLetters, (), { return startPack.hasManyLetters; });
 EM_JS(bool, IsForDeveloper, (), { return location.hash === "#developer"; });
 /// Once its pictures are decoded, and the next turn has drawn them.
@@ -51,10 +56,15 @@ EM_JS(bool, AreDownloadsBack, (), { return PageDisk.areDownloadsBack; });
 EM_JS(void, KeepDeviceId, (const char* id), { PageDevice.keep(UTF8ToString(id)); });
 // clang-format on
 
-/// Browsers are silent until the first tap, so the title doesn't wait for its music.
+/// Browsers are silent until the first tap, so the title doesn't wait for its music. Nor do the packages on a slow
+/// line, and the lobby has them all.
 Routine PlayMusicOnceItIsHere() {
     const Path file = game::ContentFolders().front() / game::kBuiltInMusic;
     co_await Until([] { return game::SoundManager::Instance()->LacksMusic(); });
+    const auto isInLobby = [] {
+        return game::GameSceneManager::Instance()->GetCurSceneType() == game::GameSceneType::LobbyScene;
+    };
+    if (IsLineSlow()) co_await Until(isInLobby);
     std::filesystem::create_directories(file.parent_path());
     FetchMusic(file.c_str());
     co_await Until([&] { return std::filesystem::exists(file); });
