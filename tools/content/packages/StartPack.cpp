@@ -25,6 +25,8 @@ constexpr std::string_view kFontTable = "tables/font.csv";
 /// What is typed, and shown in every language: also the box for letters that are still to come, the ⓒ of a licence, and
 /// what many have in their names.
 constexpr std::array<std::string_view, 3> kForAll{"20-ff", "2010-2027", "□ⓒ★☆♡♥♪"};
+/// These come whole, so that Łukasz, Андрій and Γιώργος have their names at once, and friends can read them.
+constexpr std::array<std::string_view, 2> kFontsOfNames{"quicksand", "inter"};
 /// Has the languages' own names, from which a player chooses. Each font gets these letters, too.
 constexpr std::string_view kLanguageNames = "tables/team_language.csv";
 
@@ -87,6 +89,7 @@ Result<> PackFonts(const Path& sources, const Path& made, game::Letters letters,
         std::set<std::string>& kept = (*lettersOf)[font.stem()];
         kept.insert(kForAll.begin(), kForAll.end());
         kept.merge(LettersOf(*names));
+        if (std::ranges::count(kFontsOfNames, font.stem()) > 0) kept.insert("20-ffff");
         const Result<std::string> whole = ReadFile(font);
         const Result<std::string> cut =
             whole ? CutFont(*whole, "0", std::vector(kept.begin(), kept.end())) : whole.Why();

@@ -49,7 +49,8 @@ TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
     for (const game::Language& language : game::kLanguages) {
         game::LocailManager::Instance()->ChangeLanguage(language.type, game::LocailManager::Choice::ForThisRun);
         game::LocailManager::Instance()->LoadResourceFont();
-        std::string text = "Lumi’s□★♥♪" + *ReadFile(content / "tables/team_language.csv") +
+        std::string text = "Lumi’s□★♥♪ŁukaszNguyễnАндрійΓιώργοςҚанат" +
+                           *ReadFile(content / "tables/team_language.csv") +
                            *ReadFile(content / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
         if (language.letters <= GetParam()) {
             for (const std::string_view table : {"text", "text_server"})
