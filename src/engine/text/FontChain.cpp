@@ -74,19 +74,24 @@ std::vector<const Font*> FontChain::FontsFor(std::span<const std::string_view> l
     for (const std::string_view letter : letters) fonts.push_back(FontFor(letter));
     if (std::ranges::adjacent_find(fonts, std::not_equal_to()) == fonts.end()) return fonts;
 
-    for (const Kind kind : {Kind::Alphabet, Kind::EastAsia}) {
-        std::vector<size_t> word; // Signs inside it may come from elsewhere: some fonts have no "’".
-        for (size_t i = 0; i <= letters.size(); ++i) {
-            const Kind next = i < letters.size() ? KindOf(letters[i]) : Kind::Blank;
-            if (next == kind) word.push_back(i);
-            if (next != Kind::Blank || word.empty()) continue;
+    std::vector<size_t> word; // Signs inside it may come from elsewhere: some fonts have no "’".
+    const auto endWord = [&] {
+        if (std::ranges::any_of(word, [&](size_t at) { return fonts[at] != fonts[word[0]]; })) {
             const Font* whole = FirstThat([&](const Font& font) {
                 return std::ranges::all_of(word, [&](size_t at) { return Shows(font, letters[at]); });
             });
             for (const size_t at : word) fonts[at] = whole ? whole : fonts[at];
-            word.clear();
         }
+        word.clear();
+    };
+    Kind kind = Kind::Blank;
+    for (size_t i = 0; i < letters.size(); ++i) {
+        const Kind next = KindOf(letters[i]);
+        if (next == Kind::Sign) continue;
+        if (next != std::exchange(kind, next)) endWord();
+        if (next != Kind::Blank) word.push_back(i);
     }
+    endWord();
     return fonts;
 }
 
