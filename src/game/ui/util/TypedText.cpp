@@ -8,7 +8,7 @@ namespace game {
 std::string UIUtils::InUsualLetters(std::string_view typed) {
     std::string text;
     for (const char32_t codePoint : ToCodePoints(Composed(typed)))
-        AppendCodePoint(text, codePoint == U'\u3000' ? U' ' : codePoint);
+        AppendCodePoint(text, codePoint == U'\u3000' ? U' ' : codePoint == U'\'' ? U'’' : codePoint);
     return text;
 }
 

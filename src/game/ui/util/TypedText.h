@@ -5,8 +5,8 @@
 
 namespace game::UIUtils {
 
-/// As most keyboards type it, so that one word always has the same letters: with accents in one piece, and with
-/// ordinary spaces in place of the wide ones of Japanese keyboards.
+/// One word always has the same letters, whatever the keyboard: accents in one piece, ordinary spaces in place of the
+/// wide Japanese ones, and the apostrophe of Дар’я and O’Brien, since no name may have the quote that many type for it.
 std::string InUsualLetters(std::string_view typed);
 /// Without the letters in which `TextTables::CheckingEmoji` finds one.
 std::string WithoutEmoji(std::string_view typed);

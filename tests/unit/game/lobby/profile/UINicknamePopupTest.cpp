@@ -81,8 +81,13 @@ TEST_F(UINicknamePopupTest, TheLineHoldsWhatOthersWillSee) {
     LogIn();
     OpenFromProfile();
     const std::pair<std::string, std::string> cases[] = {
-        {"Lady\u3000Pip🐑", "Lady Pip"}, {"Mia⭐", "Mia"},     {"⭐Mi⭐a", "Mia"},
-        {"♥\ufe0fMia", "♥Mia"},          {"Zoe\u0308", "Zoë"}, {"Mia\u200b", "Mia"},
+        {"Lady\u3000Pip🐑", "Lady Pip"},
+        {"Mia⭐", "Mia"},
+        {"⭐Mi⭐a", "Mia"},
+        {"♥\ufe0fMia", "♥Mia"},
+        {"Zoe\u0308", "Zoë"},
+        {"Mia\u200b", "Mia"},
+        {"Дар'я", "Дар’я"},
     };
     for (const auto& [typed, name] : cases) {
         Field().SetText(typed);
