@@ -46,12 +46,14 @@ INSTANTIATE_TEST_SUITE_P(, StartPack, testing::Values(game::Letters::Few, game::
 TEST_P(StartPack, ShowsInEachLanguageWhatItMustBeforeAllFontsAreThere) {
     const Path content = game::ContentFolders().back();
     game::AssetBundleManager::Instance()->Initialize(game::PackageForm::Zips);
+    std::map<std::string_view, std::string_view> names{{"kr", "혜원"}, {"jp", "佐藤"}, {"cn", "刘伟"}, {"tw", "淑芬"}};
     for (const game::Language& language : game::kLanguages) {
         game::LocailManager::Instance()->ChangeLanguage(language.type, game::LocailManager::Choice::ForThisRun);
         game::LocailManager::Instance()->LoadResourceFont();
         std::string text = "Lumi’s□★♥♪ŁukaszNguyễnАндрійΓιώργοςҚанат" +
                            *ReadFile(content / "tables/team_language.csv") +
                            *ReadFile(content / fmt::format("builtin/tables/text_system_{}.csv", language.countryCode));
+        if (GetParam() == game::Letters::Many) text += names[language.countryCode];
         if (language.letters <= GetParam()) {
             for (const std::string_view table : {"text", "text_server"})
                 text += *ReadFile(content / fmt::format("tables/{}_{}.csv", table, language.countryCode));
