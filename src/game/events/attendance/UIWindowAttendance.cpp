@@ -79,11 +79,10 @@ void UIWindowAttendance::OnSelectWeekTab(int week) {
 
 Routine UIWindowAttendance::ShowRewardDirecting(RowRef<AttendanceTable> gift) {
     constexpr float kSeconds = 1;
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     mArrayReward[static_cast<size_t>(Place(gift).second)]->ShowRewardDirecting();
     SoundManager::PlaySound(kStampSound);
     co_await Seconds(kSeconds, Time::Real);
-    UIUtils::SetClickLock(false, *this);
     const auto onTaken = [self = Ref(*this)] {
         if (self && self->mClosesAfterGift) self->Close();
     };

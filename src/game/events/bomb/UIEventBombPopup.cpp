@@ -53,13 +53,12 @@ void UIEventBombPopup::OnReceiveItem() {
 }
 
 Routine UIEventBombPopup::Shoot(RowRef<RandomShopTable> prize) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     ShowOnly(mRewardButtonObjects, 1);
     mShow->SetBool("reward", true);
     co_await Seconds(kShotSeconds);
 
     mShow->SetBool("reward", false);
-    UIUtils::SetClickLock(false, *this);
     const RewardItem reward{.itemId = prize->typeItem, .quantity = prize->valueItem};
     UIUtils::ShowRewardPopup({&reward, 1});
     Refresh();

@@ -103,7 +103,7 @@ void UIEventCapsulePopup::Turn(CapsuleTurn turn, int64_t eventId, const Ref<UIEv
 }
 
 Routine UIEventCapsulePopup::Drop(RowRef<EventCapsuleTable> capsule) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     if (const size_t place = capsule->index - kFirstCapsule; place < mCapsuleObj.size()) {
         mDropped->SetColour(mCapsuleObj[place]->Colour());
         mCapsuleObj[place]->Object().SetActive(false);
@@ -112,7 +112,6 @@ Routine UIEventCapsulePopup::Drop(RowRef<EventCapsuleTable> capsule) {
     mCapsuleAni->Play("Dropping");
     co_await Seconds(kDropSeconds);
 
-    UIUtils::SetClickLock(false, *this);
     UIEventRewardPopup::Open(capsule->rewardId, capsule->rewardCount, UIEventRewardPopup::kUntilTapped);
     Refresh();
 }

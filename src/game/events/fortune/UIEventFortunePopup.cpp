@@ -76,9 +76,8 @@ void UIEventFortunePopup::OnAdView() {
 }
 
 Routine UIEventFortunePopup::AskForAd() {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     co_await Seconds(kBeforeAdSeconds);
-    UIUtils::SetClickLock(false, *this);
     // It pays even if the popup has gone meanwhile.
     AdManager::Instance()->ShowRewardedAd(AdApiType::EVENT_FORTUNE, [popup = Ref(*this), eventId = EventId()] {
         const RowRef<GachaTable> prize = DrawFortune(eventId);
@@ -90,12 +89,11 @@ Routine UIEventFortunePopup::AskForAd() {
 }
 
 Routine UIEventFortunePopup::Break(RowRef<GachaTable> prize) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     ShowOnly(mStateObjects, -1);
     mBreakAni->Play("Breaking");
     co_await Seconds(kBreakSeconds);
 
-    UIUtils::SetClickLock(false, *this);
     UIEventFortuneRewardPopup::Open(prize->itemId, prize->count);
     Refresh();
 }

@@ -139,7 +139,7 @@ void UIEventMagicpotPopup::Ask(int pot) {
 
 /// Until the prize can be seen nothing is paid, so a pot that is left alone costs nothing.
 Routine UIEventMagicpotPopup::Brew(int pot, RowRef<GachaTable> prize) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     const Vec2 pots = mPot->Position();
     constexpr Vec2 kFromHand{-400, 340};
     constexpr Vec2 kSurface{0, 110};
@@ -160,7 +160,6 @@ Routine UIEventMagicpotPopup::Brew(int pot, RowRef<GachaTable> prize) {
     co_await Seconds(kPotBoils);
 
     if (!Send(EventMagicPotMsg{EventId(), static_cast<int16_t>(pot), prize})) {
-        UIUtils::SetClickLock(false, *this);
         OnRefused();
         co_return;
     }
@@ -174,7 +173,6 @@ Routine UIEventMagicpotPopup::Brew(int pot, RowRef<GachaTable> prize) {
     co_await TweenMove(*mBubble, pots + kAbovePot, kBubbleRises).With(Ease::QuadOut);
     mBubble->SetActive(false);
 
-    UIUtils::SetClickLock(false, *this);
     UIEventRewardPopup::Open(prize->itemId, prize->count, UIEventRewardPopup::kUntilTapped);
     Refresh();
 }

@@ -121,7 +121,7 @@ void UIEventMarblePopup::OnPlayClick() {
 
 Routine UIEventMarblePopup::Play(int thrown, MarbleWalk walk) {
     mIsPlaying = true;
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     mDiceCast->SetInteractable(false);
     ShowDice(mRemainDiceCount - 1);
     mArrivedCell->SetActive(false);
@@ -133,7 +133,6 @@ Routine UIEventMarblePopup::Play(int thrown, MarbleWalk walk) {
     mArrivedCell->SetActive(true);
     co_await Arrive();
     mIsPlaying = false;
-    UIUtils::SetClickLock(false, *this);
     Refresh();
 }
 

@@ -87,7 +87,7 @@ void UIEventRoulettePopup::OnButtonReceive() {
 
 Routine UIEventRoulettePopup::Spin(RowRef<GachaTable> prize) {
     mIsSpinning = true;
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     ShowButtons();
     SoundManager::PlaySound(kTurnSound);
 
@@ -96,7 +96,6 @@ Routine UIEventRoulettePopup::Spin(RowRef<GachaTable> prize) {
     co_await TweenRotate(*mWheel, kWholeTurns + slice * kSliceDegrees, kTurnSeconds).With(kSlowingDown);
 
     mIsSpinning = false;
-    UIUtils::SetClickLock(false, *this);
     UIEvent::Invoke<EventGoodsChange>();
     UIEventRewardPopup::Open(prize->itemId, prize->count);
     Refresh();

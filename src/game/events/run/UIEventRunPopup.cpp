@@ -94,14 +94,13 @@ void UIEventRunPopup::OnReceiveItem() {
 
 /// The cart rears up at the goal.
 Routine UIEventRunPopup::Reveal(RowRef<EventRunTable> goal) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     ShowOnly(mRewardButtonObjects, 1);
     SoundManager::PlaySound(kCheerSound);
     constexpr float kRearDegrees = 16;
     TweenRotate(*mCart, kRearDegrees, kRevealSeconds / 2).Loop(2, Looping::PingPong);
     co_await Seconds(kRevealSeconds);
 
-    UIUtils::SetClickLock(false, *this);
     UIUtils::ShowRewards(RunRewards(*goal));
     Refresh();
 }

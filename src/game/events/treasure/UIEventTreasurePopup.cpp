@@ -79,7 +79,7 @@ Routine UIEventTreasurePopup::Reveal(int place, RowRef<GachaTable> prize) {
     constexpr float kShown = 0.8f;
     constexpr Vec2 kAboveChest{0, 130};
     constexpr float kPrizeScale = 1.5f;
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     WaitingReward waiting(prize->itemId, prize->count);
     for (const auto& box : mTreasureBoxes) box->InvokeExplainInActive();
     co_await mTreasureBoxes[place]->Burst();
@@ -100,7 +100,6 @@ Routine UIEventTreasurePopup::Reveal(int place, RowRef<GachaTable> prize) {
     UIEvent::Invoke<EventGoodsChange>();
     reward.SetActive(false);
     mBurst->SetActive(false);
-    UIUtils::SetClickLock(false, *this);
     Refresh();
 }
 

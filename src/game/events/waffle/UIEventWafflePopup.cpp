@@ -59,11 +59,10 @@ void UIEventWafflePopup::Draw(RowRef<EventWaffleGachaTable> plate) {
 }
 
 Routine UIEventWafflePopup::Bake(RowRef<GachaTable> prize) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     mIron->Play("Baking");
     co_await Seconds(kBakeSeconds);
 
-    UIUtils::SetClickLock(false, *this);
     UIEvent::Invoke<EventGoodsChange>();
     UIEventRewardPopup::Open(prize->itemId, prize->count);
 }

@@ -60,11 +60,10 @@ void UIEventWakePopup::Refresh() {
 }
 
 Routine UIEventWakePopup::StartClockAni(int itemId, int64_t count) {
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     mClockAni->Play("Ringing");
     co_await Seconds(kRingSeconds);
 
-    UIUtils::SetClickLock(false, *this);
     UIEventRewardPopup::Open(itemId, count);
 }
 

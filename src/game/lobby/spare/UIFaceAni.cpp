@@ -21,7 +21,7 @@ void UIFaceAni::OnStageSelectDisable() {
 }
 
 void UIFaceAni::OnStageShow() {
-    UIUtils::SetClickLock(false, *this);
+    UIUtils::SetClickLock(false);
     if (mIsShow) OnStageClickAniStart();
     else mAniendEvent();
 }

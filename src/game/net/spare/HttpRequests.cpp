@@ -74,10 +74,10 @@ void HttpRequests::Terminate() {
 
 void HttpRequests::OpenResendPopup(DialogButtonOptionType option, DialogCallback callback) {
     const bool wasLocked = UIUtils::GetClickLock();
-    UIUtils::SetClickLock(false, *this);
+    UIUtils::SetClickLock(false);
     UIIndicator::SetIndicator(false);
-    const auto onClick = [this, wasLocked, callback = std::move(callback)](DialogButtonClickType click) {
-        UIUtils::SetClickLock(wasLocked, *this);
+    const auto onClick = [wasLocked, callback = std::move(callback)](DialogButtonClickType click) {
+        UIUtils::SetClickLock(wasLocked);
         if (callback) callback(click);
     };
     UIWindowDialogCommon::SystemMessageOpen(option, TextId::ConnectionLost, onClick);

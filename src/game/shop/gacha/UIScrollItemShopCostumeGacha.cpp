@@ -144,7 +144,7 @@ bool UIScrollItemShopCostumeGacha::IsInView() const {
 Routine UIScrollItemShopCostumeGacha::Reveal(int drawnItem, RewardItem prize) {
     mWaiting.emplace(prize.itemId, prize.quantity);
     ShowTickets();
-    UIUtils::SetClickLock(true, *this);
+    const TouchLock lock;
     mGachaPimIcon->SetSprite(CostumeDraw::PictureOf(drawnItem));
     SetPopupInfo(prize);
     mDontTouchObject->SetActive(true);
@@ -153,7 +153,6 @@ Routine UIScrollItemShopCostumeGacha::Reveal(int drawnItem, RewardItem prize) {
     co_await Seconds(kRevealSeconds, Time::Real);
     mPopupGroup->SetActive(true);
     mPopupAni->SetBool("on", true);
-    UIUtils::SetClickLock(false, *this);
 }
 
 void UIScrollItemShopCostumeGacha::SetPopupInfo(const RewardItem& prize) {

@@ -176,12 +176,13 @@ void UIWindowGameResultNormal::OnStarLanded(int star) {
 /// The buttons come when a tap on them counts: after the question and the lesson, if there are any, and not in the fade
 /// of a lesson that leads home.
 Routine UIWindowGameResultNormal::AppraiseShow() {
-    UIUtils::SetClickLock(true, *this);
-    co_await Seconds(kTapsLockedFor, Time::Real);
+    {
+        const TouchLock lock;
+        co_await Seconds(kTapsLockedFor, Time::Real);
+    }
     AskForRatingIfDue(mResultData);
     if (mResultData.mFirstClear)
         TutorialManager::Instance()->StageEndTutorial(PuzzleStageManager::Instance()->StageWithLessons());
-    UIUtils::SetClickLock(false, *this);
     const UIManager& windows = *UIManager::Instance();
     co_await While(
         [this, &windows] { return windows.GetTopUI() != this || windows.FindUIWindow<UIWindowFade>(Inactive::Skip); });

@@ -7,9 +7,9 @@
 #include "game/packages/SceneObjectFactory.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/town/windows/UIVeriRodCostumePopup.h"
-#include "game/town/world/TouchLock.h"
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
+#include "game/ui/util/ClickLock.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {

@@ -15,8 +15,8 @@
 #include "game/town/world/BuildingField.h"
 #include "game/town/world/DragObject.h"
 #include "game/town/world/Pim.h"
-#include "game/town/world/TouchLock.h"
 #include "game/town/world/World.h"
+#include "game/ui/util/ClickLock.h"
 
 namespace game {
 namespace {
@@ -209,7 +209,7 @@ void WorldController::StartZoom(Way way, Vec2 place, float scale, Callback onCom
 Routine WorldController::ZoomRoutine(Way way, Vec2 place, float scale, Callback onComplete, Pace pace) {
     {
         std::optional<TouchLock> lock;
-        if (pace.locksTouches) lock.emplace();
+        if (pace.locksTouches) lock.emplace(std::source_location::current());
         const auto show = [this, place, scale, start = mCurremtWorld->Object().Position(),
                            startScale = GetZoomScale()](float share) {
             const float endScale = Covering(scale); // The screen may be turned meanwhile.

@@ -1,7 +1,6 @@
 #include "game/ui/windows/UIManager.h"
 
 #include "game/ui/UIServices.h"
-#include "game/ui/util/ClickLock.h"
 
 #include <ranges>
 
@@ -28,7 +27,6 @@ void UIManager::InActiveWindow(UIBaseWindow& window) {
     window.mDepthSetting = false;
     window.mIsClose = true;
     window.Object().SetActive(false);
-    UIUtils::OpenAbandonedClickLock();
 }
 
 void UIManager::InActiveWindow(SortingLayerType first, SortingLayerType last) {

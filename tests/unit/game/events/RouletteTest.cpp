@@ -54,7 +54,6 @@ TEST_F(RouletteTest, AWindowThatGoesWhileTheWheelTurnsLetsTapsThroughAgain) {
     Tap(popup, "spin");
     TickFor(1);
     popup.Object().SetActive(false);
-    TickFor(0.1f);
     EXPECT_FALSE(UIUtils::GetClickLock());
 }
 

@@ -7,48 +7,23 @@
 namespace game {
 namespace {
 
-using namespace UIUtils;
+class ClickLock : public WindowTest {};
 
-class ClickLock : public WindowTest {
-protected:
-    static UIWindowDialogCommon& Open() { return *UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "Hm"); }
-};
-
-TEST_F(ClickLock, TakesAllTapsIsNotCountedAndNamesItsHolder) {
-    UIWindowDialogCommon& dialog = Open();
+TEST_F(ClickLock, TakesAllTapsUntilItsLastHolderGoesAndNamesThem) {
+    UIWindowDialogCommon& dialog = *UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "Hm");
     Settle();
-    LogLines log;
-    SetClickLock(true, dialog);
-    EXPECT_NE(log.Take().at(0).find("NamesItsHolder"), std::string::npos);
-    SetClickLock(true, dialog);
-    Tap(dialog, "confirm");
-    EXPECT_FALSE(dialog.IsClose());
-    SetClickLock(false, dialog);
+    {
+        LogLines log;
+        const TouchLock lock;
+        EXPECT_NE(log.Take().at(0).find("NamesThem"), std::string::npos);
+        {
+            const TouchLock another;
+        }
+        Tap(dialog, "confirm");
+        EXPECT_FALSE(dialog.IsClose());
+    }
     Tap(dialog, "confirm");
     EXPECT_TRUE(dialog.IsClose());
-}
-
-TEST_F(ClickLock, OpensWhenItsLastHolderGoes) {
-    for (const auto takeAway :
-         {&UIManager::RemovePoolDestroy, static_cast<void (UIManager::*)(UIBaseWindow&)>(&UIManager::InActiveWindow)}) {
-        UIWindowDialogCommon& former = Open();
-        UIWindowDialogCommon& holder = Open();
-        SetClickLock(true, former);
-        SetClickLock(true, holder);
-        (Windows().*takeAway)(former);
-        Tick();
-        EXPECT_TRUE(GetClickLock());
-        (Windows().*takeAway)(holder);
-        Tick();
-        EXPECT_FALSE(GetClickLock());
-    }
-}
-
-TEST_F(ClickLock, OpensWhenItsHolderIsOpenedAnewInTheSameTick) {
-    SetClickLock(true, Open());
-    Windows().OpenModalWindow<UIWindowDialogCommon>(UIWindowDialogCommonData{});
-    Tick();
-    EXPECT_FALSE(GetClickLock());
 }
 
 } // namespace

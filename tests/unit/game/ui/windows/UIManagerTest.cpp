@@ -270,7 +270,7 @@ TEST_F(UIManagerTest, TheBackKeyClosesFromTheTopAndThenAsksOnceWhetherToQuit) {
 TEST_F(UIManagerTest, WhatKeepsTheBackKeyFromTheQuitQuestion) {
     Features& features = InstallFeatures();
     const std::function<void(bool)> kHindrances[] = {
-        [this](bool on) { UIUtils::SetClickLock(on, *this); },
+        [](bool on) { UIUtils::SetClickLock(on); },
         [&](bool on) { features.video = features.video || on; }, // The key itself stops it.
         [&](bool on) { features.advertisement = on; },
         [](bool on) { Windows().SetQuitDialogLocked(on); },
