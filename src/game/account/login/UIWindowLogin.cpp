@@ -20,9 +20,7 @@
 namespace game {
 namespace {
 
-constexpr float kToastSeconds = 1.5f;
-constexpr float kLongToastSeconds = 4; ///< For two sentences.
-constexpr float kMeltSeconds = 0.45f;  ///< Within the change of scene.
+constexpr float kMeltSeconds = 0.45f; ///< Within the change of scene.
 
 TextId ReasonOf(AuthErrorCode failure) {
     switch (failure) {
@@ -34,9 +32,8 @@ TextId ReasonOf(AuthErrorCode failure) {
 }
 
 void ShowReason(AuthErrorCode failure) {
-    const bool isLong = failure == AuthErrorCode::NETWORK_FULL || failure == AuthErrorCode::NO_SUCH_GAME;
     UIWindowToast::Open(fmt::format("{} ({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
-                        isLong ? kLongToastSeconds : kToastSeconds);
+                        1.5f);
 }
 
 } // namespace

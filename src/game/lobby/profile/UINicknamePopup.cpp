@@ -29,8 +29,6 @@
 namespace game {
 namespace {
 
-constexpr float kSecondsToRead = 2.5f;
-
 /// Nobody can change it without a session, but the free changes are there all the same.
 bool IsFree() {
     return CachingManager::Instance()->GetNickNameChangeFreeCount() > 0;
@@ -51,8 +49,8 @@ std::string WithoutUnseen(std::string_view typed) {
     return name;
 }
 
-bool Refuse(const WindowText& reason, float seconds = 1) {
-    UIWindowToast::Open(reason, seconds);
+bool Refuse(const WindowText& reason) {
+    UIWindowToast::Open(reason);
     return false;
 }
 
@@ -116,7 +114,7 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
     if (name.empty()) return Refuse(TextId::NicknameEmpty);
     if (name == CachingManager::Instance()->GetUserName()) return Refuse(TextId::NicknameUnchanged);
     const std::string complaint = PatchManager::Instance()->ComplainAboutLetters(name);
-    return complaint.empty() || Refuse(complaint, kSecondsToRead);
+    return complaint.empty() || Refuse(complaint);
 }
 
 void UINicknamePopup::OnConfirm() {

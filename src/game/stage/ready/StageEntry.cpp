@@ -12,17 +12,12 @@
 #include "game/ui/windows/UIWindowToast.h"
 
 namespace game {
-namespace {
-
-constexpr float kSecondsToRead = 2.5f;
-
-} // namespace
 
 bool CheckLevel(StageModeType mode, int stageIndex) {
     const Result<Level> level = PuzzleStageManager::Instance()->LoadLevelOf(mode, stageIndex);
     if (level) return true;
     LogWarning("Stage {} can't be started: {}", stageIndex, level.Reason());
-    UIWindowToast::Open(TextId::StageFailsToLoad, kSecondsToRead);
+    UIWindowToast::Open(TextId::StageFailsToLoad);
     return false;
 }
 

@@ -14,6 +14,12 @@ constexpr float kMostLines = 8;
 constexpr Vec2 kPadding{112, 60};
 constexpr float kRise = 24;
 
+float SecondsToRead(const Label& words) {
+    constexpr float kToNotice = 0.5f;
+    constexpr float kUnitsPerSecond = 400; // Some 18 letters, or 10 characters of Chinese.
+    return kToNotice + words.PrintedSize().x * static_cast<float>(words.Layout().LineCount()) / kUnitsPerSecond;
+}
+
 } // namespace
 
 DESCRIBE(UIWindowToast) {
@@ -42,7 +48,7 @@ void UIWindowToast::SetInfo(const IUIInfoData& data) {
     const auto* record = data.As<UIWindowToastData>();
     if (!record || !mBubble || !mLabelToastMessage) return Close();
     ShowMessage(record->mMessageS);
-    FadeInAndOut(record->mStartDelay, record->mDuration);
+    FadeInAndOut(record->mStartDelay, std::max(record->mDuration, SecondsToRead(*mLabelToastMessage)));
     Object().SetPosition({0, -kRise});
     TweenMove(Object(), {}, motion::kAppear.seconds).In(Time::Real).Exclusive();
 }

@@ -13,7 +13,7 @@ namespace game {
 
 struct UIWindowToastData {
     std::string mMessageS;
-    /// Seconds of real time from its appearing to its end.
+    /// Seconds of real time from its appearing to its end, or more if the words take longer to read.
     float mDuration = 1;
     float mStartDelay = 0;
 };

@@ -29,6 +29,15 @@ TEST_F(UIWindowToastTest, ANewOneTakesThePlaceOfTheOldForItsFullTime) {
     EXPECT_EQ(Windows().ShownWindows().size(), 1u);
 }
 
+TEST_F(UIWindowToastTest, LongWordsStayUntilTheyAreRead) {
+    const Ref<UIWindowToast> toast =
+        UIWindowToast::Open("The ranking is being updated.\nPlease try again in a moment.");
+    TickFor(3);
+    EXPECT_TRUE(toast);
+    TickFor(2);
+    EXPECT_FALSE(toast);
+}
+
 TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
     const auto boxFor = [](const std::string& text) {
         return PartOf(*UIWindowToast::Open(text), "message").Get<Label>().Size();
