@@ -134,6 +134,13 @@ DESCRIBE(ServerSettings) {
     FIELD(frameBytes);
 }
 
+Result<std::string> ReadContent(const std::vector<Path>& contentFolders, std::string_view path) {
+    for (const Path& folder : std::vector(contentFolders.rbegin(), contentFolders.rend())) {
+        if (Result<std::string> text = ReadFile(folder / path)) return text;
+    }
+    return Failure{};
+}
+
 Catalogue Catalogue::Load(const Reader& read) {
     const Loader loader(read);
     const auto build = loader.Json<GameConfiguration>(GameConfiguration::kFile);
@@ -168,12 +175,7 @@ Catalogue Catalogue::Load(const Reader& read) {
 
 Result<Catalogue> Catalogue::Load(const std::vector<Path>& contentFolders) {
     const ProblemCollector collector;
-    Catalogue catalogue = Load([&](std::string_view path) -> Result<std::string> {
-        for (const Path& folder : std::vector(contentFolders.rbegin(), contentFolders.rend())) {
-            if (Result<std::string> text = ReadFile(folder / path)) return text;
-        }
-        return Failure{};
-    });
+    Catalogue catalogue = Load([&](std::string_view path) { return ReadContent(contentFolders, path); });
     if (!collector.Problems().empty()) return Failure{collector.Problems().front().ToString()};
     return catalogue;
 }

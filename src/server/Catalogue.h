@@ -82,6 +82,9 @@ struct ServerSettings {
     DESCRIBED(ServerSettings);
 };
 
+/// A file by its path below content/, from the last of the folders that has it.
+Result<std::string> ReadContent(const std::vector<Path>& contentFolders, std::string_view path);
+
 /// What the server reads from the content.
 struct Catalogue {
     static constexpr int kWeeksInRound = 4;
@@ -90,7 +93,7 @@ struct Catalogue {
     using Reader = std::function<Result<std::string>(std::string_view path)>;
     /// Each mistake is reported as a `Problem`, and leaves its value at the default.
     static Catalogue Load(const Reader& read);
-    /// From the last of the folders that has each file. Fails with the first mistake.
+    /// By `ReadContent`. Fails with the first mistake.
     static Result<Catalogue> Load(const std::vector<Path>& contentFolders);
 
     /// Null unless the item is a package whose contents are known.

@@ -136,25 +136,43 @@ Result<> Publish(const Packages& packages, const Path& folder, const Path& data)
     umask(S_IWGRP | S_IWOTH); // The server may run as another user.
     const Result<std::string> list = ReadFile(folder / "files");
     if (!list) return list.Why();
-    for (const std::string_view file : Split(*list, '\n')) {
-        if (!file.empty() && !file.starts_with("server/") && !IsInPackages(file))
+    const std::vector<std::string_view> files = Split(Trim(*list), '\n');
+    for (const std::string_view file : files) {
+        if (!file.starts_with("server/") && !IsInPackages(file))
             LogWarning("{} is left out: it is in no package, and nothing for the server.", file);
     }
     const Path forServer = folder / "for-server";
+    if (!files.empty()) {
+        // So that the next publishing can tell which of them it lacks.
+        if (Result<> written = WriteFile(forServer / Packages::kListOfFiles, *list); !written) return written;
+    }
     std::vector<Path> nextFolders = ContentFolders();
     nextFolders.push_back(forServer);
     const Result<Catalogue> next = Catalogue::Load(nextFolders);
     if (!next) return next.Why();
-    const Result<Catalogue> former = Catalogue::Load(packages.WithPublished(ContentFolders()));
+    const std::vector<Path> formerFolders = packages.WithPublished(ContentFolders());
+    const Result<Catalogue> former = Catalogue::Load(formerFolders);
+    const std::vector<std::string> missingRows = MissingRows(files, formerFolders, forServer);
+    const std::string formerList = packages.FilesOfLastPublished();
+    std::vector<std::string_view> missingFiles = Split(Trim(formerList), '\n');
+    std::erase_if(missingFiles, [&](std::string_view file) { return std::ranges::count(files, file) > 0; });
     using enum Packages::IfNothingDiffers;
     const Result<std::vector<std::string>> names =
-        packages.Publish(folder / "made/assetbundles", forServer, list->empty() ? Withdraw : Refuse);
+        packages.Publish(folder / "made/assetbundles", forServer, files.empty() ? Withdraw : Refuse);
     if (!names) return names.Why();
 
-    if (list->empty()) fmt::print("What was published before is withdrawn.\n");
+    if (files.empty()) fmt::print("What was published before is withdrawn.\n");
     else fmt::print("Published: {}\n", fmt::join(*names, ", "));
     if (!Store::IsInUse(data))
         fmt::print("No server runs with the data in {}. The next one there takes it over.\n", data.string());
+    if (!files.empty() && !missingFiles.empty())
+        fmt::print("Careful: this replaces all that was published before, which had these files, too. Add those that "
+                   "should still hold: {}.\n",
+                   fmt::join(missingFiles, ", "));
+    if (!missingRows.empty())
+        fmt::print("Careful: a published table replaces the whole one, so these rows are gone. Copy those that should "
+                   "stay into yours.\n  {}\n",
+                   fmt::join(missingRows, "\n  "));
     if (!former) return {};
     if (const std::vector<std::string> coupons = RenamedCoupons(*former, *next); !coupons.empty())
         fmt::print("Careful: whoever has used a coupon can't use another with its index. Give these a new one: {}.\n",

@@ -59,6 +59,12 @@ std::optional<std::string> ChildProgram::ReadLine() const {
     return std::nullopt;
 }
 
+std::string ChildProgram::ReadToEnd() const {
+    std::string text;
+    while (const std::optional<std::string> line = ReadLine()) text += *line + '\n';
+    return text;
+}
+
 std::string ChildProgram::Log() const {
     const engine::Result<std::string> log = engine::ReadFile(mFolder / "log");
     return log ? *log : log.Reason();

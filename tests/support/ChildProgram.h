@@ -18,6 +18,8 @@ public:
     void Write(std::string_view line) const;
     /// Waits for the next line that it prints. None if it has ended.
     std::optional<std::string> ReadLine() const;
+    /// Waits for its end. All that it has printed since.
+    std::string ReadToEnd() const;
     /// What it has logged so far.
     std::string Log() const;
     pid_t Process() const { return mProcess; }

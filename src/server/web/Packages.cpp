@@ -142,6 +142,14 @@ Packages::Published Packages::LastPublished() const {
                                                                                     : Published::Nothing;
 }
 
+std::string Packages::FilesOfLastPublished() const {
+    std::error_code missing;
+    for (const fs::directory_entry& folder : fs::directory_iterator(mPublished, missing)) {
+        if (Result<std::string> list = ReadFile(folder.path() / kListOfFiles)) return std::move(*list);
+    }
+    return "";
+}
+
 Result<> Packages::LeaveNote() const {
     return WriteFile(mNote, fmt::format("{}\n{}", mHashOfOwnFiles, mBuiltIn.native()), Readers::OwnerOnly);
 }

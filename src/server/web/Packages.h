@@ -22,6 +22,8 @@ public:
     /// What has become of the last publishing. It ends when the server's own content changes.
     enum class Published { Nothing, Holds, HasEnded };
     enum class IfNothingDiffers { Refuse, Withdraw };
+    /// Beside the files for the server: names all that its owner has changed, one a line.
+    static constexpr std::string_view kListOfFiles = "files";
 
     /// The content folders are the made one, then the written one. Without a data folder nothing is published.
     Packages(const std::vector<Path>& contentFolders, const Path& dataFolder);
@@ -32,6 +34,8 @@ public:
     /// Of the folders that the server reads the last counts. This adds the one that was published for it, if any was.
     std::vector<Path> WithPublished(std::vector<Path> contentFolders) const;
     Published LastPublished() const;
+    /// Its `kListOfFiles`, also if it has ended; empty without one.
+    std::string FilesOfLastPublished() const;
 
     /// Tells whoever publishes what this server has of its own.
     Result<> LeaveNote() const;

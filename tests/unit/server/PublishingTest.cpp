@@ -1,5 +1,6 @@
 #include "game/protocol/ShopBodies.h"
 #include "server/ChangedGoods.h"
+#include "support/ChildProgram.h"
 #include "support/LogLines.h"
 #include "support/Patches.h"
 #include "unit/server/ServerTest.h"
@@ -107,6 +108,29 @@ TEST_F(ServerPublishingTest, ANewBuildOfTheServersContentEndsItAndTheOwnerIsTold
     LogLines log;
     EXPECT_TRUE(LiveCatalogue::Load(folders, data.Where()));
     EXPECT_THAT(log.Take(), ElementsAre(HasSubstr("has ended")));
+}
+
+TEST_F(ServerPublishingTest, TellsWhichRowsAndFilesAreGoneSinceTheLast) {
+    using testing::AllOf;
+    using testing::HasSubstr;
+    using testing::Not;
+    const auto publish = [&](const std::map<std::string, std::string>& files) {
+        const TemporaryFolder patch;
+        PreparePatch(patch.Where(), files);
+        return ChildProgram({"loft-server", "--publish", patch.Where(), "--data", data.Where()}).ReadToEnd();
+    };
+    const std::string cocoa = "3,COCOA,{3001},{3},0,0,\n";
+    const std::map<std::string, std::string> files{
+        {kCoupons, Edited(kCoupons, cocoa, "50,MAYBUG,{6},{1},0,0,\n")},
+        {"tables/return_gift.csv", "index,day,giftId,giftCount\n2,7,6,11\n"}};
+    ASSERT_TRUE(server->Web().OfferedPackages().LeaveNote());
+    EXPECT_THAT(publish(files), AllOf(HasSubstr("  server/coupons.csv: 3 COCOA\n"),
+                                      HasSubstr("  tables/return_gift.csv: 1, 3\n"), Not(HasSubstr("these files"))));
+    EXPECT_THAT(publish(files), AllOf(HasSubstr("Published"), Not(HasSubstr("Careful"))));
+    EXPECT_THAT(publish({{kCoupons, Edited(kCoupons, cocoa, "")}}),
+                AllOf(HasSubstr("these files, too"), HasSubstr(": tables/return_gift.csv.\n"),
+                      HasSubstr("  server/coupons.csv: 50 MAYBUG\n")));
+    EXPECT_THAT(publish({}), AllOf(HasSubstr("withdrawn"), Not(HasSubstr("Careful"))));
 }
 
 TEST_F(ServerPublishingTest, TellsWhichCouponsHaveAnotherCodeButNotWhichAreGone) {

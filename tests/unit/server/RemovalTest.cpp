@@ -153,8 +153,7 @@ protected:
 
     std::string Remove(int64_t player) const {
         const ChildProgram program({"loft-server", "--remove", std::to_string(player), "--data", data.Where()});
-        std::string said;
-        while (const std::optional<std::string> line = program.ReadLine()) said += *line + "\n";
+        const std::string said = program.ReadToEnd();
         return said + program.Log();
     }
 
