@@ -46,6 +46,7 @@ Result<> ReadServer(std::string_view text, Options& options) {
         return Fail("--server wants a host and a port, like 127.0.0.1:8080.");
     }
     options.server = text;
+    options.zips = true; // Only they can be patched, and its owner may have done so.
     return {};
 }
 

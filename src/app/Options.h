@@ -51,7 +51,7 @@ constexpr std::string_view kUsage =
   --ads MODE         how the stand-in for advertisements answers: Fills, NoAds, Throttled, PlayFails, Expires, NeverAnswers
   --seed N           fixes all chance
   --zips             reads the zip packages instead of their folders, and patches them, as the released game does;
-                     --server means this too, but not in our tools
+                     --server means this too
   --developer        shows the frame rate, the console's button and the debug lines
 )";
 

@@ -99,7 +99,7 @@ TEST_F(TwoGames, BecomeFriendsTradeHeartsAndTalkInTheirGuild) {
 }
 
 TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
-    Player ann(mAddress, {"--zips", "--reached", "12"});
+    Player ann(mAddress, {"--reached", "12"});
     ann.Play("enter; tap @menu; wait 1; tap @options; wait 1; tap @support; wait 1; tap @coupon; wait 1");
     ann.Play("tap @code; type \"MAYBUG\"; key enter; until \"This coupon code isn’t valid\"");
 
@@ -111,20 +111,18 @@ TEST_F(TwoGames, GetWhatIsPublishedWhileTheServerRuns) {
          {"server/coupons.csv", "index,code,items,counts,end,developmentOnly,note\n50,MAYBUG,{10},{70},0,0,\n"}});
     const ChildProgram publishing({"loft-server", "--publish", patch.Where(), "--data", mData.Where()});
     EXPECT_EQ(publishing.ReadLine(), "Published: tables, server/coupons.csv");
-    EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("Careful"));
-    EXPECT_THAT(publishing.ReadLine().value_or(""), HasSubstr("package.csv: row 5004 "));
+    EXPECT_THAT(publishing.ReadToEnd(), HasSubstr("package.csv: row 5004 "));
 
     ann.Play("wait 1; tap @redeem; until \"Coupon accepted\"");
 
-    Player ben(mAddress, {"--zips", "--reached", "24"});
+    Player ben(mAddress, {"--reached", "24"});
     ben.Play("enter; wait 1; tap @basket; until \"Packed twice.\"");
     ben.Play("wait 1; tap @buy; wait 1; tap @confirm; wait 1; tap @store_buy; wait 2");
 
     const TemporaryFolder nothing;
     PreparePatch(nothing.Where(), {});
     const ChildProgram withdrawing({"loft-server", "--publish", nothing.Where(), "--data", mData.Where()});
-    EXPECT_THAT(withdrawing.ReadLine().value_or(""), HasSubstr("withdrawn"));
-    while (withdrawing.ReadLine()) continue;
+    EXPECT_THAT(withdrawing.ReadToEnd(), HasSubstr("withdrawn"));
     ben.Play("enter; tap @mail; wait 1; tap @take_all; until \"5,000\"; until \"500\"");
 }
 

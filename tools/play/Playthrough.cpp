@@ -161,6 +161,7 @@ Result<> Playthrough::StartServer() {
                                                    .isBundled = true});
     if (!server) return Fail("the bundled server can't start: {}", server.Reason());
     mServer = *server;
+    if (const Result<> noted = mServer->Web().OfferedPackages().LeaveNote(); !noted) LogWarning("{}", noted.Reason());
     mServer->Content().eventsNow = mOptions.events;
     server::SettleNeighbours(mServer->Stored(), server::Neighbours::Yes, Clock::Get().UtcSeconds());
     app::UseServer(mServer, "127.0.0.1:8080");

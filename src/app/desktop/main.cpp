@@ -42,7 +42,6 @@ Result<> Play(Options options) {
     if (!options.developer) quiet.emplace(PrintOnlyErrors, LogListener::Terminal::Silenced);
     if (!options.seed) options.seed = std::random_device()();
     if (options.player.empty()) options.player = game::PlayerFolder();
-    if (!options.server.empty()) options.zips = true; // Only they can be patched, and its owner may have done so.
     const Result<std::unique_ptr<FolderLock>> lock = FolderLock::Take(options.player);
     if (!lock) return lock.Why();
 
