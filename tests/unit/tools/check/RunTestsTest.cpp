@@ -28,7 +28,7 @@ source "$2/tools/setup/build.sh"
 source "$2/tools/check/checks.sh"
 read() { builtin read -rt 0.1; }
 (run_tests default 2>told) &
-until grep -q "1 of 2" told; do sleep 0.01; done
+until grep -qs "1 of 2" told; do sleep 0.01; done
 eval "$3"
 wait $! || echo "It has failed."
 until ! kill -0 $(cat process); do sleep 0.01; done 2>/dev/null
