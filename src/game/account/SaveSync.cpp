@@ -17,13 +17,7 @@ namespace {
 
 using Snapshot = std::shared_ptr<const GameTableFile>;
 
-constexpr RequestOptions kTableOptions{.dialogs = RequestOptions::Dialogs::AccountErrors,
-                                       .networkPopup = RequestOptions::NetworkPopup::Hide,
-                                       .repeats = RequestOptions::Repeats::Allow};
-constexpr RequestOptions kLogOptions{.envelope = RequestOptions::Envelope::AnyUser,
-                                     .dialogs = RequestOptions::Dialogs::None,
-                                     .networkPopup = RequestOptions::NetworkPopup::Hide,
-                                     .repeats = RequestOptions::Repeats::Allow};
+constexpr RequestOptions kTableOptions = RequestOptions::Silent(RequestOptions::Dialogs::AccountErrors);
 
 CachingManager& Save() {
     return *CachingManager::Instance();
@@ -190,7 +184,9 @@ void RequestUploadLogs(std::function<void(bool success)> onCallback) {
         if (answer.success) Save().RemoveUploadedLogs(*sent);
         if (onCallback) onCallback(answer.success || answer.IsSkipped());
     };
-    WebManager::Instance()->Request<RQLogsUploadPacket, RSLogsUploadPacket>(onTurn, onAnswer, kLogOptions);
+    RequestOptions options = RequestOptions::Silent();
+    options.envelope = RequestOptions::Envelope::AnyUser;
+    WebManager::Instance()->Request<RQLogsUploadPacket, RSLogsUploadPacket>(onTurn, onAnswer, options);
 }
 
 Routine RequestWriteCacheWithUpload() {

@@ -18,6 +18,11 @@ struct RequestOptions {
     /// For the body of an answer whose code is not 0.
     enum class FailedBody { Drop, Keep };
 
+    /// For what the game asks by itself. A tap that asks for the same right after it is no repetition.
+    static constexpr RequestOptions Silent(Dialogs dialogs = Dialogs::None) {
+        return {.dialogs = dialogs, .networkPopup = NetworkPopup::Hide, .repeats = Repeats::Allow};
+    }
+
     Envelope envelope = Envelope::NeedsUser;
     Dialogs dialogs = Dialogs::All;
     NetworkPopup networkPopup = NetworkPopup::Show;

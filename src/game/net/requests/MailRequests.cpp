@@ -18,13 +18,6 @@ using Rs = RSMailOpenPacketBody;
 
 /// A second request for a mail finds it gone when its turn comes, so none needs to be dropped.
 constexpr RequestOptions kOpenOptions{.repeats = RequestOptions::Repeats::Allow};
-constexpr RequestOptions kSilentOpenOptions{.dialogs = RequestOptions::Dialogs::AccountErrors,
-                                            .networkPopup = RequestOptions::NetworkPopup::Hide,
-                                            .repeats = RequestOptions::Repeats::Allow};
-/// A tap on the mailbox right after it is no repetition.
-constexpr RequestOptions kSilentOptions{.dialogs = RequestOptions::Dialogs::None,
-                                        .networkPopup = RequestOptions::NetworkPopup::Hide,
-                                        .repeats = RequestOptions::Repeats::Allow};
 
 CachingManager& Save() {
     return *CachingManager::Instance();
@@ -186,7 +179,7 @@ Sent RequestMailList(Response<RSMailListPacketBody> callback) {
 
 Sent RequestMailsInSilence(Response<RSMailListPacketBody> callback) {
     return WebManager::Instance()->Request<RQMailListPacketBody, RSMailListPacketBody>(
-        RQMailListPacketBody{}, std::move(callback), kSilentOptions);
+        RQMailListPacketBody{}, std::move(callback), RequestOptions::Silent());
 }
 
 Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
@@ -194,7 +187,8 @@ Sent RequestMailOpen(std::vector<Mail> mails, Response<Rs> callback) {
 }
 
 Sent RequestMailOpenInSilence(std::vector<Mail> mails, Response<Rs> callback) {
-    return OpenMails(std::move(mails), std::move(callback), kSilentOpenOptions);
+    return OpenMails(std::move(mails), std::move(callback),
+                     RequestOptions::Silent(RequestOptions::Dialogs::AccountErrors));
 }
 
 } // namespace game

@@ -15,10 +15,6 @@ namespace {
 /// Players tap quickly from friend to friend. A second request about the same one finds it done when its turn comes, so
 /// none needs to be dropped.
 constexpr RequestOptions kForOneOfMany{.repeats = RequestOptions::Repeats::Allow};
-/// A tap on the friends' button right after it is no repetition.
-constexpr RequestOptions kSilentOptions{.dialogs = RequestOptions::Dialogs::None,
-                                        .networkPopup = RequestOptions::NetworkPopup::Hide,
-                                        .repeats = RequestOptions::Repeats::Allow};
 
 CachingManager& Save() {
     return *CachingManager::Instance();
@@ -81,7 +77,7 @@ Sent RequestFriendAll(Response<RSFriendAllPacketBody> callback) {
 
 Sent RequestFriendsInSilence(Response<RSFriendAllPacketBody> callback) {
     return WebManager::Instance()->Request<RQFriendAllPacketBody, RSFriendAllPacketBody>(
-        RQFriendAllPacketBody{}, std::move(callback), kSilentOptions);
+        RQFriendAllPacketBody{}, std::move(callback), RequestOptions::Silent());
 }
 
 Sent RequestFriendRecommend(Response<RSFriendRecommendPacketBody> callback) {

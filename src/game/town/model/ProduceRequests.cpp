@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-constexpr RequestOptions kSilently{.dialogs = RequestOptions::Dialogs::None};
-
 /// Null when the town isn't there any more, or the server has nothing to say about the building.
 BuildingWrappingData* BuildingOf(const ProduceAnswer& answer) {
     if (answer.state == ProduceAnswer::kLeaveAsItIs || !WorldManager::IsInstance()) return nullptr;
@@ -45,7 +43,8 @@ Sent RequestProduceBegin(int64_t buildingId, Response<RSProduceBeginPacketBody> 
         if (callback) callback(answer);
     };
     return WebManager::Instance()->Request<RQProduceBeginPacketBody, RSProduceBeginPacketBody>(
-        RQProduceBeginPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building)}, onAnswer, kSilently);
+        RQProduceBeginPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building)}, onAnswer,
+        RequestOptions::Silent());
 }
 
 Sent RequestProduceCheck(int64_t buildingId, Response<RSProduceCheckPacketBody> callback) {
@@ -58,7 +57,7 @@ Sent RequestProduceCheck(int64_t buildingId, Response<RSProduceCheckPacketBody> 
     };
     return WebManager::Instance()->Request<RQProduceCheckPacketBody, RSProduceCheckPacketBody>(
         RQProduceCheckPacketBody{buildingId, static_cast<int16_t>(ProduceType::Building), ExpectedOf(buildingId)},
-        onAnswer, kSilently);
+        onAnswer, RequestOptions::Silent());
 }
 
 } // namespace game
