@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// For what is costly and opens by itself: it is deaf until a person can have seen it. An earlier tap was meant for
-/// what lay there before.
+/// For what opens by itself, costly or not: it is deaf until a person can have seen it. An earlier tap was meant for
+/// what lay there before, and so are those of a finger that has been tapping on since.
 ///
 ///     <also><TimeToNotice/></also>
 class TimeToNotice : public Costly, public TouchGate {

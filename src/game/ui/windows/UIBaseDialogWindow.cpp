@@ -24,21 +24,10 @@ void UIBaseDialogWindow::OnCreated() {
         OnClickEvent(button, *this, std::bind_front(handler, this));
     };
     wire(mEdagButton.Get(), &UIBaseDialogWindow::OnClose);
-    wire(mBGButton.Get(), &UIBaseDialogWindow::OnBackgroundClick);
+    wire(mBGButton.Get(), &UIBaseDialogWindow::OnCloseAndPlaySound);
     wire(ButtonAt(0), &UIBaseDialogWindow::OnConfirmClick);
     wire(ButtonAt(1), &UIBaseDialogWindow::OnClose);
     wire(ButtonAt(2), &UIBaseDialogWindow::OnClose);
-}
-
-void UIBaseDialogWindow::OnActivated() {
-    UIBaseWindow::OnActivated();
-    // A tap that was meant for what it has come over would close it unread.
-    constexpr float kTimeToNotice = 0.4f;
-    mBackgroundWakes = Clock::Get().After(kTimeToNotice, Time::Real);
-}
-
-void UIBaseDialogWindow::OnBackgroundClick() {
-    if (Clock::Get().Reached(mBackgroundWakes)) OnCloseAndPlaySound();
 }
 
 void UIBaseDialogWindow::OnCloseAndPlaySound() {

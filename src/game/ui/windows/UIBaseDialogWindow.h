@@ -42,7 +42,6 @@ public:
     void SetButtonPos(size_t index, float x);
 
     void OnCreated() override;
-    void OnActivated() override;
 
 protected:
     static size_t ButtonsInRow(DialogButtonOptionType option);
@@ -50,14 +49,10 @@ protected:
     Button* ButtonAt(size_t index) const;
 
 private:
-    void OnBackgroundClick();
-
     Link<Button> mEdagButton;
     Link<Button> mBGButton;
     std::vector<Link<Button>> mButtons;
     Link<Grid> mButtonTable;
-
-    Deadline mBackgroundWakes;
 };
 
 } // namespace game

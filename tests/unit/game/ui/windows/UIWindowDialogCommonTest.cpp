@@ -97,12 +97,17 @@ TEST_F(UIWindowDialogCommonTest, ADoubleTapOrKeyNeitherAnswersTwiceNorReachesThe
     EXPECT_TRUE(Shows("Below"));
 }
 
-TEST_F(UIWindowDialogCommonTest, TheEchoOfTheTapThatOpenedItDoesNotCloseIt) {
-    UIWindowDialogCommon::Open(ButtonOne, "Read me", NoteClick(""));
-    TickFor(0.15f);
+TEST_F(UIWindowDialogCommonTest, AFingerThatTapsOnSinceBeforeItCameDoesNotCloseItUnread) {
     player::Tap(kBackground);
-    Settle();
+    UIWindowDialogCommon::Open(ButtonOne, "Read me", NoteClick(""));
+    for (int tap = 0; tap < 8; ++tap) {
+        TickFor(0.15f);
+        player::Tap(kBackground + Vec2{tap % 2 == 0 ? 20.0f : -20.0f, 0});
+    }
     EXPECT_EQ(TakeDiary(), "");
+    TickFor(0.4f);
+    player::Tap(kBackground);
+    EXPECT_EQ(TakeDiary(), "Cancel");
 }
 
 TEST_F(UIWindowDialogCommonTest, DontCloseHoldsForOneOpening) {
