@@ -18,9 +18,9 @@ namespace app {
 
 using namespace game;
 
-void AppServices::ShowNetworkError(TextId title, TextId description, TextId button) {
+void AppServices::ShowNetworkError() {
     if (GameAccountManager::Instance()->MustLogInAgain()) UIUtils::IsLoginSceenMove();
-    else UINetworkErrorPopup::OpenModal(title, description, button);
+    else UINetworkErrorPopup::OpenModal(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
 }
 
 bool AppServices::WaitsForSession(std::function<void()> tap) {
@@ -39,7 +39,7 @@ Routine AppServices::TapWithSession(std::function<void()> tap) {
     if (GameAccountManager::IsLogging()) co_return tap();
     // Whoever was logged out meanwhile has been told why.
     const bool isTold = UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip) != nullptr;
-    if (!isTold) ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
+    if (!isTold) ShowNetworkError();
 }
 
 void AppServices::ShowTopBar(std::span<const int> widgets, bool isLobby) {

@@ -8,7 +8,7 @@ namespace app {
 /// Answers what windows need of the features above them.
 class AppServices final : public game::UIServices {
 public:
-    void ShowNetworkError(game::TextId title, game::TextId description, game::TextId button) override;
+    void ShowNetworkError() override;
     bool WaitsForSession(std::function<void()> tap) override;
     void ShowTopBar(std::span<const int> widgets, bool isLobby) override;
     void OpenShortcut(game::Shortcuts target) override;

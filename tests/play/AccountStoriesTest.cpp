@@ -1,15 +1,12 @@
 // What a player lives through with an account, in the whole game.
 
 #include "app/desktop/BundledServer.h"
-#include "engine/core/MessagePack.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
 #include "engine/text/Unicode.h"
 #include "engine/ui/Picture.h"
 #include "game/account/GameAccountManager.h"
 #include "game/frame/LoginState.h"
-#include "game/protocol/AccountBodies.h"
-#include "game/protocol/Frames.h"
 #include "game/push/PushManager.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/MailBadge.h"
@@ -44,14 +41,6 @@ protected:
         account.changeMark = 1;
         store.WriteAccount(account);
         ASSERT_TRUE(store.WriteTabs(UserKey(), tabs) && store.Flush());
-    }
-    /// For as long as its connection is held.
-    auto LogInElsewhere() {
-        auto elsewhere = Device().Server()->Connect(std::string(kSocketPath));
-        const RQLoginPacket login{.loginType = static_cast<int16_t>(LoginType::DeviceID),
-                                  .udid = engine::Device::Get().Facts().id};
-        elsewhere->Send(EventFrame(GetPacketName<RQLoginPacket>(), ToMessagePack(login)));
-        return elsewhere;
     }
     static int64_t UserKey() { return LoginState::Current().userKey; }
     static bool ShowsOfflineMarks() {
@@ -360,8 +349,40 @@ TEST_F(AccountStories, WhoWasLoggedOutElsewhereAndStaysIsOfferedTheLoginAndNotTo
     Play("until \"opened on another device\"; back; wait 1");
     for (const char* button : {"mail", "friends"})
         Play(fmt::format("tap @{}; until \"You need to be signed in for this.\"; wait 1; back; wait 1", button));
+    Play("give diamond 20; tap @shop; wait 1; tap \"Costumes\"; wait 1; tap @knock");
+    Play("until \"You need to be signed in for this.\"; wait 1; back; wait 1; back; wait 1");
     Play("tap @challenge; until \"Sign in to see the ranking.\"; wait 1; tap @refresh; wait 1; tap @confirm");
     WaitUntil([] { return Scene() == GameSceneType::LoginScene; });
+}
+
+TEST_F(AccountStories, WhoBeganWithoutAServerIsToldOfTheConnectionAndNotSentToTheLogin) {
+    Begin("--reached 60");
+    Play("server stop; enter; give diamond 20");
+    for (const char* tap : {
+             "tap @friends",
+             "tap @shop; wait 1; tap \"Costumes\"; wait 1; tap @knock",
+             "tap @menu; wait 1; tap @options; wait 1; tap @time_zone",
+             "tap @menu; wait 1; tap @options; wait 1; tap \"Support\"; wait 1; tap @coupon",
+         }) {
+        SCOPED_TRACE(tap);
+        Play(fmt::format("{}; until \"No connection\"; wait 1; back; wait 1; enter", tap));
+    }
+}
+
+TEST_F(AccountStories, WhoIsLoggedOutElsewhereWhileTheServerIsAskedHearsOfNothingElse) {
+    using Fault = server::LocalServer::Fault;
+    for (const char* tap : {"tap @friends", "tap @shop; wait 1; tap \"Costumes\"; wait 1; tap @knock"}) {
+        SCOPED_TRACE(tap);
+        Begin("--reached 60");
+        Play("enter; wait 2; give diamond 20");
+        Device().Server()->FailOnce("RQFriendAllPacketBody", {Fault::Kind::Lose});
+        Device().Server()->FailOnce("RQShopBuyGacha", {Fault::Kind::Lose});
+        Play(tap);
+        Play("wait 0.3");
+        const auto elsewhere = LogInElsewhere();
+        Play("until \"opened on another device\"; wait 1");
+        EXPECT_FALSE(Shows("No connection"));
+    }
 }
 
 TEST_F(AccountStories, ASecondLoginSendsTheFirstBackToTheLoginWindowButNotOutOfAStage) {

@@ -144,7 +144,26 @@ TEST_F(TownPlay, AWishWhoseAnswerWasLostIsHeardAgain) {
     Play("wait 5; skip 13h; wait 20; enter; wait 5");
     Visit(kBigField, "flip");
     Device().Server()->FailOnce("RSProduceCheckPacketBody", {Cut});
-    Play("tap @function; until \"No connection\"; wait 1; tap @confirm; wait 5; tap @function; until \"For you!\"");
+    Play("tap @function; until \"No connection\"; wait 1; tap @confirm; wait 5");
+
+    // While it is asked, it offers no second wish.
+    Device().Server()->SetFaults([](const auto&) { return server::LocalServer::Fault{.delay = 0.5f}; });
+    Play("tap @function; wait 0.3");
+    EXPECT_FALSE(Shows("Make a wish"));
+    Play("until \"For you!\"");
+}
+
+TEST_F(TownPlay, TheWellOffersTheLoginToWhoWasLoggedOutElsewhere) {
+    constexpr int kWell = 131;
+    for (const auto& [wait, button] : {std::pair("wait 5", "log_in"), std::pair("skip 13h; wait 20", "function")}) {
+        SCOPED_TRACE(button);
+        BeginWith(kWell);
+        Play(fmt::format("wait 5; {}; enter; wait 5", wait));
+        const auto elsewhere = LogInElsewhere();
+        Play("until \"opened on another device\"; back; wait 1; enter");
+        Visit(kBigField, button);
+        Play(fmt::format("tap @{}; until \"You need to be signed in for this.\"", button));
+    }
 }
 
 } // namespace

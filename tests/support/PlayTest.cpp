@@ -1,8 +1,13 @@
 #include "support/PlayTest.h"
 
+#include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
+#include "engine/device/Device.h"
 #include "game/frame/DLogger.h"
+#include "game/protocol/AccountBodies.h"
+#include "game/protocol/Frames.h"
 #include "play/Steps.h"
+#include "server/LocalServer.h"
 
 namespace game {
 namespace {
@@ -40,6 +45,14 @@ void PlayTest::SignInAs(std::string_view name) {
     Tap("sign_in");
     Play("wait 0.5");
     if (play::CanTap("confirm")) Tap("confirm"); // A name that nobody has.
+}
+
+std::unique_ptr<SocketLink> PlayTest::LogInElsewhere() {
+    std::unique_ptr<SocketLink> elsewhere = Device().Server()->Connect(std::string(kSocketPath));
+    const RQLoginPacket login{.loginType = static_cast<int16_t>(LoginType::DeviceID),
+                              .udid = engine::Device::Get().Facts().id};
+    elsewhere->Send(EventFrame(GetPacketName<RQLoginPacket>(), ToMessagePack(login)));
+    return elsewhere;
 }
 
 void PlayTest::WaitUntil(const std::function<bool()>& holds, float seconds) {

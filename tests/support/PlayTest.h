@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Problem.h"
+#include "engine/net/Transport.h"
 #include "engine/text/ShownWords.h"
 #include "game/scenes/GameSceneManager.h"
 #include "play/Hands.h"
@@ -25,6 +26,8 @@ protected:
     static void Tap(std::string_view name);
     /// From the login window, with the stand-in of a sign-in service.
     void SignInAs(std::string_view name);
+    /// The same player, at another device for as long as its connection is held.
+    std::unique_ptr<SocketLink> LogInElsewhere();
     static void WaitUntil(const std::function<bool()>& holds, float seconds = 20);
 
     static bool Shows(std::string_view words) { return FindWords(words).has_value(); }

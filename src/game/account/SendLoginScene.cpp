@@ -37,8 +37,9 @@ void SendLoginScene() {
 
 bool CheckSession(std::function<void()> tap) {
     if (tap && UIServices::Current().WaitsForSession(std::move(tap))) return false;
-    if (GameAccountManager::IsLogging() || GameAccountManager::Instance()->RequestLoginSession()) return true;
-    if (GameAccountManager::IsLogout()) UIUtils::IsLoginSceenMove();
+    GameAccountManager& account = *GameAccountManager::Instance();
+    if (account.RequestLoginSession()) return true;
+    if (account.MustLogInAgain()) UIUtils::IsLoginSceenMove();
     else UINetworkErrorPopup::OpenModal();
     return false;
 }

@@ -23,13 +23,13 @@ void UIServices::Install(std::unique_ptr<UIServices> services) {
     Installed::Instance()->services = std::move(services);
 }
 
-void UIServices::ShowNetworkError(TextId title, TextId description, TextId /*button*/) {
-    const auto isOurs = [text = TextTables::GetText(title)](UIWindowDialogCommon& shown) {
+void UIServices::ShowNetworkError() {
+    const auto isOurs = [text = TextTables::GetText(TextId::NoConnectionTitle)](UIWindowDialogCommon& shown) {
         return !shown.IsClose() && shown.Description() == text;
     };
     if (UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip, isOurs)) return;
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, title, description, {}, {}, SortingLayerType::Top,
-                               LayerInOrderType::Front);
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, TextId::NoConnectionTitle, TextId::NeedsConnection,
+                               {}, {}, SortingLayerType::Top, LayerInOrderType::Front);
 }
 
 void UIServices::QuitGame() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/tables/TextIds.h"
-
 #include <memory>
 #include <span>
 
@@ -20,7 +18,7 @@ public:
     virtual ~UIServices() = default;
 
     /// For what needs a session. Opens nothing while it is shown already; whoever must log in again is offered that.
-    virtual void ShowNetworkError(TextId title, TextId description, TextId button);
+    virtual void ShowNetworkError();
 
     /// Whether a session is likely to be back in a moment, as after a sleep. Then `tap` runs with it; if it doesn't
     /// come, the player is told.

@@ -3,11 +3,10 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/OneOf.h"
-#include "game/account/GameAccountManager.h"
+#include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/ObjectExtensions.h"
-#include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/WhileBusy.h"
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
@@ -108,12 +107,7 @@ void UIScrollItemShopCostumeGacha::ShowPool() {
 }
 
 void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
-    if (mIsRequesting) return;
-    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnCostumeGachaClick))) return;
-    if (!GameAccountManager::IsLogging() || !WebManager::IsConnectServer()) {
-        UINetworkErrorPopup::OpenModal();
-        return;
-    }
+    if (mIsRequesting || !CheckSession(TapAgain(*this, &Self::OnCostumeGachaClick))) return;
     const CostumeDraw::Price price = CostumeDraw::NextPrice();
     // The exchange is worth less than the diamonds, but a ticket has no other use.
     if (price.itemId != Settings().goldGachaTicket && CostumeDraw::OwnsAll()) {
@@ -124,10 +118,7 @@ void UIScrollItemShopCostumeGacha::OnCostumeGachaClick() {
 
     const auto onDrawn = [self = Ref(*this), price](const RSCallBackData<RSShopBuyGacha>& answer) {
         if (self) self->mIsRequesting = false;
-        if (!answer.success) {
-            UINetworkErrorPopup::OpenModal();
-            return;
-        }
+        if (!answer.success) return UIUtils::ShowFailure(answer.code);
         const std::optional<RewardItem> prize = CostumeDraw::Settle(*answer.body, price);
         if (!prize) return;
         if (self && self->IsInView()) self->StartRoutine(self->Reveal(answer.body->itemId, *prize));

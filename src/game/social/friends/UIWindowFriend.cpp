@@ -6,11 +6,10 @@
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Toggle.h"
 #include "game/account/GameAccountManager.h"
+#include "game/account/SendLoginScene.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
 #include "game/net/WhileBusy.h"
 #include "game/save/Settings.h"
 #include "game/scenes/IfStillHere.h"
@@ -19,7 +18,6 @@
 #include "game/social/friends/UIFriendAddPage.h"
 #include "game/social/friends/UIScrollItemFriendBase.h"
 #include "game/tables/lookups/FilledText.h"
-#include "game/ui/UIServices.h"
 #include "game/ui/list/UIListView.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -259,23 +257,17 @@ bool UIWindowFriend::OnKeyEscapeExcute() {
 }
 
 void UIUtils::CreateFriendUI() {
+    if (!CheckSession(CreateFriendUI)) return;
     const auto open = [] {
-        if (!GameAccountManager::IsLogging()) {
-            UINetworkErrorPopup::OpenModal();
-            return;
-        }
         if (UIWindowFriend* shown = UIWindowFriend::Instance()) shown->InActive();
         UIManager::Instance()->OpenModalWindow<UIWindowFriend>();
     };
-    if (!WebManager::IsConnectServer() || !GameAccountManager::IsLogging()) {
-        if (UIServices::Current().WaitsForSession(CreateFriendUI)) return;
-        GameAccountManager::Instance()->RequestLoginSession();
-        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-    } else if (Friends().IsRecvFirstInfo()) {
-        open();
-    } else {
-        WhileBusy(RequestFriendAll, IfStillHere([open](const auto&) { open(); }), kUntilItShows);
-    }
+    if (Friends().IsRecvFirstInfo()) return open();
+    const auto onAnswer = IfStillHere([open](const auto& answer) {
+        if (answer.code == ResponseError::NO_ANSWER) ShowFailure(answer.code);
+        else open();
+    });
+    WhileBusy(RequestFriendAll, onAnswer, kUntilItShows);
 }
 
 } // namespace game

@@ -4,11 +4,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Picture.h"
+#include "game/account/SendLoginScene.h"
 #include "game/frame/LoginState.h"
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/net/ErrorPopups.h"
-#include "game/net/WebManager.h"
 #include "game/net/WhileBusy.h"
 #include "game/net/requests/ChallengeRequests.h"
 #include "game/save/CachingManager.h"
@@ -163,14 +163,6 @@ void UIWindowStageChallenge::GameStartCallBack() {
     ready->SetChallengeExpireEvent(close);
 }
 
-bool UIWindowStageChallenge::CanAsk(void (UIWindowStageChallenge::*onClick)()) {
-    UIServices& services = UIServices::Current();
-    if (services.WaitsForSession(TapAgain(*this, onClick))) return false;
-    if (WebManager::IsConnectServer() && LoginState::Current().hasSession) return true;
-    services.ShowNetworkError(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-    return false;
-}
-
 void UIWindowStageChallenge::OnRankingRefrshClick() {
     if (const int64_t wait = SecondsToRefresh(Settings().specialRefreshTime); wait > 0) {
         // The way back from the player's place, for which the ranking has been renewed.
@@ -178,12 +170,12 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         UIWindowToast::Open(FilledText(TextId::ChallengeBeingCounted, UIUtils::GetTimeStringAuto(wait)));
         return;
     }
-    if (CanAsk(&Self::OnRankingRefrshClick)) RenewRanking(Ranking::Top100);
+    if (CheckSession(TapAgain(*this, &Self::OnRankingRefrshClick))) RenewRanking(Ranking::Top100);
 }
 
 /// Others may have climbed past the player, who is found in the list by the rank.
 void UIWindowStageChallenge::OnMyRankingClick() {
-    if (CanAsk(&Self::OnMyRankingClick)) RenewRanking(Ranking::AroundPlayer);
+    if (CheckSession(TapAgain(*this, &Self::OnMyRankingClick))) RenewRanking(Ranking::AroundPlayer);
 }
 
 void UIWindowStageChallenge::RenewRanking(Ranking shown) {

@@ -41,8 +41,6 @@ private:
     void ShowClocks();
 
     void GameStartCallBack();
-    /// If not, the player is told, or the tap follows once there is a session.
-    bool CanAsk(void (UIWindowStageChallenge::*onClick)());
     void RenewRanking(Ranking shown);
     void ShowAroundPlayer();
     void OnRankingRefrshClick();

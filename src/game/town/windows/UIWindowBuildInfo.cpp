@@ -119,7 +119,8 @@ void UIWindowBuildInfo::SetRefreshButtonUI() {
     const FunctionalBuilding* function = GetFunction();
     const bool isWell = mBuilding->mainTable()->functionType == BuildingFunctionType::Fountain;
     const bool isRefilling = isWell && function && !function->IsActiveFunctionButton();
-    const bool isOnline = WebManager::IsConnectServer();
+    const int64_t now = TimeManager::ServerTime(); // None for who is logged out.
+    const bool isOnline = now != 0 && WebManager::IsConnectServer();
     mFunctionAccountButton->Object().SetActive(isRefilling && !isOnline);
     mRefreshButtonObject->SetActive(isRefilling && isOnline);
     mShownSecond.reset();
@@ -127,7 +128,6 @@ void UIWindowBuildInfo::SetRefreshButtonUI() {
 
     const std::span<const int> stats = mBuilding->BaseStats();
     const int64_t whole = stats.size() > 1 ? stats[1] : 0;
-    const int64_t now = TimeManager::ServerTime();
     const int64_t end = mBuilding->data().e;
     const int64_t left = end == 0 ? whole : std::max<int64_t>(end - now, 0);
     mShownSecond = now;

@@ -29,7 +29,7 @@ void UICustomBadgeButton::Click() {
     if (!TakesClick()) return;
     if (!mIsOffline) return UICustomButton::Click();
     if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::Click))) return;
-    UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
+    UIServices::Current().ShowNetworkError();
 }
 
 void UICustomBadgeButton::OnActivated() {

@@ -1,14 +1,13 @@
 #include "game/town/world/buildings/FountainBuilding.h"
 
 #include "engine/core/Describe.h"
-#include "game/frame/TimeManager.h"
-#include "game/net/UINetworkErrorPopup.h"
+#include "game/account/SendLoginScene.h"
+#include "game/net/ErrorPopups.h"
 #include "game/net/WhileBusy.h"
 #include "game/scenes/Messages.h"
 #include "game/tables/rows/TownRows.h"
 #include "game/town/commands/BuildingGachaGet.h"
 #include "game/town/model/ProduceRequests.h"
-#include "game/ui/UIServices.h"
 #include "game/ui/rewards/Rewards.h"
 
 namespace game {
@@ -21,18 +20,12 @@ void FountainBuilding::Update() {
 
 FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
     if (!Does(BuildingFunctionType::Fountain)) return {};
-    if (TimeManager::ServerTime() == 0) {
-        UINetworkErrorPopup::Open(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
-        return {};
-    }
-    if (!IsActiveFunctionButton()) return {};
     const auto again = [self = Ref(this), onSuccess] {
         if (self) self->OnFunction(onSuccess);
     };
-    if (UIServices::Current().WaitsForSession(again)) return {};
-    Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
+    if (!CheckSession(again) || !IsActiveFunctionButton()) return {};
     const auto takeGift = [id = Data()->id(), onSuccess = std::move(onSuccess)](const auto& answer) {
-        if (answer.code == ResponseError::NO_ANSWER) UINetworkErrorPopup::OpenModal();
+        if (answer.code == ResponseError::NO_ANSWER) UIUtils::ShowFailure(answer.code);
         if (!answer.success) return;
         const auto show = [onSuccess](const std::vector<RewardItem>& rewards) {
             if (rewards.empty()) return;
@@ -42,11 +35,9 @@ FunctionalBuilding::Done FountainBuilding::OnFunction(Callback onSuccess) {
         Send(BuildingGachaGetMsg{.buildingId = id, .callback = show});
     };
     // The server gives each gift once, so nobody should leave before it is here.
-    if (WhileBusy(std::bind_front(RequestProduceCheck, Data()->id()), takeGift) == Sent::Yes) return {.worked = true};
-    // The session has gone, and comes back by itself.
-    Data()->SetProduceState(ProduceStateType::COMPLETE);
-    UINetworkErrorPopup::OpenModal();
-    return {};
+    Data()->SetProduceState(ProduceStateType::RS_PRODUCE_CHECK);
+    WhileBusy(std::bind_front(RequestProduceCheck, Data()->id()), takeGift);
+    return {.worked = true};
 }
 
 } // namespace game

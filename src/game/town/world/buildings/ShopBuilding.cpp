@@ -18,7 +18,7 @@ public:
     Done OnFunction(Callback onSuccess) override {
         if (!Does(BuildingFunctionType::Shop)) return {};
         if (!TimeManager::Instance()->IsResponseServerTime()) {
-            UIUtils::IsLoginSceenMove();
+            CheckSession();
             return {};
         }
         if (onSuccess) onSuccess();

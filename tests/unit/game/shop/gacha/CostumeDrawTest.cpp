@@ -6,6 +6,7 @@
 #include "game/tables/rows/TownRows.h"
 #include "game/ui/util/ClickLock.h"
 #include "support/AccountTest.h"
+#include "support/ScriptedServer.h"
 
 namespace game {
 namespace {
@@ -96,7 +97,7 @@ TEST_F(CostumeDrawTest, LoggedOutNothingIsDrawn) {
     const int64_t diamonds = Save().GetDiamondCount();
     Tap(OpenDraw(), "knock");
     Settle();
-    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::GoToLoginQuestion)));
     EXPECT_EQ(Save().GetDiamondCount(), diamonds);
 }
 
@@ -108,6 +109,17 @@ TEST_F(CostumeDrawTest, WhileTheSessionIsBeingRestoredAKnockSaysSo) {
     ASSERT_TRUE(TickUntil([] { return WebManager::IsConnectServer() && !GameAccountManager::IsLogging(); }, 10));
     Tap(shop, "knock");
     Settle();
+    EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
+}
+
+TEST_F(CostumeDrawTest, WithoutANetworkAKnockSaysSoAtOnceThoughTheSocketIsStillOpen) {
+    LogIn();
+    const UIWindowShop& shop = OpenDraw();
+    const auto nothing = std::make_shared<ScriptedServer>();
+    nothing->isReachable = false;
+    Network::Get().Install(nothing);
+    Tap(shop, "knock");
+    TickFor(0.5f);
     EXPECT_TRUE(Shows(TextTables::GetText(TextId::NoConnectionTitle)));
 }
 

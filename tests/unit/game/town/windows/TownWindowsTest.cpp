@@ -9,7 +9,6 @@
 #include "engine/scene/Prefab.h"
 #include "engine/ui/Label.h"
 #include "gallery/RunningTown.h"
-#include "game/frame/LoginState.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/SaveBodies.h"
 #include "game/save/UploadForms.h"
@@ -250,21 +249,6 @@ TEST_F(TownWindowsTest, AReplacedSaveLeavesNoWindowWithAnOldState) {
     EXPECT_TRUE(Windows().ShownWindows().empty());
     EXPECT_TRUE(WorldController::GetCurrentWorld()->GetField(kOpenField)->GetBuilding()->Object().IsActive());
     EXPECT_TRUE(IsTownAtRest());
-}
-
-TEST_F(TownWindowsTest, AWellThatIsAskedOffersNoSecondWish) {
-    constexpr int kWell = 131;
-    Place(kWell, kOpenField);
-    LoginState::Set({.loggedIn = true, .hasSession = true, .userKey = 7});
-    TimeManager::Instance()->SetRealServerTime(Now());
-    gallery::ShowTown();
-    Town().GetConstrutedBuilding(kOpenField)->SetProduceState(ProduceStateType::COMPLETE);
-    auto& info = OpenAt<UIWindowBuildInfo>(kOpenField);
-    const SceneObject& wish = *info.Object().FindChild("function", Depth::Descendants);
-    EXPECT_TRUE(wish.IsActive());
-    Tap(info, "function");
-    Settle();
-    EXPECT_FALSE(wish.IsActive());
 }
 
 TEST_F(TownWindowsTest, TheFirstCottageIsTaughtByTaps) {

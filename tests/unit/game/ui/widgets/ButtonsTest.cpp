@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 struct Account : UIServices {
-    void ShowNetworkError(TextId, TextId, TextId) override { ++errors; }
+    void ShowNetworkError() override { ++errors; }
 
     int errors = 0;
 };

@@ -182,8 +182,7 @@ TEST_F(UIWindowDialogCommonTest, AtRestItAllocatesNothing) {
 }
 
 TEST_F(UIWindowDialogCommonTest, StandsInForTheNetworkErrorOnlyOnceAtATime) {
-    for (int times = 0; times < 2; ++times)
-        UIServices::Current().ShowNetworkError(TextId::NoConnectionTitle, TextId::NeedsConnection, TextId::Ok);
+    for (int times = 0; times < 2; ++times) UIServices::Current().ShowNetworkError();
     EXPECT_EQ(Windows().ShownWindows().size(), 1u);
 }
 
