@@ -60,9 +60,16 @@ void GiveMedals(UIGameReultData& result) {
     save.AddPlayPassTicketItem(result.mMedalCount);
 }
 
+/// Answers for how many there was room: a try that cost none leaves the purse full.
+int16_t GiveHearts(int hearts) {
+    CachingManager& save = *CachingManager::Instance();
+    const int64_t before = save.GetItemCount(GoodsType::Heart);
+    save.AddItem(GoodsType::Heart, std::max(hearts, 0));
+    return static_cast<int16_t>(save.GetItemCount(GoodsType::Heart) - before);
+}
+
 void GiveForFirstClear(const StageTableBase& stage, UIGameReultData& result) {
-    result.mHartCount = static_cast<int16_t>(std::max(stage.heart, 0));
-    CachingManager::Instance()->AddItem(GoodsType::Heart, result.mHartCount);
+    result.mHartCount = GiveHearts(stage.heart);
     Give(stage.rewardId, stage.rewardCnt, result);
     if (result.mMode == StageModeType::Normal)
         WelcomeResident(*TableStore::GetData<NormalStageTable>(result.mStageId), result);

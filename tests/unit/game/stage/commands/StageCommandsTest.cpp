@@ -76,6 +76,14 @@ TEST_F(StageCommandsTest, OnlyTriesOfAnUnclearedStageAreCountedAndARestartGivesO
     EXPECT_EQ(Logged(), (std::vector{STAGE_START, STAGE_START, STAGE_END, STAGE_START}));
 }
 
+/// Without a heart spent on the try, the purse is full.
+TEST_F(StageCommandsTest, TheResultShowsNoHeartThatAFullPurseHasNoRoomFor) {
+    Save().SetFinalStage(10009);
+    EXPECT_EQ(Win(10010, 1).mHartCount, 0);
+    Save().AddItem(GoodsType::Heart, -1);
+    EXPECT_EQ(Win(10011, 1).mHartCount, 1);
+}
+
 TEST_F(StageCommandsTest, AFirstClearPaysAllAndAReplayOnlyGoldAndNewStars) {
     Save().SetFinalStage(10009);
     Save().AddItem(GoodsType::Heart, -2);
