@@ -198,6 +198,7 @@ Routine UIEventMarblePopup::Arrive() {
 }
 
 void UIEventMarblePopup::OnDiceBuyClick() {
+    if (SayIfOver(AfterEnd::Stay)) return;
     auto* tickets = UIManager::Instance()->OpenModalWindow<UIEventMarbleDiceTicketPopup>();
     if (!tickets) return;
     tickets->SetTicketCallBack([popup = Ref(*this)] {

@@ -116,6 +116,7 @@ void UIEventRoulettePopup::Update() {
 }
 
 void UIEventRoulettePopup::OnButtonTicketPopup() {
+    if (SayIfOver(AfterEnd::Stay)) return;
     auto* tickets = UIManager::Instance()->OpenModalWindow<UIEventRouletteTicketPopup>();
     if (!tickets) return;
     tickets->SetTicketCallBack([popup = Ref(*this)] {

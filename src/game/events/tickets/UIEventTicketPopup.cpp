@@ -68,14 +68,21 @@ void UIEventTicketPopup::Receive(int index) {
     const bool isTaken = Take(index + 1);
     Refresh();
     if (!isTaken) {
-        if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) == 0) UIWindowToast::Open(TextId::EventOver);
+        SayIfOver();
         return;
     }
     UIWindowToast::Open(TextId::TicketReceived);
     if (mOnTaken) mOnTaken();
 }
 
+bool UIEventTicketPopup::SayIfOver() const {
+    if (CachingManager::Instance()->IsOpenedEvent(Rules().kind) != 0) return false;
+    UIWindowToast::Open(TextId::EventOver);
+    return true;
+}
+
 void UIEventTicketPopup::OnGameGoClick() {
+    if (SayIfOver()) return;
     mIsOpenStageReady = true;
     Close();
 }

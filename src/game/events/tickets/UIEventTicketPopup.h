@@ -43,6 +43,8 @@ protected:
 private:
     void Refresh();
     void Receive(int index);
+    /// Answers whether the event is over.
+    bool SayIfOver() const;
     void OnGameGoClick();
 
     std::vector<Link<TicketSlot>> mTickets;

@@ -57,6 +57,8 @@ TEST_F(EventPopupsTest, ATapAfterTheEndSaysThatTheEventIsOver) {
     for (const Case& each : {
              Case{ROULETTE, {{}, {8, 0, 2, 12}, {}}, "spin"},
              Case{ROULETTE, {{}, {8, 0, 2, 12}, {}}, "reward_2/reward/take"},
+             Case{ROULETTE, {{}, {0, 0, 0, 12}, {}}, "more"},
+             Case{MARBLE, {{}, {0, 0, 0, 0, 0}, {}}, "more"},
              Case{RUN, {{0}, {0}}, "take"},
              Case{BOMB, {{90}, {0}}, "fire"},
              Case{FLORIST, {{}, {500}, {}, {}}, "0/buy"},
@@ -95,6 +97,12 @@ TEST_F(EventPopupsTest, ATicketAfterTheEndSaysSoToo) {
     Tap(tickets, "ticket_1/ticket/take");
     Tick();
     EXPECT_TRUE(Shows(kOver));
+
+    TickFor(3);
+    ASSERT_FALSE(Shows(kOver));
+    Tap(tickets, "play");
+    Tick();
+    EXPECT_TRUE(Shows(kOver)) << "no stage earns a ticket any more";
 }
 
 TEST_F(EventPopupsTest, AnOpenPopupShowsTheNewDay) {
