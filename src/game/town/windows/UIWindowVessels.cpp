@@ -80,7 +80,7 @@ void UIWindowVessels::Refrsh() {
     const auto soonest = std::ranges::min_element(docks, {}, [](const auto* dock) { return dock->data().e; });
     mBuilding = soonest == docks.end() ? nullptr : *soonest;
     const std::vector<uint16_t>& groups = Settings().vesselsReward;
-    const int next = VoyagesToday();
+    const int next = mShownNext = VoyagesToday();
     for (int voyage = 0; voyage < std::ssize(mSlots); ++voyage) {
         const bool isShown = voyage < std::ssize(groups);
         mSlots[voyage]->Object().SetActive(isShown);
@@ -107,7 +107,9 @@ void UIWindowVessels::SetButton() {
 
 void UIWindowVessels::Update() {
     UIWindowCache::Update();
-    if (mShownSecond != TimeManager::Now()) SetButton();
+    if (mShownSecond == TimeManager::Now()) return;
+    if (mShownNext != VoyagesToday()) Refrsh(); // Midnight has passed.
+    else SetButton();
 }
 
 void UIWindowVessels::OnGachaClick() {

@@ -33,6 +33,7 @@ private:
 
     Ref<BuildingWrappingData> mBuilding;
     int64_t mShownSecond = 0;
+    int mShownNext = 0; ///< Which of the day's voyages is marked as the next, from 0.
 };
 
 } // namespace game

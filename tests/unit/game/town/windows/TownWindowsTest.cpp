@@ -209,6 +209,26 @@ TEST_F(TownWindowsTest, ADeviceWhoseClockIsFastOffersNoClipBeforeTheBalloonsAreB
     EXPECT_TRUE(window.Object().FindChild("here", Depth::Descendants)->IsActive());
 }
 
+TEST_F(TownWindowsTest, PastMidnightTheBalloonsShowTheFirstTripAgain) {
+    constexpr int kDock = 151;
+    constexpr int kBigField = 1011;
+    constexpr int kDay = 24 * 60 * 60;
+    Place(kDock, kBigField);
+    gallery::ShowTown();
+    AttendanceCache& attend = Save().GameCache().userCache.attend;
+    attend.shipExpire = TimeManager::Instance()->DayExpire();
+    attend.shipCnt = 6;
+    const auto& window = *Windows().OpenModalWindow<UIWindowVessels>();
+    Settle();
+    const auto isNext = [&](std::string_view trip) {
+        return window.Object().FindChild(trip, Depth::Descendants)->FindChild("next", Depth::Descendants)->IsActive();
+    };
+    EXPECT_TRUE(isNext("trip_7"));
+    Clock::Get().PretendSleep(kDay);
+    Tick(2);
+    EXPECT_TRUE(isNext("trip_1") && !isNext("trip_7")) << "the clip would bring another gift than it promises";
+}
+
 TEST_F(TownWindowsTest, BalloonsAreUnpackedAtWhicheverDockTheyAreBack) {
     constexpr int kDock = 151;
     constexpr int kBigFields[] = {1010, 1011};
