@@ -28,6 +28,7 @@ void UIWindowShopAdRemove::OnBuytem(const RowRef<ShopTable>& offer) {
 }
 
 void UIWindowShopAdRemove::ShopBuySuccessCallBack() {
+    UIWindowToast::Open(TextId::PurchaseDone);
     UIEvent::Invoke<EventShopBuyRemoveItem>();
     Close();
 }

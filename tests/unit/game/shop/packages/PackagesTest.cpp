@@ -42,10 +42,12 @@ TEST_F(PackagesTest, AQuietMonthIsSoldOnlyWhileNoneRuns) {
     UIWindowLobby& lobby = OpenLobbyAfter(10032);
     Tap(lobby, "no_ads");
     Settle();
-    for (const char* part : {"second/button/buy", "confirm"}) {
-        Tap(*Windows().GetTopUI(), part);
-        Settle();
-    }
+    Tap(*Windows().GetTopUI(), "second/button/buy");
+    Settle();
+    Tap(*Windows().GetTopUI(), "confirm");
+    Tick();
+    EXPECT_TRUE(Shows("All yours!")) << "no purse tells of it";
+    Settle();
     EXPECT_TRUE(Save().IsUseAdRemovePeriod());
     EXPECT_EQ(Windows().GetTopUI(), &lobby);
     EXPECT_FALSE(IsShown(lobby, "no_ads"));
