@@ -30,6 +30,7 @@ int BombsPerShot() {
 
 DESCRIBE(UIEventBombPopup) {
     FIELD(mShow);
+    FIELD(mNextShot);
     FIELD(mOpenSliderValue);
     FIELD(mOpenSlider);
     FIELD(mPrizes);
@@ -42,7 +43,9 @@ void UIEventBombPopup::Refresh() {
     const int64_t needed = BombsForShot(BombsPerShot(), Progress());
     mOpenSliderValue->SetText(fmt::format("{}/{}", kBombs.Of(Progress()), needed));
     mOpenSlider->SetValue(Ratio(kBombs.Of(Progress()), needed));
-    ShowOnly(mRewardButtonObjects, CanShoot(BombsPerShot(), Progress()) ? 0 : 1);
+    const bool isDone = kShots.Of(Progress()) >= kMostShots;
+    mNextShot->SetActive(!isDone);
+    ShowOnly(mRewardButtonObjects, isDone ? 2 : CanShoot(BombsPerShot(), Progress()) ? 0 : 1);
 }
 
 void UIEventBombPopup::OnReceiveItem() {

@@ -27,10 +27,11 @@ private:
     void OnReceiveItem();
 
     Link<Animator> mShow;
+    Link<SceneObject> mNextShot; ///< How many bombs it needs, until the last is fired.
     Link<Label> mOpenSliderValue;
     Link<ProgressBar> mOpenSlider;
     std::vector<Link<RewardCell>> mPrizes;
-    std::vector<Link<SceneObject>> mRewardButtonObjects; ///< The button, and its look while it does nothing.
+    std::vector<Link<SceneObject>> mRewardButtonObjects; ///< The button, its look while it does nothing, and the end.
 };
 
 } // namespace game

@@ -41,5 +41,15 @@ TEST_F(BigBangTest, AShotIsSavedBeforeTheGiftLandsAndLetsTapsThroughAgain) {
     EXPECT_TRUE(PartOf(popup, "unloaded").IsActive());
 }
 
+TEST_F(BigBangTest, AfterTheLastShotNobodyIsToldToLoadForAnother) {
+    EventApiData& progress = StartEvent(LimitedEvent::BOMB, 2);
+    progress.data = {{1000}, {kMostShots}};
+    const auto& popup = OpenPopup<UIEventBombPopup>(LimitedEvent::BOMB);
+    EXPECT_FALSE(Shows("1000/"));
+    EXPECT_FALSE(Shows("Set off bombs"));
+    EXPECT_TRUE(Shows("All done!"));
+    EXPECT_FALSE(PartOf(popup, "fire").IsActive());
+}
+
 } // namespace
 } // namespace game
