@@ -154,7 +154,6 @@ Sent OpenMails(std::vector<Mail> mails, Response<Rs> callback, const RequestOpti
         if (answer.success) {
             Save().UpdateGameCache(answer.syncId, [&] { TakeGoods(*answer.body, *carried); }, *carried);
             UIEvent::Invoke<EventGoodsChange>();
-            UIEvent::Invoke<InGameSkillUseCountRefresh>();
         }
         if (callback) callback(answer);
     };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "game/ads/AdManager.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/OfferChecks.h"
 #include "game/stage/shops/UIWindowStageReadyShop.h"
@@ -38,6 +39,11 @@ DESCRIBE(UIStageReadyItem) {
     FIELD(mLock);
     FIELD(mNotHaveColor);
     OPERATION(OnClickButton);
+}
+
+/// The purses above the window lead to the shop, which sells helpers too.
+void UIStageReadyItem::OnCreated() {
+    UIEvent::AddEvent<EventGoodsChange, &UIStageReadyItem::SkillCountRefresh>(*this);
 }
 
 void UIStageReadyItem::Set(const ItemTable& skill, Usable usable) {

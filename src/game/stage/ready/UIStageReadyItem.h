@@ -27,6 +27,7 @@ public:
     std::optional<int> GetUseItemIndex() const;
 
 private:
+    void OnCreated() override;
     int64_t Count() const;
     void SkillCountRefresh();
     void OnClickButton();

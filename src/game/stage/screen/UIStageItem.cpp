@@ -23,6 +23,7 @@ DESCRIBE(UIStageItem) {
 
 void UIStageItem::OnCreated() {
     UIEvent::AddEvent<InGameSkillUseCountRefresh, &UIStageItem::SkillCountRefresh>(*this);
+    UIEvent::AddEvent<EventGoodsChange, &UIStageItem::SkillCountRefresh>(*this);
 }
 
 void UIStageItem::Set(const ItemTable& skill) {

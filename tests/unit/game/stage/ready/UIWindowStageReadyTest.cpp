@@ -2,6 +2,7 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/Picture.h"
+#include "game/frame/UIEvent.h"
 #include "game/save/SaveFiles.h"
 #include "game/save/Settings.h"
 #include "game/stage/ready/StageFacts.h"
@@ -45,6 +46,18 @@ TEST_F(UIWindowStageReadyTest, ShowsEachStageAsItIs) {
                   std::to_string(LoadStageGoals(StageModeType::Normal, stage).at(0).count));
         EXPECT_EQ(TextOf(window, "helper_2/badge/count"), "x7");
     }
+}
+
+/// The purses above the window lead to the shop.
+TEST_F(UIWindowStageReadyTest, HelpersThatAreBoughtMeanwhileAreThere) {
+    PassTheGate();
+    Save().AddItem(1002, -Save().GetItemCount(1002));
+    const UIWindowStageReady& window = Open(10008);
+    EXPECT_FALSE(PartOf(window, "helper_2/badge").IsActive());
+    Save().AddItem(1002, 2);
+    UIEvent::Invoke<EventGoodsChange>();
+    EXPECT_TRUE(PartOf(window, "helper_2/badge").IsActive());
+    EXPECT_EQ(TextOf(window, "helper_2/badge/count"), "x2");
 }
 
 TEST_F(UIWindowStageReadyTest, AnAdvertisementBringsTheBlockThatItsButtonShows) {

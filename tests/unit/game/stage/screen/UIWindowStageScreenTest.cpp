@@ -196,7 +196,7 @@ TEST_F(StageScreenTest, PauseAndHelpersComeWithTheGate) {
     Play({kNoMoveWins});
     EXPECT_TRUE(Part("helper_1", "buy").IsActive());
     Save().AddItem(kHammer, 4);
-    UIEvent::Invoke<InGameSkillUseCountRefresh>();
+    UIEvent::Invoke<EventGoodsChange>(); // As from the shop, in which diamonds are bought for more moves.
     EXPECT_FALSE(Part("helper_1", "buy").IsActive());
     EXPECT_EQ(TextOf(Hud(), "helper_1/owned/count"), "x4");
     Tap(Hud(), "pause");
