@@ -117,7 +117,11 @@ void UIWindowGameResultNormal::ShowWaysOn() {
     mBtnGroup[1]->SetActive(ways.retry);
     mBtnGroup[2]->SetActive(ways.next);
     mCanHomeGachaBadge->SetActive(ways.hasChestBadge);
-    mButtonPosTable->Object().SetActive(false);
+    // The wide button with a small one on its left only: the two stand in the middle together.
+    constexpr float kLean = -79;
+    SceneObject& buttons = mButtonPosTable->Object();
+    buttons.SetPosition({ways.home && ways.next && !ways.retry ? kLean : 0, buttons.Position().y});
+    buttons.SetActive(false);
 }
 
 void UIWindowGameResultNormal::SetRewardItem() {
