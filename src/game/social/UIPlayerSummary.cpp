@@ -5,13 +5,17 @@
 #include "engine/ui/Picture.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
-#include "game/tables/TableStore.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/TextIds.h"
 #include "game/tables/lookups/FilledText.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/TimeTexts.h"
 
 namespace game {
+
+int NumberOfStageAfter(int cleared) {
+    return CachingManager::ConvertStageNum(std::min(cleared + 1, GameTableManager::Instance()->GetMaxStageIndex()));
+}
 
 DESCRIBE(UIPlayerSummary) {
     FIELD(mThumbnail);
@@ -25,10 +29,7 @@ void UIPlayerSummary::Show(const PlayerSummary& player) {
     const auto item = avatar ? TableStore::GetNullableData<ItemTable>(avatar->index) : nullptr;
     mThumbnail->SetSprite(item ? item->icon : "");
     mName->SetText(player.name);
-    if (mStage) {
-        const int next = player.finalStage == 0 ? 1 : CachingManager::ConvertStageNum(player.finalStage + 1);
-        mStage->SetText(FilledText(TextId::StageNumber, next));
-    }
+    if (mStage) mStage->SetText(FilledText(TextId::StageNumber, NumberOfStageAfter(player.finalStage)));
     if (mLastLogin) {
         const int64_t away = TimeManager::Now() - player.lastTime;
         mLastLogin->SetText(FilledText(TextId::LastSeen, UIUtils::GetLastTime(away)));

@@ -10,6 +10,9 @@ class Picture;
 
 namespace game {
 
+/// The number of the stage that comes after this one, or of the last.
+int NumberOfStageAfter(int cleared);
+
 /// What every list shows of a player.
 struct PlayerSummary {
     std::string name;

@@ -5,7 +5,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/frame/LoginState.h"
-#include "game/save/CachingManager.h"
 #include "game/scenes/IfStillHere.h"
 #include "game/social/UIPlayerSummary.h"
 #include "game/social/friends/FriendManager.h"
@@ -24,9 +23,8 @@ std::string CountOrDash(int count) {
     return count > 0 ? UIUtils::GetCountComma(count) : "-";
 }
 
-/// The number of the stage that comes after this one.
 std::string StageAfter(int stage) {
-    return CountOrDash(stage < 1 ? 0 : CachingManager::ConvertStageNum(stage + 1));
+    return CountOrDash(stage < 1 ? 0 : NumberOfStageAfter(stage));
 }
 
 } // namespace

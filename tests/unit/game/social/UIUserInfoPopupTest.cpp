@@ -53,6 +53,7 @@ TEST_F(UIUserInfoPopupTest, NothingIsADashButTheFirstStageIsAStart) {
     EXPECT_EQ(TextOf(old, "hard_stage/value"), "2");
     EXPECT_EQ(TextOf(old, "challenge/value"), "1,234");
     EXPECT_EQ(TextOf(old, "points/value"), "56,789");
+    EXPECT_EQ(TextOf(OpenCard({.lastStage = 10100}), "stage/value"), "100") << "there is no 101st";
 }
 
 } // namespace
