@@ -28,7 +28,8 @@ void UIWindowShopAdRemove::OnBuytem(const RowRef<ShopTable>& offer) {
 }
 
 void UIWindowShopAdRemove::ShopBuySuccessCallBack() {
-    UIWindowToast::Open(TextId::PurchaseDone);
+    // Else it waits in the mailbox, of which the player was told.
+    if (CachingManager::Instance()->IsUseAdRemovePeriod()) UIWindowToast::Open(TextId::PurchaseDone);
     UIEvent::Invoke<EventShopBuyRemoveItem>();
     Close();
 }
