@@ -3,6 +3,7 @@
 #include "game/puzzle/board/Currents.h"
 #include "game/puzzle/board/level/LevelDrawing.h"
 #include "game/puzzle/board/level/LevelFile.h"
+#include "game/puzzle/board/level/drawing/Legend.h"
 #include "game/puzzle/board/tiles/PuzzleBlockExtension.h"
 #include "inspect/BossTraps.h"
 #include "inspect/ObstacleTraps.h"
@@ -41,6 +42,14 @@ public:
 private:
     template <class... Args> void Say(fmt::format_string<Args...> format, Args&&... args) {
         mTraps.push_back(fmt::format(format, std::forward<Args>(args)...));
+    }
+
+    /// "block 401 (crate)": the number in the table, and the word in a drawing.
+    static std::string Named(int block) {
+        const auto& signs = drawing::Legend::Get().signs;
+        const auto sign = std::ranges::find(signs, block, &drawing::Sign::block);
+        return fmt::format("block {}{}", block,
+                           sign == signs.end() || sign->word.empty() ? "" : fmt::format(" ({})", sign->word));
     }
 
     std::string Place(int cell) const { return fmt::format("({}, {})", cell % mLevel.width, cell / mLevel.width); }
@@ -215,10 +224,11 @@ private:
             if (!block || block->type != BlockType::Normal) continue;
             wanted.push_back(block->color);
             if (!mLevel.IsAvailableColor(block->color))
-                Say("no {} blocks come for their goal.", EnumName(block->color));
+                Say("no {} blocks come for their goal: name the colour in \"colors:\".", EnumName(block->color));
         }
         if (!wanted.empty() && std::ranges::count(wanted, favoured) == 0)
-            Say("help after defeats goes to the first colour, {}, which no goal wants.", EnumName(favoured));
+            Say("help after defeats goes to the first colour, {}, which no goal wants: name a goal's colour first.",
+                EnumName(favoured));
     }
 
     void CheckGoals() {
@@ -229,13 +239,13 @@ private:
             const auto* goal = each->As<CollectBlockGoal>();
             if (!goal) continue;
             const BlockData* block = mBlocks(goal->collect);
-            if (!seen.insert(goal->collect).second) Say("two goals collect block {}.", goal->collect);
+            if (!seen.insert(goal->collect).second) Say("two goals collect {}.", Named(goal->collect));
             if (!block) Say("a goal collects block {}, which the block table lacks.", goal->collect);
             else if (IsSpecialBlock(*block))
-                Say("a goal collects the special block {}, but those never count.", goal->collect);
+                Say("a goal collects the special {}, but those never count.", Named(goal->collect));
             else if (block->destructCheck != 1 && block->sub == BlockSubType::None)
-                Say("a goal collects block {}, which never goes.", goal->collect);
-            else if (goal->amount < 1) Say("a goal wants none of block {}, and is never met.", goal->collect);
+                Say("a goal collects {}, which never goes.", Named(goal->collect));
+            else if (goal->amount < 1) Say("a goal wants none of {}, and is never met.", Named(goal->collect));
             else if (block->type != BlockType::Normal) {
                 CheckAmount(*goal);
                 if (block->moveCheck != 1 && mLevel.phases.size() > 1) CheckPhasesOf(*goal);
@@ -264,7 +274,7 @@ private:
         int wrapped = 0;
         for (const int cell : Cells()) wrapped += CountWrappedFor(goal, cell);
         if (moreMayCome || (goal.amount >= standing && goal.amount <= standing + wrapped)) return;
-        Say("a goal wants {} of block {}, but {} stand on the board{}.", goal.amount, goal.collect, standing,
+        Say("a goal wants {} of {}, but {} stand on the board{}.", goal.amount, Named(goal.collect), standing,
             wrapped > 0 ? fmt::format(", and {} are wrapped up", wrapped) : "");
     }
 

@@ -25,7 +25,7 @@ TEST_F(LevelTraps, OfADrawing) {
         {"goals: crates\n 1#.\n .#.\n .#.", "the room around (2, 0)"},
         {"goals: crates\n #111#\n #111#\n #111#\n .....\n .....", "(2, 0) lies more than two deep"},
         {"goals: crates\n 1.1#1\n .....\n .....", "3 crates stand in corners"},
-        {"goals: 3 crates\n .1.", "wants 3 of block 401, but 1 stand"},
+        {"goals: 3 crates\n .1.", "wants 3 of block 401 (crate), but 1 stand"},
         {"goals: 5 blue, 3 blue\n ...", "two goals collect block 101"},
         {"goals: 5 blue, 5 purple\n ...", "no Purple blocks come"},
         {"goals: 5 red\n ...", "the first colour, Blue, which no goal wants"},

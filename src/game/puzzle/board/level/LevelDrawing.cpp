@@ -2,6 +2,8 @@
 
 #include "engine/core/Problem.h"
 #include "engine/core/Text.h"
+#include "engine/text/Decode.h"
+#include "engine/text/Unicode.h"
 #include "game/frame/Collections.h"
 #include "game/puzzle/board/Flow.h"
 #include "game/puzzle/board/level/LevelFile.h"
@@ -21,6 +23,10 @@ std::string HintFor(std::string_view word, const auto& signs, std::vector<std::s
     return DidYouMean(word, others);
 }
 
+Failure NoLetter(std::string_view letter) {
+    return Fail("\"{}\" is no letter of a drawing: content/levels/README.md has them all.", letter);
+}
+
 /// Its views are into the text that it reads.
 class Draughtsman {
 public:
@@ -29,7 +35,8 @@ public:
             ++mLine;
             if (const Result<> read = ReadLine(Trim(line.substr(0, line.find("//")))); !read) return read.Why();
         }
-        for (const auto step : {&Draughtsman::PlaceFigures, &Draughtsman::FinishFigures, &Draughtsman::ReadKeywords}) {
+        for (const auto step : {&Draughtsman::PlaceFigures, &Draughtsman::CheckCapitals, &Draughtsman::FinishFigures,
+                                &Draughtsman::ReadKeywords}) {
             if (const Result<> done = (this->*step)(); !done) return done.Why();
         }
         mLevel.id = id;
@@ -98,6 +105,9 @@ private:
     Result<> ReadRow(const Words& drawings) {
         if (mLevel.height++ == 0) mLevel.width = static_cast<int>(drawings.front().size());
         for (const std::string_view drawing : drawings) {
+            // Such as the "…" that some editors make of three dots.
+            const auto foreign = std::ranges::find_if(drawing, [](char letter) { return (letter & 0x80) != 0; });
+            if (foreign != drawing.end()) return NoLetter(FirstLetters({foreign, drawing.end()}, 1));
             if (std::ssize(drawing) != mLevel.width)
                 return Fail("\"{}\" must be {} cells wide, like the first row.", drawing, mLevel.width);
         }
@@ -130,8 +140,13 @@ private:
         Figure figure{.sign = Legend::Get().FindLetter(letter), .letter = letter, .line = mLine};
         if (const auto capital = mCapitals.find(letter); capital != mCapitals.end()) figure = capital->second;
         const Sign* sign = figure.sign;
-        if (!sign || (drawing == 0) != (sign->layer == TileLayer::Center))
-            return Fail("\"{}\" means nothing here.", letter);
+        if (!sign && letter >= 'A' && letter <= 'Z')
+            return Fail("\"{0}\" needs a line that explains it, like \"{0}: crate, 8 hits\".", letter);
+        if (!sign) return NoLetter({&letter, 1});
+        if (drawing > 0 && sign->layer == TileLayer::Center)
+            return Fail("\"{}\" belongs into the first drawing, not beside it.", letter);
+        if (drawing == 0 && sign->layer != TileLayer::Center)
+            return Fail("\"{}\" belongs into a drawing beside the first.", letter);
 
         figure.cells = sign->size == kAsDrawn ? TouchingCells(drawing, cell) : RectangleOf(drawing, cell, sign->size);
         if (figure.cells.empty()) return Fail("a {} is drawn {} x {}.", sign->word, sign->size.x, sign->size.y);
@@ -142,6 +157,15 @@ private:
             figure.tile = mDraft.Put(*sign, cell);
         }
         mDraft.figures.push_back(std::move(figure));
+        return {};
+    }
+
+    Result<> CheckCapitals() {
+        for (const auto& [letter, capital] : mCapitals) {
+            mLine = capital.line;
+            if (std::ranges::count(mDraft.figures, letter, &Figure::letter) == 0)
+                return Fail("no \"{}\" is drawn.", letter);
+        }
         return {};
     }
 
@@ -204,6 +228,9 @@ private:
         for (const std::string_view goal : Split(text, ',')) {
             const Words words = WordsOf(goal);
             const std::optional<int> amount = words.size() == 2 ? ParseNumber<int>(words[0]) : std::nullopt;
+            if (const Sign* sign = words.size() == 1 ? Legend::Get().FindWord(words.front()) : nullptr;
+                sign && mDraft.counts[sign->word] == 0)
+                return Fail("no {} is drawn. If they come later, say how many the goal wants.", sign->word);
             if (words.size() != (amount ? 2 : 1) || !AddGoal(words.back(), amount)) {
                 std::string_view word = words.empty() ? "" : words.back();
                 if (word.ends_with('s')) word.remove_suffix(1);
@@ -277,8 +304,9 @@ private:
 } // namespace
 
 Result<Level> ReadLevelDrawing(std::string_view text, const Path& file) {
+    const std::string drawing = DecodeText(std::string(text)).utf8;
     Draughtsman draughtsman;
-    Result<Level> level = draughtsman.Read(text, ParseNumber<int>(file.stem().string()).value_or(0));
+    Result<Level> level = draughtsman.Read(drawing, ParseNumber<int>(file.stem().string()).value_or(0));
     if (!level) return Fail("{}:{}: {}", file.string(), draughtsman.Line(), level.Reason());
     if (const Result<> sound = ValidateLevel(*level); !sound) return Fail("{}: {}", file.string(), sound.Reason());
     return level;

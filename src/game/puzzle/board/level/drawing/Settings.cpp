@@ -5,8 +5,9 @@
 namespace game::drawing {
 
 Words WordsOf(std::string_view text) {
-    Words words = Split(Trim(text), ' ');
-    std::erase(words, "");
+    Words words;
+    for (text = Trim(text); !text.empty(); text = Trim(text.substr(words.back().size())))
+        words.push_back(text.substr(0, text.find_first_of(" \t")));
     return words;
 }
 
@@ -58,7 +59,7 @@ std::optional<Words> Settings::TakeNext() {
 
 Result<> Settings::CheckAllTaken() const {
     if (mPhrases.empty()) return {};
-    return Fail("\"{}\" means nothing here.", fmt::join(mPhrases.front(), " "));
+    return Fail("\"{}\" means nothing here: see content/levels/README.md.", fmt::join(mPhrases.front(), " "));
 }
 
 } // namespace game::drawing

@@ -67,8 +67,8 @@ TEST_F(ObstacleLevels, TheirTraps) {
         {"goals: 2 balloons \n drops: 2 i \n ... $$.", "can end at (2, 0)"},
         {"colors: red blue green \n goals: sorter \n .m.", "exactly 4 colours"},
         {"goals: 4 crates \n A: sack of 1 \n .A.", "and 3 are wrapped up"},
-        {"goals: crates, clams \n .1.", "wants none of block 515"},
-        {"goals: windmill \n xx. \n xx. \n ...", "block 470, which never goes"},
+        {"goals: crates, 0 clams \n .1.", "wants none of block 515 (clam)"},
+        {"goals: windmill \n xx. \n xx. \n ...", "block 470 (windmill), which never goes"},
     };
     for (const auto& [drawing, trap] : cases) EXPECT_THAT(trapsOf(drawing), HasSubstr(trap)) << drawing;
     EXPECT_EQ(trapsOf("goals: balloons \n L.R .$. \n ... \n i.."), "");

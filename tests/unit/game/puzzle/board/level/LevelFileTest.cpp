@@ -76,6 +76,13 @@ TEST(LevelFile, TakesAByteOrderMark) {
     EXPECT_TRUE(ReadLevel(wide, "utf16.json"));
 }
 
+TEST(LevelDrawing, TakesWhatEditorsAdd) {
+    const Result<Level> level = ReadLevelDrawing("\xEF\xBB\xBF.1.\t.c.\r\n...\t...\r\n");
+    ASSERT_TRUE(level) << level.Reason();
+    EXPECT_EQ(level->width, 3);
+    EXPECT_EQ(level->GetTile(TileLayer::Lower, 1)->index, 411);
+}
+
 TEST(LevelDrawing, BecomesAFileWithAllThatFollowsFromIt) {
     const Result<Level> level = ReadLevel(WriteLevel(DrawnLevel(R"(colors: red blue
                                                                    goals: crates, carpets, 12 red
@@ -108,9 +115,13 @@ TEST(LevelDrawing, BecomesAFileWithAllThatFollowsFromIt) {
 TEST(LevelDrawing, NamesTheLineOfAMistake) {
     const std::pair<const char*, const char*> cases[] = {
         {"...\n\n..", "7.level:3: \"..\" must be 3 cells wide"},
-        {"// An idea.\n.%.", "7.level:2: \"%\" means nothing"},
-        {".c.", "\"c\" means nothing"},
-        {"... .1.", "\"1\" means nothing"},
+        {"// An idea.\n.%.", "7.level:2: \"%\" is no letter of a drawing"},
+        {"…\n...", "7.level:1: \"…\" is no letter of a drawing"},
+        {".c.", "\"c\" belongs into a drawing beside the first"},
+        {"... .1.", "\"1\" belongs into the first drawing, not beside it"},
+        {"...\nAA.", "7.level:2: \"A\" needs a line that explains it"},
+        {"A: crate\n...", "7.level:1: no \"A\" is drawn"},
+        {"goals: 5 red, flasks\n...", "7.level:1: no flask is drawn"},
         {"colors: red pruple", "\"pruple\" is no colour. Did you mean \"purple\"?"},
         {"goals: red", "\"red\" is no goal"},
         {"goals: cartes", "\"5000 points\". Did you mean \"crate\"?"},
@@ -118,7 +129,8 @@ TEST(LevelDrawing, NamesTheLineOfAMistake) {
         {"...\ngoal: 2 red", "7.level:2: \"goal:\" means nothing here. Did you mean \"goals\"?"},
         {"A: create\nA..", "\"create\" is no piece. Did you mean \"crate\"?"},
         {"L: crate\nL..", "\"L\" is no capital that is still free"},
-        {"...\nA: crate, 2 hits, to 1,0\nA..", "7.level:2: \"to 1,0\" means nothing"},
+        {"...\nA: crate, 2 hits, to 1,0\nA..",
+         "7.level:2: \"to 1,0\" means nothing here: see content/levels/README.md"},
         {"... ~.. +..", "\"+\" lies on another"},
         {"colors: red", "width is 0"},
     };
