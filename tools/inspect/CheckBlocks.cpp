@@ -65,24 +65,16 @@ void CheckBoss(const Row& row) {
     if (!Assets::Get().Read(entrance)) row.Complain("index", "a boss needs an entrance: " + entrance);
 }
 
-/// The first colour is what a cell means that says nothing, and nobody wants a block that only blue matches hit.
+/// The first colour is what a missing column means, and nobody wants a block that only blue matches hit.
 void CheckColourIsWritten(const Sheet& blocks, std::string_view column) {
     const std::string text = DecodeText(*Assets::Get().Read(blocks.path)).utf8;
-    LineCutter lines(text, TableSource::Package);
-    std::vector<std::string_view> header, cells;
-    if (!lines.AtEnd()) CsvReadHelper::GetColumn(lines.Next(), header);
-    const auto found = std::ranges::find_if(header, [&](auto name) { return EqualIgnoringCase(name, column); });
-    const auto complain = [&](std::string_view what) {
-        Report({blocks.path, lines.LineNumber(),
-                fmt::format("this {}, which would mean {}. Write None if no match hits the block.", what,
-                            EnumName(BlockColor{})),
-                std::string(column)});
-    };
-    if (found == header.end()) return complain("column is missing");
-    while (!lines.AtEnd()) {
-        CsvReadHelper::GetColumn(lines.Next(), cells);
-        if (cells.size() == header.size() && Trim(cells[found - header.begin()]).empty()) complain("cell is empty");
-    }
+    std::vector<std::string_view> header;
+    CsvReadHelper::GetColumn(LineCutter(text, TableSource::Package).Next(), header);
+    if (std::ranges::any_of(header, [&](auto name) { return EqualIgnoringCase(name, column); })) return;
+    Report({blocks.path, 1,
+            fmt::format("this column is missing, which would mean {}. Write None if no match hits the block.",
+                        EnumName(BlockColor{})),
+            std::string(column)});
 }
 
 void CheckIconForLobby(const Row& row) {

@@ -1,4 +1,5 @@
 #include "game/protocol/ChallengeSeason.h"
+#include "game/stage/StageRewards.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "inspect/ContentCheck.h"
@@ -10,8 +11,10 @@ namespace inspect {
 namespace {
 
 template <class Stage> void CheckStars(const Row& row) {
-    if (!std::ranges::is_sorted(row.As<Stage>().starScore))
-        row.Complain("starScore", "these must rise from star to star.");
+    const std::vector<int>& scores = row.As<Stage>().starScore;
+    if (!std::ranges::is_sorted(scores)) row.Complain("starScore", "these must rise from star to star.");
+    if (std::ssize(scores) != kMostStars)
+        row.Complain("starScore", fmt::format("this needs a score for each of {} stars.", kMostStars));
 }
 
 /// Players win one stage after the other, up to the last that opens.
@@ -31,6 +34,12 @@ void CheckSequence(const Sheets& sheets) {
 
     std::vector<Row> stages = sheets.RowsOfType("NormalStageTable");
     std::ranges::sort(stages, {}, &Row::Id);
+    std::erase_if(stages, [](const Row& stage) {
+        if (stage.Id() >= kFirstNormalStage) return false;
+        stage.Complain("index", fmt::format("stage 1 has the index {}, and so on.", kFirstNormalStage));
+        return true;
+    });
+    if (std::ranges::count(stages, last, &Row::Id) == 0) return; // CheckReferences says so.
     for (int expected = kFirstNormalStage; const Row& stage : stages) {
         if (stage.Id() > last)
             stage.Complain("index", fmt::format("this stage never opens: {} ends with {}.", decides, last));

@@ -24,7 +24,10 @@ std::vector<Problem> CheckContent() {
 
     const ProblemCollector collector;
     const Sheets sheets;
-    for (const auto check : kChecks) check(sheets);
+    // What a mistyped table lacks would be missed all over the others.
+    if (collector.Problems().empty()) {
+        for (const auto check : kChecks) check(sheets);
+    }
 
     std::vector<Problem> problems;
     std::set<std::string> said;

@@ -161,6 +161,8 @@ Result<> SetArray(const ValueType& type, void* list, std::string_view cell) {
     for (size_t i = 0, count = type.count(list); i < count; ++i) {
         KeepFirstFailure(outcome, write(*type.element, type.at(list, i), TakePart(rest)));
     }
+    if (!outcome && cell.find(';') != cell.npos)
+        return Fail("\"{:.40}\" is no list. Write it like \"{{1,2,3}}\".", cell);
     return outcome;
 }
 

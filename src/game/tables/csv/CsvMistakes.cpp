@@ -43,7 +43,9 @@ void CsvMistakes::Add(int line, std::string_view column, std::string message) {
 void CsvMistakes::CheckHeader(const TypeInfo& type, std::span<const std::string_view> header,
                               std::span<const CsvReadHelper::FieldTypeActionData> columns) {
     if (header.size() == 1 && header[0].find_first_of(";\t") != std::string_view::npos) {
-        return Add(1, "", "the cells must be parted by commas. Save the file as \"CSV UTF-8 (comma delimited)\".");
+        Add(1, "", "the cells must be parted by commas. Save the file as \"CSV UTF-8 (comma delimited)\".");
+        mCount = kMostForOneFile + 1; // Each line would have the same.
+        return;
     }
     if (!columns[0].field || columns[0].field->name != kKeyColumn) {
         Add(1, header[0], "the first column must be \"index\", since it gives each row its id.");

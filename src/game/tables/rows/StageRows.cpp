@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(StageTableBase) {
-    FIELD(index);
+    FIELD(index).Means("10000 + the number that players see; in the weekly challenge 20000 + its number");
     FIELD(stage).Means(means::Needed(means::Row("StageMapTable")));
     FIELD(limitType);
     FIELD(limitValue).Means(means::AtLeast(1, "moves or seconds"));
