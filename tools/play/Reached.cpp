@@ -19,6 +19,7 @@
 #include "play/StartContent.h"
 #include "play/WholeTown.h"
 #include "simulator/Lessons.h"
+#include "simulator/Round.h"
 
 namespace play {
 namespace {
@@ -74,7 +75,8 @@ Result<> WriteSaveThatHasReached(const Options& options) {
     app::PrepareDevice(options);
     play::StartContent::Instance()->Start();
     const int next = CachingManager::ConvertStageIndex(options.reached);
-    if (!StageTables::GetStageTable(StageModeType::Normal, next)) return Fail("There is no stage {}.", options.reached);
+    if (!StageTables::GetStageTable(StageModeType::Normal, next))
+        return simulator::NoSuchStage(StageModeType::Normal, next);
 
     CachingManager& save = *CachingManager::Instance();
     save.Initialize();

@@ -17,6 +17,7 @@ struct Balance {
 struct Plays {
     std::vector<Play> all;
 
+    bool IsEverWon() const { return std::ranges::any_of(all, &Play::isWon); }
     /// 0 to 1.
     float ShareWonWithin(int moves) const;
     /// The fewest moves with which that share is won. A lost play counts as one move longer than the longest.

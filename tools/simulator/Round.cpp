@@ -7,6 +7,7 @@
 #include "game/tables/GameTableManager.h"
 #include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/StageRows.h"
+#include "simulator/Balance.h"
 
 namespace simulator {
 
@@ -37,6 +38,13 @@ RoundPlan& RoundPlan::WithMoves(int moves) {
     changed.limitValue = moves;
     stage = MakeRow<StageTableBase>(changed);
     return *this;
+}
+
+Failure NoSuchStage(StageModeType mode, int index) {
+    const bool isChallenge = mode == StageModeType::Challenge;
+    const int before = kFirstNormalStage - 1 + (isChallenge ? kFirstChallengeNumber - 1 : 0);
+    return Fail("There is no stage {}{}: content/tables/{}.csv has no row {}.", isChallenge ? "W" : "", index - before,
+                isChallenge ? "stage_special" : "stage_normal", index);
 }
 
 Result<Round*> Round::Start(RoundPlan plan, IPuzzleScreen* screen) {

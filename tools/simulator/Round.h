@@ -31,6 +31,9 @@ struct RoundPlan {
     RoundPlan& WithMoves(int moves);
 };
 
+/// Says which table lacks its row.
+Failure NoSuchStage(StageModeType mode, int index);
+
 /// For a round that nobody watches. Blocks whose goal grows still find an element to tell.
 class SilentScreen final : public IPuzzleScreen, private IGoalElement {
 public:

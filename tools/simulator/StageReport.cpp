@@ -22,13 +22,14 @@ std::string LineOf(const StageReport& report) {
         return report.plays.at(bot).all.empty() ? "-" : fmt::format("{:.0f}", report.PercentWon(bot));
     };
     return fmt::format(
-        "{:>5} {:6} {:>7} {:>8} {:>7} {:>3} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:7} {:6}  {}\n",
+        "{:>5} {:6} {:>7} {:>8} {:>7} {:>3} {:12.1f} {:3} {:4} {:4} {:12.1f} {:9.1f} {:6.2f} {:8} {:7} {:>6}  {}\n",
         NameOf(report), report.inForce.moves, won(Bot::GoalSeeker), won(Bot::Careless), won(Bot::LargestGroup),
         won(Bot::AnyGroup), seeker.MovesLeft(report.inForce.moves), seeker.MovesToWin(0.05f), seeker.MovesToWin(0.5f),
         seeker.MovesToWin(0.9f), seeker.Mean(&Play::blocksPopped) / seeker.Mean(&Play::moves),
         seeker.Mean(&Play::specialsTapped), seeker.Mean(&Play::recolorings),
         std::ranges::min(seeker.all, {}, &Play::firstChoices).firstChoices, report.LowestWinningScore().value_or(0),
-        report.suggested.moves, fmt::join(report.suggested.starScores, " "));
+        report.suggested.moves > 0 ? std::to_string(report.suggested.moves) : "-",
+        fmt::join(report.suggested.starScores, " "));
 }
 
 /// A figure that tells of a flaw in the level itself, which other moves wouldn't mend.
@@ -76,8 +77,11 @@ bool IsTooHard(const StageReport& report) {
 }
 
 bool NeedsTooLong(const StageReport& report) {
-    return !IsForPlanners(report) &&
-           SurelyNeededFor(CarelessAimOf(report.Number()), report.plays.at(Bot::Careless)) > 30;
+    constexpr int kMostMoves = 30;
+    const int needed = IsForPlanners(report)
+                           ? SurelyNeededFor(SeekerAimOf(report.Number()), SeekerOf(report))
+                           : SurelyNeededFor(CarelessAimOf(report.Number()), report.plays.at(Bot::Careless));
+    return needed > kMostMoves;
 }
 
 /// Too seldom or too often, by more than chance, where other moves would mend that. In the challenge a week's ten
@@ -102,8 +106,9 @@ bool IsWonWithoutAPlan(const StageReport& report) {
 
 /// What other moves would mend; empty where the level itself must change.
 std::string WrongLimitOf(const StageReport& report) {
+    if (NeedsTooLong(report)) return "";
     if (IsTooHard(report)) {
-        if (IsForPlanners(report) || NeedsTooLong(report)) return "";
+        if (IsForPlanners(report)) return "";
         return fmt::format(
             "Stage {} is too hard: the careless bot won {:.0f} %, and should win {:.0f} %. Try {} moves, "
             "or --tune.\n",
@@ -122,8 +127,8 @@ const Symptom kSymptoms[] = {
      "some wait for luck on the last piece",
      "carpets and crates off the roof, a wider way out for balloons, or a colour less with a greater colour goal",
      DragsOn},
-    {"the careless bot needs more than 30 moves for its aim, before stage 20", "it takes too long",
-     "smaller colour goals, or crates a row below the roof", NeedsTooLong},
+    {"the careless bot before stage 20, or the goal-seeker from there on, needs more than 30 moves for its aim",
+     "it takes too long", "smaller colour goals, fewer hits for a boss, or crates a row below the roof", NeedsTooLong},
     {"the careless bot wins less than 15 %, from stage 20 on",
      "that is a wall, where some lose ten times in a row and more",
      "fewer hits or less of a goal, rather than more moves; or a first colour that is a goal, since more of it comes "
@@ -167,6 +172,14 @@ std::string TableOf(std::span<const StageReport> reports) {
 std::string MissedAims(std::span<const StageReport> reports) {
     std::string text;
     for (const StageReport& report : reports) {
+        if (report.suggested.moves == 0) {
+            text +=
+                fmt::format("Stage {}: even in {} moves the goal-seeker won {:.0f} %, and the careless bot {:.0f} %. "
+                            "Try fewer hits for a boss, or less of a goal.\n",
+                            NameOf(report), kFarPastTheLimit, 100 * SeekerOf(report).ShareWonWithin(kFarPastTheLimit),
+                            100 * report.plays.at(Bot::Careless).ShareWonWithin(kFarPastTheLimit));
+            continue;
+        }
         text += WrongLimitOf(report);
         const std::optional<int> lowest = report.LowestWinningScore();
         const std::vector<int>& stars = report.inForce.starScores;

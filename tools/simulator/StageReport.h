@@ -4,11 +4,14 @@
 
 namespace simulator {
 
+/// The moves that the goal-seeker and the careless bot get, so that their plays tell how any limit would do.
+constexpr int kFarPastTheLimit = 120;
+
 /// How the bots did on one stage.
 struct StageReport {
     int stage = 0;
     Balance inForce;            ///< What the plays are judged by.
-    Balance suggested;          ///< Its star scores fit the moves in force.
+    Balance suggested;          ///< Its star scores fit the moves in force. Without moves where no limit would do.
     std::map<Bot, Plays> plays; ///< Empty for a bot that was left out.
 
     /// As players count, from 1.

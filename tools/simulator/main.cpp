@@ -25,8 +25,6 @@ can't be chance, and what to try: more plays find more.
 --tune writes the suggested moves and star scores into the stage tables, and reports on those.
 Check them with another --seed. --stars leaves the moves as they are, and writes the star scores that fit them.)";
 
-constexpr int kFarPastTheLimit = 120;
-
 enum class Tuning { None, Stars, MovesAndStars };
 
 struct Wishes {
@@ -38,11 +36,15 @@ struct Wishes {
     std::vector<int> stages;
 };
 
-/// "7", or "W7" for the weekly challenge.
-int StageNamed(std::string_view name) {
+/// The index of "7", or of "W7" in the weekly challenge.
+Result<int> StageNamed(std::string_view name) {
     const bool isChallenge = name.starts_with('W');
-    const int number = ParseNumber<int16_t>(name.substr(isChallenge ? 1 : 0)).value_or(0);
-    return kFirstNormalStage - 1 + (isChallenge ? kFirstChallengeNumber - 1 : 0) + number;
+    const int number = ParseNumber<int>(name.substr(isChallenge ? 1 : 0)).value_or(0);
+    if (number < 1 || number >= kFirstChallengeNumber) return Fail("\"{}\" is no stage like 7 or W7.", name);
+    const int stage = kFirstNormalStage - 1 + (isChallenge ? kFirstChallengeNumber - 1 : 0) + number;
+    if (!RoundPlan::ForStage(stage).stage)
+        return NoSuchStage(isChallenge ? StageModeType::Challenge : StageModeType::Normal, stage);
+    return stage;
 }
 
 Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
@@ -61,8 +63,9 @@ Result<Wishes> ReadWishes(std::span<const std::string_view> words) {
             wishes.seed = *ParseNumber<uint64_t>(words[++i]);
         } else if (words[i] == "--stages" && !value.empty()) {
             for (const std::string_view number : Split(words[++i], ',')) {
-                wishes.stages.push_back(StageNamed(number));
-                if (!RoundPlan::ForStage(wishes.stages.back()).stage) return Fail("There is no stage {}.", number);
+                const Result<int> stage = StageNamed(number);
+                if (!stage) return stage.Why();
+                wishes.stages.push_back(*stage);
             }
         } else if (ParseNumber<int>(words[i]).value_or(0) > 0) {
             wishes.plays = *ParseNumber<int>(words[i]);
@@ -100,7 +103,12 @@ Result<> Weigh(StageReport& report, Tuning tuning) {
     if (!level) return level.Why();
 
     const Plays& seeker = report.plays.at(Bot::GoalSeeker);
-    const int suggestedMoves = SuggestMoves(report.Number(), seeker, report.plays.at(Bot::Careless));
+    const Plays& careless = report.plays.at(Bot::Careless);
+    const int suggestedMoves = SuggestMoves(report.Number(), seeker, careless);
+    if (suggestedMoves > kFarPastTheLimit || !(seeker.IsEverWon() || careless.IsEverWon())) {
+        report.inForce = {row->limitValue, row->starScore};
+        return {};
+    }
     const int moves = tuning == Tuning::MovesAndStars ? suggestedMoves : row->limitValue;
     report.suggested = {suggestedMoves,
                         SuggestStarScores(report.Number(), LeastWinningScore(*level), seeker.WinningScores(moves))};

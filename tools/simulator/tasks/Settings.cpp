@@ -41,7 +41,7 @@ int PuzzleSimulateProperty::PlaysPerStage() const {
 
 Result<RoundPlan> PuzzleSimulateProperty::PlanFor(int stage, const PuzzleSimulatorConfig& config) const {
     RoundPlan plan = RoundPlan::ForStage(mStageModeType, stage);
-    if (!plan.stage) return Fail("There is no stage {}.", stage);
+    if (!plan.stage) return NoSuchStage(mStageModeType, stage);
     const bool takesItsOwn = mStageLimitTurnType == StageLimitTurnType::Limit;
     plan.WithMoves(std::max(takesItsOwn ? plan.stage->limitValue : config.mDefaultLimitCount, 1));
     plan.regenLimit = config.mRegenLimitCount;

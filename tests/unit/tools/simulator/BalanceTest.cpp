@@ -114,6 +114,10 @@ TEST_F(Balancing, TheReportSaysWhatToTryBesideAFigureThatTellsOfAFlaw) {
     EXPECT_EQ(adviceOn(21, with(&Play::moves, 21, 5), 25),
               "Stage 21: the goal-seeker won 50 %, and should win about 97 %. Try 25 moves, or --tune.\n");
     EXPECT_THAT(adviceOn(23, sound), testing::HasSubstr("a goal that is a place"));
+    EXPECT_THAT(adviceOn(21, with(&Play::moves, 45, 10), 50), testing::StartsWith("Stage 21: it takes too long"));
+    EXPECT_EQ(adviceOn(21, with(&Play::isWon, false, 10), 0),
+              "Stage 21: even in 120 moves the goal-seeker won 0 %, and the careless bot 100 %. Try fewer hits for a "
+              "boss, or less of a goal.\n");
 }
 
 TEST(Tuning, ChangesTwoCellsOfItsRowsAndNothingElse) {
