@@ -156,7 +156,7 @@ Result<> Enter() {
     // Without a server, "no" declines another try, and then chooses to play offline. The corner goes before
     // "confirm", which would quit the game or try a failed write again.
     return TapOnUntil(
-        {"no", "skip", "go_home", "dress", "close", "confirm", "accept", "play", "show"},
+        {"no", "skip", "go_home", "dress", "close", "confirm", "accept", "play", "show", "home"},
         [] { return LobbyTakesTaps() || StageTakesTaps(); }, "the lobby or a stage");
 }
 
