@@ -57,12 +57,21 @@ void CheckTarget(const Sheets& sheets, const Row& row) {
     }
 }
 
+/// Or its text would leave a gap where the target's name belongs.
+void CheckTargetHasAName(const Sheets& sheets, const Row& row) {
+    const auto& quest = row.As<QuestBaseTable>();
+    const bool isItem = quest.targetType == 3;
+    if ((isItem || quest.targetType == 2) && !sheets.Find(isItem ? "ItemTable" : "BlockData", quest.target))
+        row.Complain("targetType", fmt::format("there is no {} {}.", isItem ? "item" : "block", quest.target));
+}
+
 void CheckCountedQuests(const Sheets& sheets) {
     for (const std::string_view type : {"QuestTable", "QuestBaseTable"}) {
         for (const Row& row : sheets.RowsOfType(type)) {
             const auto& quest = row.As<QuestBaseTable>();
             if (quest.subType == QuestSubType::None) row.Complain("subType", "nothing would count for it.");
             CheckTarget(sheets, row);
+            CheckTargetHasAName(sheets, row);
         }
     }
 }

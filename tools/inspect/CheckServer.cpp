@@ -62,6 +62,17 @@ void CheckEventButton(const server::ScheduledEvent& event) {
         Report({"server/events.csv", 0, fmt::format("{} has no button: draw art/events/{}.svg.", event.name, sprite)});
 }
 
+/// Further buttons would lie over others.
+void CheckRoomForEvents(const std::vector<server::ScheduledEvent>& events) {
+    constexpr int kMostInTheLobby = 5;
+    for (int week = 1; week <= server::Catalogue::kWeeksInRound; ++week) {
+        const auto count = std::ranges::count(events, week, &server::ScheduledEvent::week);
+        if (count > kMostInTheLobby)
+            Report({"server/events.csv", 0,
+                    fmt::format("week {} has {} events, but the lobby room for {}.", week, count, kMostInTheLobby)});
+    }
+}
+
 void CheckNames(const std::vector<std::string_view>& known) {
     for (const std::string& file : Assets::Get().List("server")) {
         if (file.starts_with("server/pictures/") || std::ranges::count(known, file) > 0) continue;
@@ -90,6 +101,7 @@ void CheckServer(const Sheets& sheets) {
     CheckNames(read);
     CheckSettings(sheets, catalogue.settings);
     std::ranges::for_each(catalogue.events, CheckEventButton);
+    CheckRoomForEvents(catalogue.events);
     std::ranges::for_each(catalogue.notices, CheckPictures);
     for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
     CheckCouponCodes(catalogue.coupons);

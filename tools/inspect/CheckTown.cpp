@@ -138,7 +138,9 @@ void CheckProduction(const Row& row) {
 void CheckCostume(const Sheets& sheets, const Row& row) {
     const auto& item = row.As<ItemTable>();
     if (static_cast<ItemType>(item.invenType) != ItemType::COSTUME) return;
-    if (!sheets.Find("VeriRodCostumeTable", item.baseId)) {
+    if (item.baseId != row.Id()) {
+        row.Complain("baseId", fmt::format("a costume is kept as itself: write {}.", row.Id()));
+    } else if (!sheets.Find("VeriRodCostumeTable", item.baseId)) {
         row.Complain("baseId",
                      fmt::format("this costume has no look: verirod_costume.csv needs a row {}.", item.baseId));
     }

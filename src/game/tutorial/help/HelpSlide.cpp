@@ -61,7 +61,11 @@ void HelpSlides::CheckTemplate(std::vector<std::string>& complaints) const {
 
     std::string letters;
     for (const HelpSlide* slide : slides) {
-        for (const std::string& row : slide->mRows) letters += row;
+        for (const std::string& row : slide->mRows) {
+            if (row.size() != slide->mRows.front().size())
+                complaints.push_back(fmt::format("\"{}\" must be as long as its slide's first row.", row));
+            letters += row;
+        }
     }
     for (const char letter : std::set(letters.begin(), letters.end())) {
         const auto sprites = SpritesOf(letter);
