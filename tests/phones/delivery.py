@@ -84,6 +84,24 @@ def test_who_speaks_japanese_gets_the_letters_of_names_last():
         assert packages()[-1].endswith('/fonts') and any('helpers.mp4' in name for name in packages()), packages()
 
 
+def test_browsers_leave_language_and_light_of_the_game_alone():
+    with Phone('chrome://translate-internals/', density=0.25) as phone:
+        looked_at = phone.driver.current_window_handle
+        phone.driver.switch_to.new_window('tab')
+        game = phone.driver.current_window_handle
+        phone.ask('Emulation.setUserAgentOverride', userAgent=phone.tell('navigator.userAgent'), acceptLanguage='de')
+        phone.ask('Emulation.setAutoDarkModeOverride', enabled=True)
+        phone.ask('Emulation.setEmulatedMedia', features=[{'name': 'prefers-color-scheme', 'value': 'dark'}])
+        phone.ask('Network.enable')
+        phone.ask('Network.setBlockedURLs', urls=['*.wasm'])  # What stands there before the game comes.
+        phone.driver.get(ADDRESS)
+        phone.wait(lambda: 'Check your connection' in phone.tell('document.body.innerText'))
+        assert min(phone.colour(0.5, 0.95)) > 200
+        phone.driver.switch_to.window(looked_at)
+        language = '[...document.querySelectorAll(".detection-logs-adopted-language")].pop().textContent'
+        phone.wait(lambda: phone.tell(language) == 'de (German)')
+
+
 def test_music_follows_the_title():
     with Phone('about:blank', density=0.25) as phone:
         phone.ask('Network.enable')
