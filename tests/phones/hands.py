@@ -141,7 +141,7 @@ def test_a_text_for_which_the_game_needs_more_memory_arrives_whole():
 def test_the_canvas_follows_each_shape_and_is_never_too_large():
     with open_title() as phone:
         for width, height, density, notch, side, foot in ((412, 915, 3, 40, 0, 30), (915, 412, 3, 0, 47, 20),
-                                                          (1366, 1024, 2, 0, 0, 0)):
+                                                          (206, 458, 5.25, 20, 0, 15), (1366, 1024, 2, 0, 0, 0)):
             phone.ask('Emulation.setDeviceMetricsOverride', width=width, height=height, deviceScaleFactor=density,
                       mobile=True)
             phone.ask('Emulation.setSafeAreaInsetsOverride', insets={'top': notch, 'left': side, 'bottom': foot})
@@ -149,7 +149,12 @@ def test_the_canvas_follows_each_shape_and_is_never_too_large():
             shown = phone.tell('[PageWindow.canvas.clientWidth, PageWindow.canvas.clientHeight]')
             assert shown == [width, height]
             drawn = phone.tell('[PageWindow.canvas.width, PageWindow.canvas.height]')
-            assert drawn[0] <= 2 * width and drawn[0] * drawn[1] < 4.1e6
+            assert drawn[0] <= max(2 * width, 720) and drawn[0] * drawn[1] < 4.1e6
+            # Also where large letters are wanted, and the page has few pixels for that.
+            assert min(drawn) >= min(720, density * min(width, height))
             scale = drawn[0] / width
             assert phone.tell('[PageWindow.notch, PageWindow.sides]') == [notch * scale, side * scale]
             assert foot * scale / 2 <= phone.tell('PageWindow.foot') <= foot * scale
+        phone.ask('Emulation.setDeviceMetricsOverride', width=412, height=915, deviceScaleFactor=2.6, mobile=True)
+        phone.driver.execute_script("document.querySelector('[name=viewport]').content = 'width=980'")  # As on a desktop.
+        phone.wait(lambda: phone.tell('PageWindow.canvas.clientWidth >= 980 && PageWindow.canvas.width <= 2 * 412 + 2'))

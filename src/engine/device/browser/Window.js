@@ -18,7 +18,12 @@ const PageWindow = {
         if (this.resting) return;
         const { clientWidth, clientHeight } = this.canvas;
         const mostPixels = 4e6;
-        const density = Math.min(window.devicePixelRatio || 1, 2, Math.sqrt(mostPixels / (clientWidth * clientHeight)));
+        // Who needs large letters has a page of few pixels, and who asks for desktops' pages one of many, shown small.
+        const enoughAcross = 720;
+        const { scale } = visualViewport;
+        const sharpest = Math.max(2, enoughAcross / (scale * Math.min(clientWidth, clientHeight)));
+        const density = Math.min(scale * Math.min(window.devicePixelRatio || 1, sharpest),
+            Math.sqrt(mostPixels / (clientWidth * clientHeight)));
         const width = Math.max(1, Math.round(clientWidth * density));
         const height = Math.max(1, Math.round(clientHeight * density));
         if (this.canvas.width !== width) this.canvas.width = width;
