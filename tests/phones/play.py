@@ -28,6 +28,9 @@ MENU = (0.91, 0.08)
 NEWS = (0.5, 0.585)
 OPTIONS = (0.755, 0.585)
 LANGUAGE = (0.67, 0.63)
+SUPPORT = (0.68, 0.32)
+COUPON = (0.5, 0.41)
+PASTE = (0.76, 0.505)
 KOREAN = (0.5, 0.437)
 CHANGE = (0.33, 0.567)
 RETRY = (0.33, 0.636)
@@ -125,6 +128,15 @@ def test_a_purchase():
         reload(phone)
         phone.wait(lambda: is_green(phone, STAGE), 60)
         assert diamonds(phone) == before + 50
+
+
+def test_the_coupons_button_opens_the_phones_keyboard_which_can_paste():
+    with Server() as server, Phone('about:blank', density=DENSITY) as phone:
+        open_lobby(phone, server)
+        for place in (MENU, OPTIONS, SUPPORT, COUPON, PASTE):
+            phone.tap(*place)
+            time.sleep(2)
+        assert phone.tell('PageKeyboard.hasKeys()')
 
 
 def test_a_stage_won_without_the_server_reaches_it_later():

@@ -170,10 +170,13 @@ EMSCRIPTEN_KEEPALIVE void PageLine(char* line, size_t caret, char* composition) 
         input.Push({.kind = engine::Kind::Composition, .text = std::move(text)});
 }
 
-/// Whether one types after a tap there.
+/// Whether one types after a finger has gone up there.
 EMSCRIPTEN_KEEPALIVE bool PageWantsKeyboard(float x, float y) {
+    const engine::Touch* touch = engine::Input::Get().PrimaryTouch();
+    if (touch && !touch->ended && touch->panned) return false;
     const engine::HitBox* box = engine::TouchRouter::TopmostAt(engine::Screen::Get().PointAt({x, y}));
-    return engine::Input::Get().IsTyping() || (box && box->Object().Find<engine::TextField>());
+    return engine::Input::Get().IsTyping() ||
+           (box && box->Object().FindAbove<engine::TextField>(engine::Inactive::Skip));
 }
 
 EMSCRIPTEN_KEEPALIVE void PageKeyboardClosed() {
