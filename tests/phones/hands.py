@@ -8,6 +8,7 @@ SKY = (0.5, 0.2)
 LINK_ACCOUNT = (0.5, 0.957)
 GAME_SERVICES = (0.5, 0.61)
 NAME_FIELD = (0.5, 0.492)
+LINE_START = (0.15, 0.492)
 SIGN_IN = (0.68, 0.643)
 LEAVE = (0.68, 0.57)
 
@@ -43,8 +44,8 @@ def leave(phone):
 
 
 def open_name_field(phone):
-    for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
-        phone.tap(*place)
+    for x, y in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
+        phone.swipe((x, y), (x + 0.032, y))  # No finger is quite still.
         time.sleep(2)
     assert phone.tell('PageKeyboard.hasKeys()'), phone.said()
 
@@ -68,6 +69,51 @@ def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
         phone.tap(SIGN_IN[0], SIGN_IN[1] - lift)
         phone.wait(lambda: not phone.tell('PageKeyboard.hasKeys()'))
         phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
+
+
+def test_a_word_that_is_still_put_together_is_corrected_where_the_finger_points():
+    def compose(word):
+        for length in range(1, len(word) + 1):
+            phone.ask('Input.imeSetComposition', text=word[:length], selectionStart=length, selectionEnd=length)
+
+    with open_title() as phone:
+        open_name_field(phone)
+        start = phone.tell('caretPlace')
+        for word in ('xx', '한한'):
+            compose(word)
+            phone.wait(lambda: phone.tell('PageKeyboard.field.value') == word)
+            phone.tap(*LINE_START)
+            phone.wait(lambda: phone.tell('[typed, caretPlace]') == [word, start])
+            compose('M')
+            phone.wait(lambda: phone.tell('typed') == 'M' + word)
+            phone.driver.execute_script('PageKeyboard.field.value = ""; PageKeyboard.tell()')
+            phone.wait(lambda: phone.tell('typed') == '')
+
+
+def test_a_keyboard_that_is_closed_by_its_own_key_leaves_the_picture_in_its_place():
+    with open_title() as phone:
+        open_name_field(phone)
+        phone.driver.execute_script(
+            'Object.defineProperty(visualViewport, "height", { configurable: true, value: 300 })')
+        phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') < 0)
+        phone.driver.execute_script('delete visualViewport.height; PageKeyboard.field.blur()')
+        phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
+
+
+def test_a_tablets_mouse_clicks_and_types_though_two_of_its_buttons_were_down():
+    def press(kind, place, button):
+        phone.ask('Input.dispatchMouseEvent', type=f'mouse{kind}', x=place[0] * phone.size[0], y=place[1] * phone.size[1],
+                  button=button, clickCount=1)
+
+    with open_title() as phone:
+        for kind in ('Pressed', 'Released'):
+            for button in ('left', 'right'):
+                press(kind, SKY, button)
+        for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
+            press('Pressed', place, 'left')
+            press('Released', place, 'left')
+            time.sleep(2)
+        assert phone.tell('PageKeyboard.hasKeys()')
 
 
 def test_letters_that_the_title_had_no_need_of_are_shown_too():

@@ -22,17 +22,16 @@ const PageKeyboard = {
         PageWindow.canvas.style.transition = 'transform 0.2s';
         this.hearTaps(PageWindow.canvas);
 
-        field.addEventListener('pointerdown', () => { this.pointingEnds = performance.now() + 500; });
+        field.addEventListener('pointerdown', () => {
+            this.endComposition();
+            this.pointingEnds = performance.now() + 500;
+        });
         field.addEventListener('compositionstart', () => {
             this.isComposing = true;
             field.style.opacity = 0; // Browsers mark the letters, even those that nobody sees.
         });
         field.addEventListener('compositionupdate', event => { this.composition = event.data; });
-        field.addEventListener('compositionend', () => {
-            this.isComposing = false;
-            field.style.opacity = 1;
-            this.tell();
-        });
+        field.addEventListener('compositionend', () => this.hearEndOfComposition());
         field.addEventListener('input', () => this.tell());
         document.addEventListener('selectionchange', () => this.hearCaret());
         // By a key of the phone's keyboard. Another window may have taken the keys too, and gives them back.
@@ -40,18 +39,16 @@ const PageKeyboard = {
     },
 
     hearTaps(canvas) {
-        let start = null;
-        canvas.addEventListener('touchstart', event => { start = event.changedTouches[0]; });
-        canvas.addEventListener('touchend', event => {
-            const slack = 12;
-            const end = event.changedTouches[0];
-            const isTap = Math.hypot(end.clientX - start.clientX, end.clientY - start.clientY) < slack;
-            if (!isTap || this.hasKeys() || !_PageWantsKeyboard(...PageWindow.placeOf(end))) return;
-            this.field.style.left = `${end.clientX}px`;
-            this.field.style.top = `${end.clientY}px`;
+        const end = place => {
+            if (this.hasKeys() || !_PageWantsKeyboard(...PageWindow.placeOf(place))) return;
+            this.field.style.left = `${place.clientX}px`;
+            this.field.style.top = `${place.clientY}px`;
             this.graceEnds = performance.now() + 500;
             this.field.focus({ preventScroll: true });
-        });
+        };
+        canvas.addEventListener('pointerdown', () => this.endComposition());
+        canvas.addEventListener('touchend', event => end(event.changedTouches[0]));
+        canvas.addEventListener('mouseup', end); // A tablet may have a mouse, too.
     },
 
     hasKeys() {
@@ -77,6 +74,21 @@ const PageKeyboard = {
         const before = value.slice(0, this.caret);
         const line = stringToNewUTF8(before + value.slice(selectionEnd));
         _PageLine(line, lengthBytesUTF8(before), stringToNewUTF8(composition));
+    },
+
+    /// The next letter then stands where a finger points, and doesn't join the word that was being put together.
+    endComposition() {
+        if (!this.isComposing) return;
+        const { value } = this.field;
+        this.field.value = '';
+        this.field.value = value;
+        this.hearEndOfComposition(); // Not every browser tells.
+    },
+
+    hearEndOfComposition() {
+        this.isComposing = false;
+        this.field.style.opacity = 1;
+        this.tell();
     },
 
     hearCaret() {
@@ -114,7 +126,9 @@ const PageKeyboard = {
 
     /// After each tick in which one doesn't.
     end() {
-        if (!this.hasKeys() || performance.now() < this.graceEnds) return;
+        // A key of the phone's keyboard may have closed it already.
+        const isOpen = this.hasKeys() || this.field.style.pointerEvents === 'auto';
+        if (!isOpen || performance.now() < this.graceEnds) return;
         this.field.blur();
         this.field.style.pointerEvents = 'none';
         this.lift(0);

@@ -71,7 +71,8 @@ const PageWindow = {
         for (const [name, kind] of Object.entries(kinds)) {
             element.addEventListener(name, event => {
                 const isMouse = event.pointerType === 'mouse';
-                if (isMouse && event.button > 0) return;
+                // Browsers tell the press of the first button, and the release of the last.
+                if (name === 'pointerdown' && isMouse && event.button > 0) return;
                 if (name === 'pointerdown') element.setPointerCapture(event.pointerId);
                 _PageTouch(kind, isMouse ? -1 : event.pointerId, ...this.placeOf(event));
             });
