@@ -2,6 +2,7 @@
 import time
 
 from phone import ADDRESS, Phone
+from play import is_green
 
 # Where things stand on the title, and in the windows that open from there.
 SKY = (0.5, 0.2)
@@ -10,6 +11,7 @@ GAME_SERVICES = (0.5, 0.61)
 NAME_FIELD = (0.5, 0.492)
 LINE_START = (0.15, 0.492)
 SIGN_IN = (0.68, 0.643)
+USE_NEW_NAME = (0.59, 0.567)
 LEAVE = (0.68, 0.57)
 
 
@@ -66,9 +68,10 @@ def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
         assert phone.tell('PageKeyboard.field.getBoundingClientRect().bottom') < keyboard_top
         # The window has gone up with its line, and the finger finds its button there.
         lift = phone.tell('-PageWindow.canvas.getBoundingClientRect().top') / phone.size[1]
-        phone.tap(SIGN_IN[0], SIGN_IN[1] - lift)
+        phone.tap(SIGN_IN[0], SIGN_IN[1] - lift, seconds=1)
         phone.wait(lambda: not phone.tell('PageKeyboard.hasKeys()'))
         phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
+        phone.wait(lambda: is_green(phone, USE_NEW_NAME))
 
 
 def test_a_word_that_is_still_put_together_is_corrected_where_the_finger_points():

@@ -84,14 +84,16 @@ class Phone(Browser):
     def said(self):
         return '\n'.join(line['message'] for line in self.driver.get_log('browser'))
 
-    def tap(self, x, y):
-        self.swipe((x, y))
+    def tap(self, x, y, seconds=0):
+        self.swipe((x, y), seconds=seconds)
 
-    def swipe(self, *points):
+    def swipe(self, *points, seconds=0):
+        """The finger rests for so long at the end."""
         places = [{'x': x * self.size[0], 'y': y * self.size[1]} for x, y in points]
         self.ask('Input.dispatchTouchEvent', type='touchStart', touchPoints=[places[0]])
         for place in places[1:]:
             self.ask('Input.dispatchTouchEvent', type='touchMove', touchPoints=[place])
+        time.sleep(seconds)
         self.ask('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
     def back(self):

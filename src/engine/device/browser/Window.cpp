@@ -64,7 +64,11 @@ private:
 PageWindow* gWindow = nullptr;
 
 void FollowKeyboard() {
-    if (!Input::Get().IsTyping()) return EndTyping();
+    if (!Input::Get().IsTyping()) {
+        // The picture sinks back then, and must not slip away under a finger that taps a button.
+        if (Input::Get().Touches().empty()) EndTyping();
+        return;
+    }
     const Application& application = Application::Get();
     const Vec2 screen = Screen::Get().Size();
     const Rect place{application.typingPlace.min / screen, application.typingPlace.max / screen};
