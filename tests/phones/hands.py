@@ -82,9 +82,9 @@ def test_a_word_that_is_still_put_together_is_corrected_where_the_finger_points(
     with open_title() as phone:
         open_name_field(phone)
         start = phone.tell('caretPlace')
-        for word in ('xx', '한한'):
+        for word, typed in (('Mia', 'Mia'), ('Їжак', 'Їжак'), ('한한', '')):
             compose(word)
-            phone.wait(lambda: phone.tell('PageKeyboard.field.value') == word)
+            phone.wait(lambda: phone.tell('[typed, PageKeyboard.field.value]') == [typed, word])
             phone.tap(*LINE_START)
             phone.wait(lambda: phone.tell('[typed, caretPlace]') == [word, start])
             compose('M')

@@ -67,9 +67,9 @@ const PageKeyboard = {
     tell() {
         const { value, selectionEnd } = this.field;
         let composition = this.isComposing ? this.composition : '';
-        // Phones put together even English, word by word. That counts as typed.
-        const isWestern = /^[\0-\u024f]*$/.test(composition);
-        if (isWestern || !value.slice(0, selectionEnd).endsWith(composition)) composition = '';
+        // Phones put together each word, in any alphabet. Its letters count as typed, but those that may yet become others.
+        const canChange = /[\p{sc=Hang}\p{sc=Hira}\p{sc=Kana}\p{sc=Bopo}\p{sc=Han}]/u;
+        if (!canChange.test(composition) || !value.slice(0, selectionEnd).endsWith(composition)) composition = '';
         this.caret = selectionEnd - composition.length;
         const before = value.slice(0, this.caret);
         const line = stringToNewUTF8(before + value.slice(selectionEnd));
