@@ -11,8 +11,8 @@ int DateConvertIntTime(DateTime time) {
     return int{date.year()} * 10'000 + static_cast<int>(unsigned{date.month()} * 100 + unsigned{date.day()});
 }
 
-int DateConvertIntMonthTime(DateTime time) {
-    return DateConvertIntTime(time) / 100;
+int DateConvertIntMonthTime(int64_t second) {
+    return DateConvertIntTime(GetUnixTime(second)) / 100;
 }
 
 DateTime GetDateTimeFromIntDate(int date) {

@@ -16,8 +16,8 @@ namespace UIUtils {
 
 /// 20240229
 int DateConvertIntTime(DateTime time);
-/// 202402
-int DateConvertIntMonthTime(DateTime time);
+/// 202402, of a Unix time in UTC.
+int DateConvertIntMonthTime(int64_t second);
 /// From eight digits like 20240229; `kZeroDate` if they name no day.
 DateTime GetDateTimeFromIntDate(int date);
 

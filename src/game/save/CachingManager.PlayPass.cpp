@@ -6,13 +6,6 @@
 #include "game/save/Settings.h"
 
 namespace game {
-namespace {
-
-int SeasonAt(int64_t time) {
-    return UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(time));
-}
-
-} // namespace
 
 int CachingManager::GetPlayPassSeasonTime() const {
     return mGameCache->userCache.playPass.season;
@@ -22,7 +15,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
     const int64_t now = TimeManager::ServerTime();
     if (now == 0) return false;
     PlayPassCache& pass = mGameCache->userCache.playPass;
-    const int season = SeasonAt(now);
+    const int season = UIUtils::DateConvertIntMonthTime(now);
     const PlayPassMonth next = std::exchange(pass.next, {});
     if (pass.season == season) return true;
 
@@ -47,7 +40,7 @@ bool CachingManager::PlayPassSeasonRefrsh() {
 void CachingManager::KeepMedalsForNewSeason(int64_t count) {
     if (count <= 0 || PlayPassSeasonRefrsh()) return;
     PlayPassCache& pass = mGameCache->userCache.playPass;
-    const int season = SeasonAt(TimeManager::Now());
+    const int season = UIUtils::DateConvertIntMonthTime(TimeManager::Now());
     if (season <= pass.season) return;
     if (pass.next.season != season) pass.next = {.season = season};
     pass.next.medals += count;

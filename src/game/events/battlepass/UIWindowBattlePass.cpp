@@ -84,7 +84,7 @@ int UIWindowBattlePass::FirstRow() const {
 void UIWindowBattlePass::Update() {
     const int64_t now = TimeManager::ServerTimeWithoutLogin();
     if (IsClose() || now == mShownAt) return;
-    if (UIUtils::DateConvertIntMonthTime(UIUtils::GetUnixTime(now)) != mSeasonIndex) Refresh();
+    if (UIUtils::DateConvertIntMonthTime(now) != mSeasonIndex) Refresh();
     else ShowRemainTime(now);
 }
 

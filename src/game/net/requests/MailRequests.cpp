@@ -131,8 +131,7 @@ void TellWhatIsNotOwned(const CarriedTotals& carried) {
 /// A golden pass that comes now would be over before it's used, so it lasts for the next month too.
 bool IsMonthNearlyOver() {
     constexpr int64_t kTimeToUseIt = 10 * 60;
-    const DateTime soon = UIUtils::GetUnixTime(TimeManager::ServerTime() + kTimeToUseIt);
-    return UIUtils::DateConvertIntMonthTime(soon) > Save().GetPlayPassSeasonTime();
+    return UIUtils::DateConvertIntMonthTime(TimeManager::ServerTime() + kTimeToUseIt) > Save().GetPlayPassSeasonTime();
 }
 
 void TakeGoods(Rs& opened, const CarriedTotals& carried) {

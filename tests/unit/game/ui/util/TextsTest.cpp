@@ -77,8 +77,8 @@ TEST_F(UITexts, NumbersAreWrittenAsThePlayersLanguageDoes) {
 }
 
 TEST(Dates, WholeNumberDatesGoThereAndBack) {
-    const DateTime lastSecondOfALeapDay = GetUnixTime(1'709'251'199);
-    EXPECT_EQ(DateConvertIntTime(lastSecondOfALeapDay), 20240229);
+    constexpr int64_t lastSecondOfALeapDay = 1'709'251'199;
+    EXPECT_EQ(DateConvertIntTime(GetUnixTime(lastSecondOfALeapDay)), 20240229);
     EXPECT_EQ(DateConvertIntMonthTime(lastSecondOfALeapDay), 202402);
     EXPECT_EQ(UIUtils::GetUnixTimestamp(GetDateTimeFromIntDate(20240229)), 1'709'251'200 - 86400);
     EXPECT_EQ(DateConvertIntTime(GetUnixTime(-1)), 19691231);
