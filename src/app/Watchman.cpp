@@ -7,10 +7,9 @@
 #include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
 #include "game/scenes/GameSceneManager.h"
 #include "game/shop/ShopBadges.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 
 namespace app {
@@ -24,9 +23,8 @@ bool IsInGame(GameSceneType scene) {
 }
 
 bool IsShortOfSpace() {
-    const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
     const std::optional<int64_t> megabytes = SystemManager::GetFreeSpace();
-    return megabytes && *megabytes <= (settings ? settings->checkDisk : 0);
+    return megabytes && *megabytes <= Settings().checkDisk;
 }
 
 void WriteSaveNow() {

@@ -3,17 +3,11 @@
 #include "game/assets/SoundManager.h"
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
+#include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 
 namespace game {
 namespace {
-
-int64_t SecondsBetween() {
-    const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
-    return contents ? contents->adTimeLimit : 0;
-}
 
 bool IsInterstitialLevel() {
     const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
@@ -27,7 +21,7 @@ void Log(std::string_view state) {
 } // namespace
 
 void AdManager::UpdateInterstitialColltime() {
-    mInterstialCooltime = TimeManager::Now() + SecondsBetween();
+    mInterstialCooltime = TimeManager::Now() + Settings().adTimeLimit;
 }
 
 void AdManager::SetInterstitialReserveFlag(bool reserve) {
@@ -39,7 +33,7 @@ void AdManager::SetInterstitialReserveFlag(bool reserve) {
 bool AdManager::CheckShowInterstitial(Place place, Callback callback) {
     const bool isWanted = mReserveInterstitialFlag || (place == Place::BeforeStage && mShowFailInterstitial);
     const bool isDue =
-        IsInterstitialLevel() && TimeManager::Instance()->SecondsLeft(mInterstialCooltime, SecondsBetween()) == 0;
+        IsInterstitialLevel() && TimeManager::Instance()->SecondsLeft(mInterstialCooltime, Settings().adTimeLimit) == 0;
     if (isWanted && isDue && !HasAdRemoveItem()) {
         mShowFailInterstitial = mReserveInterstitialFlag = false;
         if (ShowInterstitial(place)) {

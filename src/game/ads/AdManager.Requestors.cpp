@@ -4,8 +4,7 @@
 #include "game/frame/LocalPrefKeys.h"
 #include "game/frame/LocalPrefs.h"
 #include "game/net/WebManager.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
+#include "game/save/Settings.h"
 
 namespace game {
 namespace {
@@ -17,9 +16,8 @@ int LoadQueueMaxSize(std::span<const RewardeAdRequestor> requestors) {
 
 bool IsLowMemoryDevice() {
     constexpr int kUsualLimit = 1124;
-    const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
-    const int limit = contents && contents->adMemorylimitAOS >= 1 ? contents->adMemorylimitAOS : kUsualLimit;
-    return Device::Get().Facts().memoryMegabytes <= limit;
+    const int limit = Settings().adMemorylimitAOS;
+    return Device::Get().Facts().memoryMegabytes <= (limit >= 1 ? limit : kUsualLimit);
 }
 
 RewardeAdRequestor* LongestIdle(std::span<RewardeAdRequestor> requestors, bool (RewardeAdRequestor::*fits)() const) {

@@ -7,9 +7,8 @@
 #include "game/frame/LocalPrefs.h"
 #include "game/net/UINetworkErrorPopup.h"
 #include "game/net/WebManager.h"
+#include "game/save/Settings.h"
 #include "game/save/quests/QuestManager.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowFade.h"
@@ -21,8 +20,7 @@ namespace {
 constexpr float kUsualTimeOut = 30;
 
 Deadline AfterTimeOut(float ContentsConfiguration::* setting) {
-    const RowRef<ContentsConfiguration> contents = GameTableManager::Instance()->ContentsConf();
-    const float seconds = contents ? (*contents).*setting : 0;
+    const float seconds = Settings().*setting;
     return Clock::Get().After(seconds > 0 ? seconds : kUsualTimeOut, Time::Real);
 }
 

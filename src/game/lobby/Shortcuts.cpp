@@ -9,12 +9,11 @@
 #include "game/lobby/UIWindowLobby.h"
 #include "game/save/CachingManager.h"
 #include "game/save/ProgressGate.h"
+#include "game/save/Settings.h"
 #include "game/shop/CreateShopUI.h"
 #include "game/social/friends/UIWindowFriend.h"
 #include "game/social/mail/UIWindowMail.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/lookups/FilledText.h"
-#include "game/tables/rows/ConfigurationRows.h"
 #include "game/tables/rows/ShopRows.h"
 #include "game/town/windows/UIWindowVessels.h"
 #include "game/ui/windows/UIManager.h"
@@ -85,9 +84,7 @@ void ShortcutsUI(std::string_view name) {
 }
 
 void ShowActiveExplain() {
-    const RowRef<ContentsConfiguration>& settings = GameTableManager::Instance()->ContentsConf();
-    if (!settings) return;
-    const int stageNumber = CachingManager::ConvertStageNum(settings->noticeLobbyOpen + 1);
+    const int stageNumber = CachingManager::ConvertStageNum(Settings().noticeLobbyOpen + 1);
     UIWindowToast::Open(FilledText(TextId::OpensAfterStage, stageNumber));
 }
 

@@ -168,10 +168,8 @@ void TutorialManager::RunLobbyTutorial(Ailing ailing, Callback endCallback) {
 }
 
 bool TutorialManager::DebuffTutorialRun(Ailing ailing) {
-    const GameTableManager& tables = *GameTableManager::Instance();
-    const RowRef<TutorialTable> lesson = tables.GetLobbyTutorialEndTutorial();
-    if (!IsDue(lesson) || !tables.ContentsConf() || lesson->index != tables.ContentsConf()->debuffTutorialIdex)
-        return false;
+    const RowRef<TutorialTable> lesson = GameTableManager::Instance()->GetLobbyTutorialEndTutorial();
+    if (!IsDue(lesson) || lesson->index != Settings().debuffTutorialIdex) return false;
     if (ailing == Ailing::No || GameSceneManager::Instance()->GetCurSceneType() != GameSceneType::LobbyScene)
         return false;
     RunStep(lesson->index);

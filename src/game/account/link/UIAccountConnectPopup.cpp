@@ -3,8 +3,7 @@
 #include "engine/core/Describe.h"
 #include "game/account/GameAccountManager.h"
 #include "game/account/SendLoginScene.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
+#include "game/save/Settings.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/UIExtension.h"
@@ -31,11 +30,9 @@ UIAccountConnectPopup* UIAccountConnectPopup::Open() {
 
 void UIAccountConnectPopup::SetInfo(const IUIInfoData& data) {
     UIBasePopup::SetInfo(data);
-    const GameTableManager& tables = *GameTableManager::Instance();
-    if (!tables.ContentsConf()) return;
-    const std::vector<int>& itemAndCount = tables.ContentsConf()->accountLinkReward;
+    const std::vector<int>& itemAndCount = Settings().accountLinkReward;
     if (itemAndCount.size() < 2) return;
-    if (const RowRef<ItemTable> item = tables.GetItemTable(itemAndCount[0])) {
+    if (const auto item = TableStore::GetNullableData<ItemTable>(itemAndCount[0])) {
         SetSprite(mItemSprite, item->icon);
         SetText(mItemCount, UIUtils::GetCountForX(itemAndCount[1]));
     }

@@ -3,8 +3,7 @@
 #include "game/net/WebManager.h"
 #include "game/save/Purse.h"
 #include "game/save/SaveFiles.h"
-#include "game/tables/GameTableManager.h"
-#include "game/tables/rows/ConfigurationRows.h"
+#include "game/save/Settings.h"
 #include "game/tables/rows/ItemRows.h"
 
 namespace game {
@@ -19,9 +18,8 @@ struct NameCost {
 };
 
 NameCost ConfiguredCost() {
-    const auto& contents = GameTableManager::Instance()->ContentsConf();
-    if (!contents || contents->nameChangeCost.size() < 2) return {};
-    return {contents->nameChangeCost[0], contents->nameChangeCost[1]};
+    const std::vector<int>& itemAndCount = Settings().nameChangeCost;
+    return itemAndCount.size() < 2 ? NameCost() : NameCost{itemAndCount[0], itemAndCount[1]};
 }
 
 /// The purse as it will be when the name is paid for.
