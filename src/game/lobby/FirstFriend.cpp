@@ -3,7 +3,7 @@
 #include "game/assets/SoundManager.h"
 #include "game/lobby/LobbyAway.h"
 #include "game/save/Settings.h"
-#include "game/tables/lookups/Indexing.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/town/model/WorldManager.h"
@@ -51,7 +51,7 @@ void FirstFriend::PreRunNextStepAction(int position) {
     mFriend = town && pip ? town->GetPim(pip->id()) : nullptr;
     if (!mFriend || !WorldController::Instance()->IsInputEnabled()) return Close();
     mWelcome->SetActive(false);
-    mName->SetText(TextTables::GetText(OrBlank(TableStore::GetNullableData<ItemTable>(kind)).name));
+    mName->SetText(TextTables::GetText(TableStore::GetData<ItemTable>(kind)->name));
     mVisit = StartRoutine(Visit());
 }
 

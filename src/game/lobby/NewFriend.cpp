@@ -9,8 +9,8 @@
 #include "game/save/CachingManager.h"
 #include "game/save/Settings.h"
 #include "game/scenes/Messages.h"
+#include "game/tables/TableStore.h"
 #include "game/tables/lookups/FilledText.h"
-#include "game/tables/lookups/Indexing.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/tables/rows/StageRows.h"
 #include "game/tables/rows/StoryRows.h"
@@ -116,14 +116,13 @@ void NewFriend::PreRunNextStepAction(int position) {
 }
 
 bool NewFriend::FindFriend() {
-    const auto stage = TableStore::GetNullableData<NormalStageTable>(Lesson().conditionValue);
-    mKind = stage ? stage->verirodId : 0;
+    mKind = TableStore::GetData<NormalStageTable>(Lesson().conditionValue)->verirodId;
     const PimWrappingData* resident = WorldManager::Instance()->GetPimWithOwnLook(mKind);
     const WorldController* town = WorldController::Instance();
     if (!resident || !town || !town->IsInputEnabled()) return false;
 
     const std::string look = "story_" + resident->Name();
-    const std::string_view name = TextTables::GetText(OrBlank(TableStore::GetNullableData<ItemTable>(mKind)).name);
+    const std::string_view name = TextTables::GetText(TableStore::GetData<ItemTable>(mKind)->name);
     mPyjamas->SetSprite(look + "_pyjamas");
     for (const Link<Picture>& picture : {mOwnLook, mWishedLook, mButtonLook}) picture->SetSprite(look);
     mFace->SetSprite("avatar_" + resident->Name());

@@ -86,9 +86,7 @@ void UIShopItemBase::ShowGoods(const ShopTable& offer) {
 }
 
 void UIShopItemBase::ShowPackageContents(const ShopTable& offer) {
-    const RowRef<PackageTable> package = TableStore::GetNullableData<PackageTable>(offer.itemId);
-    SetSprite(mItemExplain, package ? package->shopImg : "");
-
+    SetSprite(mItemExplain, TableStore::GetData<PackageTable>(offer.itemId)->shopImg);
     const std::vector<RewardItem> contents = ContentsOfPackage(offer.itemId);
     for (size_t place = 0; place < mPackageSlots.size(); ++place) {
         SceneObject& slot = *mPackageSlots[place];

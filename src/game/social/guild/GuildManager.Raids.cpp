@@ -21,10 +21,7 @@ void GuildManager::SetRaidInfo(int bossId, int64_t end, std::vector<RaidBossData
     mSeasonBossId = bossId;
     mRaidSeasonEnd = end;
     mRaidBossList = std::move(bosses);
-    for (RaidBossData& boss : mRaidBossList) {
-        const auto level = TableStore::GetNullableData<RaidLevelTable>(boss.lv);
-        boss.maxHp = level ? level->bossHP : 0;
-    }
+    for (RaidBossData& boss : mRaidBossList) boss.maxHp = TableStore::GetData<RaidLevelTable>(boss.lv)->bossHP;
     std::ranges::stable_sort(mRaidBossList, std::greater(), &RaidBossData::expire);
     const RaidBossData* newest = GetCurrentRaidData();
     if (newest && GetRaidSeasonBossData() && newest->bossId != bossId)

@@ -12,7 +12,6 @@
 #include "game/stage/skills/shows/UISkillDirectingWindow.h"
 #include "game/stage/skills/shows/UISkillTargetingWindow.h"
 #include "game/tables/TableStore.h"
-#include "game/tables/lookups/Indexing.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {
@@ -53,8 +52,7 @@ bool SkillAction::OnExit() {
 
 Routine SkillAction::Strike(Ref<PuzzleBoard> board) {
     if (!board) co_return End();
-    const SkillDirectingGroupTable staging =
-        OrBlank(TableStore::GetNullableData<SkillDirectingGroupTable>(mSkill.Index()));
+    const SkillDirectingGroupTable staging = *TableStore::GetData<SkillDirectingGroupTable>(mSkill.Index());
     board->InitConsecutiveCascades();
     InitOperationData(*board);
     const std::vector<EventSkillData>& inputs = SkillManager::Instance()->GetSkillInputData();

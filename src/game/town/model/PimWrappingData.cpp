@@ -56,8 +56,7 @@ int PimWrappingData::OwnLook() const {
 }
 
 std::string PimWrappingData::Name() const {
-    const RowRef<VeriRodCostumeTable> look = TableStore::GetNullableData<VeriRodCostumeTable>(OwnLook());
-    return look ? look->resource : "";
+    return TableStore::GetData<VeriRodCostumeTable>(OwnLook())->resource;
 }
 
 std::string PimWrappingData::PictureInPyjamas(std::string_view mood) const {

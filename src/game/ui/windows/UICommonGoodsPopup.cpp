@@ -36,8 +36,7 @@ void UICommonGoodsPopup::SetGoods(std::span<const Amount> goods) {
     for (size_t slot = 0; slot < mGoodsGroup.size(); ++slot) {
         mGoodsGroup[slot]->SetActive(slot < goods.size());
         if (slot >= goods.size()) continue;
-        const RowRef<ItemTable> item = TableStore::GetNullableData<ItemTable>(static_cast<int>(goods[slot].type));
-        mGoodsIcons[slot]->SetSprite(item ? item->icon : "");
+        mGoodsIcons[slot]->SetSprite(TableStore::GetData<ItemTable>(static_cast<int>(goods[slot].type))->icon);
         mGoodsCounts[slot]->SetText(UIUtils::GetCountComma(goods[slot].value));
     }
 }

@@ -5,7 +5,6 @@
 #include "game/assets/SoundManager.h"
 #include "game/puzzle/board/view/PuzzleCamera.h"
 #include "game/tables/TableStore.h"
-#include "game/tables/lookups/Indexing.h"
 
 namespace game {
 namespace {
@@ -21,7 +20,7 @@ SceneObject* CreateHidden(int index, SceneObject& parent) {
 DESCRIBE(UISkillEventBase) {}
 
 void UISkillEventBase::Prepare(int index, int sound) {
-    mTable = OrBlank(TableStore::GetNullableData<SkillDirectingTable>(index));
+    mTable = *TableStore::GetData<SkillDirectingTable>(index);
     mSound = sound;
     mBackgoundEffect = CreateHidden(mTable.backgroundIndex, Object());
     if (mBackgoundEffect) mBackgoundEffect->SetWorldPosition(PuzzleCamera::GetPosition());
