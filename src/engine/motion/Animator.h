@@ -16,7 +16,6 @@ class Animator : public Component {
 public:
     const Asset<AnimationController>& Controller() const { return mController; }
     void SetController(Asset<AnimationController> controller);
-    void SetSpeed(float speed) { mSpeed = speed; }
 
     // A parameter that the controller doesn't know is ignored.
 

@@ -17,7 +17,6 @@ public:
     using Listener = std::function<void(Values...)>;
 
     void Add(Referable& owner, Listener listener) { mEntries.push_back({owner, std::move(listener)}); }
-    void AddOnce(Referable& owner, Listener listener) { mEntries.push_back({owner, std::move(listener), true}); }
     /// The listener replaces all others.
     void Set(Referable& owner, Listener listener) {
         Clear();
@@ -30,7 +29,7 @@ public:
 
     void Tell(Values... values) {
         const std::vector<Entry> entries = mEntries;
-        std::erase_if(mEntries, [](const Entry& entry) { return entry.once || !entry.owner; });
+        std::erase_if(mEntries, [](const Entry& entry) { return !entry.owner; });
         for (const Entry& entry : entries) {
             if (entry.owner && entry.listener) entry.listener(values...);
         }
@@ -40,7 +39,6 @@ private:
     struct Entry {
         Ref<Referable> owner;
         Listener listener;
-        bool once = false;
     };
 
     std::vector<Entry> mEntries;

@@ -10,8 +10,6 @@ class Typewriter : public Component {
     COMPONENT(Typewriter, Component); // Fields: speed. Operations: Restart, Finish.
 
 public:
-    /// Letters a second.
-    void SetSpeed(float speed) { mSpeed = speed; }
     bool IsTyping() const { return mTyping; }
     /// Hides the label's text and begins to type it. Call it after setting a new text.
     void Restart();
@@ -29,7 +27,7 @@ protected:
 private:
     void ShowLetters(size_t count) const;
 
-    float mSpeed = 30;
+    float mSpeed = 30; ///< Letters a second.
     bool mTyping = false;
     float mLetters = 0;
 };

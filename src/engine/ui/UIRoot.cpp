@@ -36,10 +36,6 @@ UIRoot& UIRoot::Get() {
     return *gRoot;
 }
 
-bool UIRoot::HasNotch() const {
-    return Screen::Get().SafeArea().Size().y < Screen::Get().UISize().y;
-}
-
 void UIRoot::Update() {
     const Rect safeArea = Screen::Get().SafeArea();
     if (std::exchange(mSafeArea, safeArea) != safeArea) onResize.Tell();

@@ -19,7 +19,6 @@ public:
     static UIRoot* Find();
 
     Camera& GetCamera() const { return *mCamera; }
-    bool HasNotch() const;
 
     /// The screen's size or safe area has changed.
     Listeners<> onResize;

@@ -20,8 +20,6 @@ inline const Move kRelease{0.22f, Curve::Define("Release", "0:0:7 0.38:1.6 0.74:
 inline const Move kPop{0.12f, Curve::Define("Pop", "QuadOut")};
 /// There and back.
 inline const Move kLand{0.16f, Curve::Define("Land", "0:0:6 0.3:1 0.75:-0.15 1:0")};
-/// A thing that refuses a tap shakes from side to side, ever less.
-inline const Move kRefuse{0.36f, Curve::Define("Refuse", "0:0:12 0.14:1 0.4:-0.85 0.64:0.5 0.84:-0.2 1:0")};
 /// There and back, then a rest.
 inline const Move kHint{2.4f, Curve::Define("Hint", "0:0 0.3:1 0.7:0 1:0")};
 /// There and back.

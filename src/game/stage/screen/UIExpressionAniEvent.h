@@ -23,7 +23,6 @@ public:
 
     /// Whatever she shows now. She has no face for `BAD` and `SUGGEST`.
     void SetExpressionState(ExpressionAni expression);
-    ExpressionAni CurrentExpression() const { return mCurState; }
     /// The limit has changed.
     void SetLimitCountAni();
     /// It may cut short the end of `PROGRESS`, though that is the higher one.

@@ -27,8 +27,10 @@ TEST_F(TweenerTest, WhereItStandsAfterOneAndAQuarterSeconds) {
 TEST_F(TweenerTest, ItsEndIsToldOnceAndMayStartItAgain) {
     auto& tweener = Make<RotationTweener>(R"(<RotationTweener to="100" seconds="0.5"/>)");
     std::vector<float> ends;
-    tweener.onFinished.Add(tweener, [&] { ends.push_back(tweener.Value()); });
-    tweener.onFinished.AddOnce(tweener, [&] { tweener.PlayReverse(); });
+    tweener.onFinished.Add(tweener, [&] {
+        ends.push_back(tweener.Value());
+        if (ends.size() == 1) tweener.PlayReverse();
+    });
     Tick(60);
     tweener.Finish();
     EXPECT_EQ(ends, (std::vector<float>{100, 0}));
