@@ -1,6 +1,7 @@
 #include "game/events/UIEventWidget.h"
 
 #include "engine/core/Describe.h"
+#include "engine/core/Text.h"
 #include "game/events/EventKinds.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/TimeManager.h"
@@ -24,8 +25,7 @@ void UIEventWidget::SetEventData(const EventMasterData& master) {
     mEventName = master.name;
     mEventId = master.id;
     mEndTime = master.end;
-    std::string sprite = "e_" + master.name;
-    std::ranges::transform(sprite, sprite.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const std::string sprite = "e_" + ToLowerAscii(master.name);
     mIcon->SetSprite(sprite);
     Object().SetName(sprite); // For scripts: `tap @e_marble`.
     ShowRemainTime();

@@ -1,8 +1,8 @@
 #include "game/social/guild/UIGuildSummary.h"
 
 #include "engine/core/Describe.h"
-#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Unicode.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/protocol/GuildBodies.h"
@@ -51,9 +51,7 @@ void UIGuildSummary::ShowBadge(Picture& picture, int badge) {
 }
 
 std::string UIGuildSummary::LanguageCode(int language) {
-    std::string code = TableStore::GetData<GuildLanguageTable>(language + 1)->code;
-    std::ranges::transform(code, code.begin(), [](char letter) { return static_cast<char>(std::toupper(letter)); });
-    return code;
+    return ToUpper(TableStore::GetData<GuildLanguageTable>(language + 1)->code);
 }
 
 std::string UIGuildSummary::LanguageName(int language) {
