@@ -7,24 +7,26 @@
 namespace game {
 namespace {
 
-/// Null when the town isn't there any more, or the server has nothing to say about the building.
+/// Null also when the town isn't there any more.
+BuildingWrappingData* FindBuilding(int64_t buildingId) {
+    return WorldManager::IsInstance() ? WorldManager::Instance()->GetBuilding(buildingId) : nullptr;
+}
+
+/// Null also when the server has nothing to say about it.
 BuildingWrappingData* BuildingOf(const ProduceAnswer& answer) {
-    if (answer.state == ProduceAnswer::kLeaveAsItIs || !WorldManager::IsInstance()) return nullptr;
     const bool isBuilding = answer.type == static_cast<int16_t>(ProduceType::Building);
-    return isBuilding ? WorldManager::Instance()->GetBuilding(answer.id) : nullptr;
+    return isBuilding && answer.state != ProduceAnswer::kLeaveAsItIs ? FindBuilding(answer.id) : nullptr;
 }
 
 /// When its product was to be ready, as the server has told last.
 int64_t ExpectedOf(int64_t buildingId) {
-    const BuildingWrappingData* building =
-        WorldManager::IsInstance() ? WorldManager::Instance()->GetBuilding(buildingId) : nullptr;
+    const BuildingWrappingData* building = FindBuilding(buildingId);
     return building ? building->data().e : 0;
 }
 
 /// The building stands as before the question, so that it can be asked again.
 void TakeBack(int64_t buildingId, ProduceStateType asked, ProduceStateType before) {
-    BuildingWrappingData* building =
-        WorldManager::IsInstance() ? WorldManager::Instance()->GetBuilding(buildingId) : nullptr;
+    BuildingWrappingData* building = FindBuilding(buildingId);
     if (building && building->ProduceState() == asked) building->SetProduceState(before);
 }
 
