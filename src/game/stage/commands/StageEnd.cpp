@@ -30,10 +30,7 @@ constexpr int kGold = static_cast<int>(GoodsType::Gold);
 void Give(int itemId, int quantity, UIGameReultData& result) {
     if (itemId < 1 || quantity < 1) return;
     CachingManager::Instance()->AddItem(itemId, quantity);
-    RewardItem reward;
-    reward.itemId = itemId;
-    reward.quantity = quantity;
-    UIUtils::AddRewardItemItem(result.mReceived, reward);
+    UIUtils::AddRewardItemItem(result.mReceived, {.itemId = itemId, .quantity = quantity});
 }
 
 void WelcomeResident(const NormalStageTable& stage, UIGameReultData& result) {
@@ -103,10 +100,7 @@ void AddStageClearInfo(const UIGameReultData& result) {
         return;
     }
     save.SetFinalStage(result.mStageId);
-    StageClearData cleared;
-    cleared.id = result.mStageId;
-    cleared.grade = result.mGrade;
-    save.AddStageClearData(cleared);
+    save.AddStageClearData({.id = result.mStageId, .grade = result.mGrade});
 }
 
 /// After the last stage the lobby's guide to the weekly challenge is due. It is set aside:

@@ -12,12 +12,10 @@ namespace game {
 namespace {
 
 CommonLogData Row(LogType type, LogSubType subType, int index) {
-    CommonLogData row;
-    row.date = TimeManager::GetLogDate();
-    row.type = static_cast<int16_t>(type);
-    row.subType = static_cast<int16_t>(subType);
-    row.idx = index;
-    return row;
+    return {.date = TimeManager::GetLogDate(),
+            .type = static_cast<int16_t>(type),
+            .subType = static_cast<int16_t>(subType),
+            .idx = index};
 }
 
 void ReportReward(const RewardItem& reward, const std::string& stage) {
@@ -42,15 +40,13 @@ void LogStage(LogSubType subType, int stageId, int64_t val1, int64_t val2, int64
 
 void LogPlay(int16_t stageId, StageResult result, int starScore) {
     const LogValue& used = LogManager::GetLogValue();
-    PlayLogData row;
-    row.stageId = stageId;
-    row.result = result;
-    row.leftCnt = used.GetLeftCount();
-    row.contCnt = static_cast<int16_t>(used.ContCnt);
-    row.starScore = starScore;
-    row.date = TimeManager::DeviceTime();
-    row.itemUsedCnt = used.GetSkillItemUseCntConvertString();
-    CachingManager::Instance()->AddPlayLogCache(row);
+    CachingManager::Instance()->AddPlayLogCache({.stageId = stageId,
+                                                 .result = result,
+                                                 .leftCnt = used.GetLeftCount(),
+                                                 .contCnt = static_cast<int16_t>(used.ContCnt),
+                                                 .starScore = starScore,
+                                                 .date = TimeManager::DeviceTime(),
+                                                 .itemUsedCnt = used.GetSkillItemUseCntConvertString()});
 }
 
 void LogWin(const UIGameReultData& result) {
