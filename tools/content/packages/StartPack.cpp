@@ -40,21 +40,21 @@ std::set<std::string> LettersOf(std::string_view text) {
 
 /// Those that must show before all fonts are there.
 std::vector<Path> TextsIn(const game::Language& language, const Path& sources, game::Letters mostLetters) {
-    std::vector<Path> texts;
-    if (language.letters == game::Letters::Many && language.letters <= mostLetters) {
-        // What most players' own names are written in.
-        texts.push_back(sources / fmt::format("fonts/names_{}.txt", language.countryCode));
-        // The game shows our web pages too, and the English ones where a language has none of its own.
-        const Path site = sources / "site";
-        for (const Path& page : FilesBelow(site, ".html")) {
-            if (page.parent_path() != site) continue;
-            const Path own = site / language.countryCode / page.filename();
-            texts.push_back(std::filesystem::exists(own) ? own : page);
-        }
-    }
-    for (const std::string_view table : {"builtin/tables/text_system", "tables/text", "tables/text_server"}) {
-        if (table.starts_with("builtin") || language.letters <= mostLetters)
-            texts.push_back(sources / fmt::format("{}_{}.csv", table, language.countryCode));
+    const auto table = [&](std::string_view name) {
+        return sources / fmt::format("{}_{}.csv", name, language.countryCode);
+    };
+    if (language.letters > mostLetters) return {table("builtin/tables/text_system")};
+    std::vector<Path> texts{table("builtin/tables/text_system"), table("tables/text"), table("tables/text_server")};
+    if (language.letters == game::Letters::Few) return texts;
+
+    // What most players' own names are written in.
+    texts.push_back(sources / fmt::format("fonts/names_{}.txt", language.countryCode));
+    // The game shows our web pages too, and the English ones where a language has none of its own.
+    const Path site = sources / "site";
+    for (const Path& page : FilesBelow(site, ".html")) {
+        if (page.parent_path() != site) continue;
+        const Path own = site / language.countryCode / page.filename();
+        texts.push_back(std::filesystem::exists(own) ? own : page);
     }
     return texts;
 }
