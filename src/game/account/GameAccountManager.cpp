@@ -157,11 +157,12 @@ void GameAccountManager::OnConnect(const RSLoginPacketBody& answer, int64_t sync
 
 void GameAccountManager::SyncSave(const AuthUserInfo& sent, Retry retry, const SaveSync::ChooseSave& choose,
                                   const AuthCallback& loginCB) {
+    const auto login = mLoginResponse;
     // The answer names who is logged in. The next login needs the token again, so that stays.
-    AuthUserInfo user{.authType = static_cast<LoginType>(mLoginResponse->loginType), .userId = mLoginResponse->uid};
+    AuthUserInfo user{.authType = static_cast<LoginType>(login->loginType), .userId = login->uid};
     if (user.authType == sent.authType && user.userId == sent.userId) user.accessToken = sent.accessToken;
 
-    const auto onSynced = [this, user, retry, loginCB, login = mLoginResponse](bool success, ResponseError code) {
+    const auto onSynced = [this, login, user, retry, loginCB](bool success, ResponseError code) {
         if (success) {
             // Any sooner, a broken connection would leave one player's game under another's name.
             mPlatform->ChangeAuthProvider(user);
@@ -177,7 +178,6 @@ void GameAccountManager::SyncSave(const AuthUserInfo& sent, Retry retry, const S
             RequestLoginSession();
         }
     };
-    const auto login = mLoginResponse;
     SaveSync::RequestSyncCaching(*login, mLoginSyncId, choose, onSynced);
 }
 

@@ -370,8 +370,10 @@ Routine PatchManager::PatchAssetPreloadProcess() {
 
 bool PatchManager::Open(const BundleHash& package) {
     AssetBundleManager& packages = *AssetBundleManager::Instance();
-    if (package.Place() == AssetCacheType::Built) packages.LoadFileAssetBundle(package.name);
-    if (package.Place() == AssetCacheType::Built) return packages.IsOpen(package.name);
+    if (package.Place() == AssetCacheType::Built) {
+        packages.LoadFileAssetBundle(package.name);
+        return packages.IsOpen(package.name);
+    }
 
     const std::optional<Path> file = DownloadCache::FindPackage(package);
     if (!file) return false;
