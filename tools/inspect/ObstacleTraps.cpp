@@ -18,6 +18,7 @@ public:
 
     std::vector<std::string> Run() {
         if (!mLevel.goalposts.empty()) CheckPosts();
+        CheckCovers();
         if (Has(BlockSubType::MultiColor) && mLevel.availableColors.size() != kSorterColors)
             mTraps.push_back(fmt::format("a sorter wants a level of exactly {} colours.", kSorterColors));
         return std::move(mTraps);
@@ -100,6 +101,17 @@ private:
                 const bool isDrawn = shadowsFallAnywhere || slope == slopeThatLeadsThere || IsInShadow(next);
                 if (isDrawn && !IsClosedForGood(next)) AddIfNotContains(reached, next);
             }
+        }
+    }
+
+    /// Whatever is larger than a cell is drawn over them.
+    void CheckCovers() {
+        for (const int index : Cells()) {
+            const Cell cell = *mLevel.GetCoordToXY(index);
+            const BlockData* piece = BlockAt(TileLayer::Upper, cell) ? FirmPieceIn(cell) : nullptr;
+            if (piece && GetSize(*piece) != Cell{1, 1})
+                mTraps.push_back(
+                    fmt::format("what covers ({}, {}) would lie behind the large piece there.", cell.x, cell.y));
         }
     }
 

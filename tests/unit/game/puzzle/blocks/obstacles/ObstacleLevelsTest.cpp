@@ -66,6 +66,7 @@ TEST_F(ObstacleLevels, TheirTraps) {
         {"goals: balloons \n L.. ..$ \n ... \n i..", "can end at (1, 0)"},
         {"goals: 2 balloons \n drops: 2 i \n ... $$.", "can end at (2, 0)"},
         {"colors: red blue green \n goals: sorter \n .m.", "exactly 4 colours"},
+        {"goals: ice \n xx. .z. \n xx. \n ...", "covers (1, 0)"},
         {"goals: 4 crates \n A: sack of 1 \n .A.", "and 3 are wrapped up"},
         {"goals: crates, 0 clams \n .1.", "wants none of block 515 (clam)"},
         {"goals: windmill \n xx. \n xx. \n ...", "block 470 (windmill), which never goes"},
