@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/frame/Ratio.h"
+#include "game/frame/TimeManager.h"
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
@@ -47,8 +48,14 @@ void UIEventTicketPopup::SetTicketCallBack(Callback onTaken) {
     Refresh();
 }
 
+void UIEventTicketPopup::Update() {
+    UIBasePopup::Update();
+    if (mShownDay != TimeManager::Instance()->DayExpire()) Refresh();
+}
+
 void UIEventTicketPopup::Refresh() {
     static const EventApiData kNone;
+    mShownDay = TimeManager::Instance()->DayExpire();
     const TicketRules rules = Rules();
     const EventApiData* current = CachingManager::Instance()->GetTodaysEventData(rules.kind);
     const EventApiData& progress = current ? *current : kNone;

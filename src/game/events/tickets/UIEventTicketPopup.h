@@ -41,6 +41,7 @@ protected:
     virtual bool Take(int /*number*/) { return false; }
 
 private:
+    void Update() override;
     void Refresh();
     void Receive(int index);
     /// Answers whether the event is over.
@@ -53,6 +54,7 @@ private:
     Link<SceneObject> mTomorrow;
 
     Callback mOnTaken;
+    int mShownDay = 0; ///< As its `DayExpire`.
     bool mIsOpenStageReady = false;
 };
 

@@ -93,7 +93,7 @@ TEST_F(EventPopupsTest, ATicketAfterTheEndSaysSoToo) {
     auto& tickets = *Windows().OpenModalWindow<UIEventRouletteTicketPopup>();
     tickets.SetTicketCallBack({});
     TickFor(0.5f);
-    TimeManager::Instance()->SetRealServerTime(Now() + 6 * kDay);
+    Save().GameCache().eventCache.eventMasterDatas[0].end = Now() - 60;
     Tap(tickets, "ticket_1/ticket/take");
     Tick();
     EXPECT_TRUE(Shows(kOver));

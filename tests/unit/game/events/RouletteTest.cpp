@@ -99,6 +99,17 @@ TEST_F(RouletteTest, NobodyIsToldToPlayForTicketsOnceTheDaysLastIsTaken) {
     EXPECT_TRUE(PartOf(tickets, "tomorrow").IsActive());
 }
 
+TEST_F(RouletteTest, OpenTicketsCountAnewOnANewDay) {
+    EndStage(StageSuccess::No, 2);
+    auto& tickets = *Windows().OpenModalWindow<UIEventRouletteTicketPopup>();
+    tickets.SetTicketCallBack({});
+    Settle();
+    EXPECT_EQ(TextOf(tickets, "ticket_1/way/count"), "2/2");
+    Skip(kDay);
+    Tick();
+    EXPECT_EQ(TextOf(tickets, "ticket_1/way/count"), "0/2");
+}
+
 TEST_F(RouletteTest, EachRewardForManySpinsIsTakenOnceByATapAndNoneAfterTheEnd) {
     kSpins.Set(mProgress, 12);
     const int64_t stars = Save().GetItemCount(GoodsType::Star);
