@@ -5,6 +5,7 @@
 #include "game/save/SaveRecords.h"
 #include "game/tables/TextIds.h"
 #include "server/Greetings.h"
+#include "server/Names.h"
 
 namespace server {
 namespace {
@@ -20,13 +21,6 @@ bool IsDirectionMark(char32_t codePoint) {
 
 bool IsTooLong(std::string_view words, size_t mostLetters) {
     return words.size() > mostLetters * kMostBytesOfLetter || CountLetters(words) > mostLetters;
-}
-
-bool IsFitForNames(char32_t codePoint) {
-    constexpr char32_t kWideSpace = 0x3000;
-    constexpr char32_t kBlankBraille = 0x2800;
-    return !IsRareSign(codePoint) && codePoint != kReplacementMark && codePoint != kWideSpace &&
-           codePoint != kBlankBraille && codePoint != '\t' && !IsInvisible(codePoint);
 }
 
 } // namespace
@@ -87,12 +81,10 @@ bool HasBadgeAndLanguage(const Catalogue& catalogue, int badge, int language) {
 }
 
 ResponseError CheckGuildName(Call& call, std::string_view name, int64_t guildId) {
+    const auto isFit = [](char32_t codePoint) { return codePoint == ' ' || IsSeenInNames(codePoint); };
     if (name.empty() || Trim(name) != name || IsTooLong(name, kLongestGuildName) ||
-        !std::ranges::all_of(ToCodePoints(name), IsFitForNames))
+        !std::ranges::all_of(ToCodePoints(name), isFit) || HoldsForbiddenWord(call.catalogue, name))
         return ResponseError::GUILD_WORDS_UNFIT;
-    const std::string lowerName = ToLower(name);
-    const auto isInName = [&](const std::string& word) { return lowerName.find(word) != std::string::npos; };
-    if (std::ranges::any_of(call.catalogue.forbiddenWords, isInName)) return ResponseError::GUILD_WORDS_UNFIT;
     return call.store.FindGuild(name).value_or(guildId) == guildId ? ResponseError::NONE
                                                                    : ResponseError::GUILD_NAME_TAKEN;
 }

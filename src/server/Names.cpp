@@ -10,14 +10,11 @@ namespace {
 constexpr size_t kFewestLetters = 2;
 constexpr size_t kMostLetters = 12;
 
-/// Other players see names in labels and in sentences: no quotes, no markup, nothing that can't be seen.
+/// Other players see names in labels and in sentences: no quotes, no markup.
 bool IsFitForNames(char32_t codePoint) {
-    if (codePoint < 0x80)
-        return std::isalnum(static_cast<int>(codePoint)) ||
-               std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
-    constexpr char32_t kBlankBraille = 0x2800;
-    return !IsRareSign(codePoint) && codePoint != kReplacementMark && codePoint != kBlankBraille &&
-           !IsBlank(codePoint) && !IsInvisible(codePoint) && !IsLineBreak(codePoint);
+    if (codePoint >= 0x80) return IsSeenInNames(codePoint);
+    return std::isalnum(static_cast<int>(codePoint)) ||
+           std::u32string_view(U" -_.").find(codePoint) != std::u32string_view::npos;
 }
 
 /// Such names are kept for the accounts that are still to come.
@@ -28,16 +25,26 @@ bool LooksLikeFirstName(std::string_view lowerName, const Catalogue& catalogue) 
 
 } // namespace
 
+bool IsSeenInNames(char32_t codePoint) {
+    constexpr char32_t kBlankBraille = 0x2800;
+    return !IsRareSign(codePoint) && codePoint != kReplacementMark && codePoint != kBlankBraille &&
+           !IsBlank(codePoint) && !IsInvisible(codePoint) && !IsLineBreak(codePoint);
+}
+
+bool HoldsForbiddenWord(const Catalogue& catalogue, std::string_view name) {
+    const std::string lowerName = ToLower(name);
+    return std::ranges::any_of(catalogue.forbiddenWords,
+                               [&](const std::string& word) { return lowerName.find(word) != std::string::npos; });
+}
+
 bool IsNameAvailable(Call& call, std::string_view name) {
     if (name.size() > kLongestWord || Trim(name) != name) return false;
     if (const size_t letters = CountLetters(name); letters < kFewestLetters || letters > kMostLetters) return false;
     if (!std::ranges::all_of(ToCodePoints(name), IsFitForNames)) return false;
 
-    const std::string lowerName = ToLower(name);
-    const auto isInName = [&](const std::string& word) { return lowerName.find(word) != std::string::npos; };
-    if (std::ranges::any_of(call.catalogue.forbiddenWords, isInName)) return false;
+    if (HoldsForbiddenWord(call.catalogue, name)) return false;
     const std::optional<int64_t> bearer = call.store.BearerOf(name);
-    return bearer ? *bearer == call.account.userKey : !LooksLikeFirstName(lowerName, call.catalogue);
+    return bearer ? *bearer == call.account.userKey : !LooksLikeFirstName(ToLower(name), call.catalogue);
 }
 
 } // namespace server

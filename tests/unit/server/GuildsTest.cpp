@@ -231,8 +231,9 @@ TEST_F(ServerGuildsTest, ARequestForAHeartIsAnsweredOnceAndTheHeartComesByMail) 
 }
 
 TEST_F(ServerGuildsTest, NoWordsFromOutsideDoHarm) {
-    for (const std::string& name : {std::string(), std::string(" x"), std::string("a\u202eb"), std::string("\xff"),
-                                    std::string("\u3000"), std::string("\U0001f600"), std::string(100000, 'x')})
+    for (const std::string& name :
+         {std::string(), std::string(" x"), std::string("a\u202eb"), std::string("\xff"), std::string("\u3000"),
+          std::string("Tea\u2003Party"), std::string("\U0001f600"), std::string(100000, 'x')})
         EXPECT_EQ(Rename(ann, attic, name), GUILD_WORDS_UNFIT) << name.substr(0, 20);
     EXPECT_EQ(Rename(ann, attic, "𠮷田"), NONE);
     EXPECT_EQ(Rename(ann, attic, "'); DROP --"), NONE);
