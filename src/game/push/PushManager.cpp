@@ -124,8 +124,7 @@ void PushManager::UnsubscribeAll() {
     if (!mService) return;
     for (const DomainType domain : {DomainType::Dev, DomainType::Qa, DomainType::Production}) {
         mService->Unsubscribe(GetTopicAll(domain, kUniversal));
-        for (const char* language : {"kr", "jp", "en", "cn", "tw", "es", "pt"})
-            mService->Unsubscribe(GetTopicAll(domain, language));
+        for (const Language& language : kLanguages) mService->Unsubscribe(GetTopicAll(domain, language.countryCode));
     }
     mService->Unsubscribe(TOPIC_AOS);
     mService->Unsubscribe(TOPIC_IOS);
