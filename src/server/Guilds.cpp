@@ -4,7 +4,6 @@
 #include "game/protocol/ChallengeSeason.h"
 #include "game/save/SaveRecords.h"
 #include "game/tables/TextIds.h"
-#include "server/Greetings.h"
 #include "server/Names.h"
 
 namespace server {

@@ -1,7 +1,6 @@
 #include "server/Neighbours.h"
 
 #include "game/tables/rows/StageRows.h"
-#include "server/Greetings.h"
 #include "server/Guilds.h"
 #include "server/Players.h"
 

@@ -1,6 +1,5 @@
 #include "server/Players.h"
 #include "engine/core/Text.h"
-#include "server/Greetings.h"
 #include "server/Neighbours.h"
 
 namespace server {

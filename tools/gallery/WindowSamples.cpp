@@ -8,7 +8,6 @@
 #include "game/frame/TimeManager.h"
 #include "game/save/CachingManager.h"
 #include "game/save/NewAccount.h"
-#include "game/save/SaveFiles.h"
 #include "game/tables/GameTableManager.h"
 #include "game/ui/windows/UIIndicator.h"
 #include "script/Player.h"

@@ -9,7 +9,6 @@
 #include "game/packages/Folders.h"
 #include "game/packages/ResourceUtils.h"
 #include "game/patch/PatchManager.h"
-#include "game/protocol/Frames.h"
 #include "game/save/CachingManager.h"
 #include "game/scenes/GameSceneManager.h"
 #include "play/Reached.h"

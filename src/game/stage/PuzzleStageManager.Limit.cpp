@@ -7,7 +7,6 @@
 #include "game/stage/screen/StageDusk.h"
 #include "game/stage/screen/UIRemainTunAndScore.h"
 #include "game/stage/screen/UIWindowStageScreen.h"
-#include "game/ui/util/UIExtension.h"
 
 namespace game {
 namespace {

@@ -20,7 +20,6 @@
 #include "game/stage/screen/UIWindowStageScreen.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/stage/skills/UIStageSkillItemBoosterPopup.h"
-#include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "game/puzzle/board/PuzzleBoard.h"
 #include "game/assets/pools/PooledObject.h"
-#include "game/puzzle/board/match/PuzzleSuggest.h"
 #include "game/puzzle/board/specials/SpecialBomb.h"
 #include "game/puzzle/board/view/DarkScreenGuard.h"
 

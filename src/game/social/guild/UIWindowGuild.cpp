@@ -16,7 +16,6 @@
 #include "game/social/guild/members/UIGuildManagementPopup.h"
 #include "game/social/raid/RaidRequests.h"
 #include "game/tables/TextIds.h"
-#include "game/ui/util/UIExtension.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIWindowDialogCommon.h"
 #include "game/ui/windows/UIWindowToast.h"

@@ -1,7 +1,6 @@
 #include "game/social/guild/UIWindowGuild_MyGuild.h"
 
 #include "engine/core/Describe.h"
-#include "engine/scene/SceneObject.h"
 #include "game/social/guild/GuildManager.h"
 #include "game/social/guild/UIGuildSummary.h"
 #include "game/social/guild/members/UIScrollItemGuildMember.h"

@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Toggle.h"
 #include "game/frame/LoginState.h"
 #include "game/social/UIUserInfoPopup.h"
 #include "game/social/guild/GuildManager.h"

@@ -1,6 +1,5 @@
 #include "game/protocol/GuildBodies.h"
 #include "server/Endpoint.h"
-#include "server/Guilds.h"
 
 namespace server {
 namespace {
