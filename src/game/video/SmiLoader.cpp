@@ -1,6 +1,7 @@
 #include "game/video/SmiLoader.h"
 
 #include "engine/core/Text.h"
+#include "engine/text/Decode.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/packages/ResourceUtils.h"
 #include "game/tables/LocailManager.h"
@@ -123,9 +124,8 @@ std::optional<std::string> GetPath(std::string_view file, Origin origin) {
 }
 
 std::optional<Subtitles> SMIParsing(std::string_view text) {
-    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
-    if (text.starts_with(kByteOrderMark)) text.remove_prefix(kByteOrderMark.size());
-    std::vector<std::string_view> lines = Split(text, '\n');
+    const std::string decoded = DecodeText(std::string(text)).utf8;
+    std::vector<std::string_view> lines = Split(decoded, '\n');
     for (std::string_view& line : lines) {
         if (line.ends_with('\r')) line.remove_suffix(1);
     }
