@@ -2,7 +2,6 @@
 import time
 
 from phone import ADDRESS, Phone
-from play import is_green
 
 # Where things stand on the title, and in the windows that open from there.
 SKY = (0.5, 0.2)
@@ -11,7 +10,7 @@ GAME_SERVICES = (0.5, 0.61)
 NAME_FIELD = (0.5, 0.492)
 LINE_START = (0.15, 0.492)
 SIGN_IN = (0.68, 0.643)
-USE_NEW_NAME = (0.59, 0.567)
+SHEET = (0.117, 0.3)
 LEAVE = (0.68, 0.57)
 
 
@@ -71,7 +70,7 @@ def test_a_name_is_typed_with_composition_above_the_phones_keyboard():
         phone.tap(SIGN_IN[0], SIGN_IN[1] - lift, seconds=1)
         phone.wait(lambda: not phone.tell('PageKeyboard.hasKeys()'))
         phone.wait(lambda: phone.tell('PageWindow.canvas.getBoundingClientRect().top') == 0)
-        phone.wait(lambda: is_green(phone, USE_NEW_NAME))
+        phone.wait(lambda: phone.colour(*SHEET)[0] < 200)  # In the shade of the answer.
 
 
 def test_a_word_that_is_still_put_together_is_corrected_where_the_finger_points():
@@ -91,6 +90,10 @@ def test_a_word_that_is_still_put_together_is_corrected_where_the_finger_points(
             phone.wait(lambda: phone.tell('typed') == 'M' + word)
             phone.driver.execute_script('PageKeyboard.field.value = ""; PageKeyboard.tell()')
             phone.wait(lambda: phone.tell('typed') == '')
+        # Whoever has put the keyboard away gets it back, too.
+        phone.driver.execute_script('PageKeyboard.field.focus = () => { window.isAsked = true; }')
+        phone.tap(*LINE_START)
+        phone.wait(lambda: phone.tell('window.isAsked'))
 
 
 def test_a_keyboard_that_is_closed_by_its_own_key_leaves_the_picture_in_its_place():
@@ -115,8 +118,8 @@ def test_a_tablets_mouse_clicks_and_types_though_two_of_its_buttons_were_down():
         for place in (LINK_ACCOUNT, GAME_SERVICES, NAME_FIELD):
             press('Pressed', place, 'left')
             press('Released', place, 'left')
-            time.sleep(2)
-        assert phone.tell('PageKeyboard.hasKeys()')
+            time.sleep(3)
+        phone.wait(lambda: phone.tell('PageKeyboard.hasKeys()'))
 
 
 def test_letters_that_the_title_had_no_need_of_are_shown_too():

@@ -22,10 +22,9 @@ const PageKeyboard = {
         PageWindow.canvas.style.transition = 'transform 0.2s';
         this.hearTaps(PageWindow.canvas);
 
-        field.addEventListener('pointerdown', () => {
-            this.endComposition();
-            this.pointingEnds = performance.now() + 500;
-        });
+        field.addEventListener('pointerdown', () => { this.pointingEnds = performance.now() + 500; });
+        for (const element of [field, PageWindow.canvas])
+            element.addEventListener('touchstart', () => this.endComposition());
         field.addEventListener('compositionstart', () => {
             this.isComposing = true;
             field.style.opacity = 0; // Browsers mark the letters, even those that nobody sees.
@@ -39,14 +38,14 @@ const PageKeyboard = {
     },
 
     hearTaps(canvas) {
+        // Also where one types already: the player may have put the phone's keyboard away.
         const end = place => {
-            if (this.hasKeys() || !_PageWantsKeyboard(...PageWindow.placeOf(place))) return;
+            if (!_PageWantsKeyboard(...PageWindow.placeOf(place))) return;
             this.field.style.left = `${place.clientX}px`;
             this.field.style.top = `${place.clientY}px`;
             this.graceEnds = performance.now() + 500;
             this.field.focus({ preventScroll: true });
         };
-        canvas.addEventListener('pointerdown', () => this.endComposition());
         canvas.addEventListener('touchend', event => end(event.changedTouches[0]));
         canvas.addEventListener('mouseup', end); // A tablet may have a mouse, too.
     },
@@ -67,7 +66,7 @@ const PageKeyboard = {
     tell() {
         const { value, selectionEnd } = this.field;
         let composition = this.isComposing ? this.composition : '';
-        // Phones put together each word, in any alphabet. Its letters count as typed, but those that may yet become others.
+        // Phones put together words of any alphabet. Their letters count as typed, unless they may yet become others.
         const canChange = /[\p{sc=Hang}\p{sc=Hira}\p{sc=Kana}\p{sc=Bopo}\p{sc=Han}]/u;
         if (!canChange.test(composition) || !value.slice(0, selectionEnd).endsWith(composition)) composition = '';
         this.caret = selectionEnd - composition.length;
@@ -78,7 +77,8 @@ const PageKeyboard = {
 
     /// The next letter then stands where a finger points, and doesn't join the word that was being put together.
     endComposition() {
-        if (!this.isComposing) return;
+        // iPhones put together only what is chosen from a list, and their keyboards would go on with that.
+        if (!this.isComposing || window.GestureEvent) return;
         const { value } = this.field;
         this.field.value = '';
         this.field.value = value;

@@ -179,8 +179,7 @@ EMSCRIPTEN_KEEPALIVE bool PageWantsKeyboard(float x, float y) {
     const engine::Touch* touch = engine::Input::Get().PrimaryTouch();
     if (touch && !touch->ended && touch->panned) return false;
     const engine::HitBox* box = engine::TouchRouter::TopmostAt(engine::Screen::Get().PointAt({x, y}));
-    return engine::Input::Get().IsTyping() ||
-           (box && box->Object().FindAbove<engine::TextField>(engine::Inactive::Skip));
+    return box && box->Object().FindAbove<engine::TextField>(engine::Inactive::Skip);
 }
 
 EMSCRIPTEN_KEEPALIVE void PageKeyboardClosed() {
