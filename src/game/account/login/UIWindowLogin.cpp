@@ -32,8 +32,7 @@ TextId ReasonOf(AuthErrorCode failure) {
 }
 
 void ShowReason(AuthErrorCode failure) {
-    UIWindowToast::Open(fmt::format("{} ({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)),
-                        1.5f);
+    UIWindowToast::Open(fmt::format("{} ({})", TextTables::GetText(ReasonOf(failure)), static_cast<int>(failure)));
 }
 
 } // namespace

@@ -15,7 +15,7 @@ constexpr Vec2 kPadding{112, 60};
 constexpr float kRise = 24;
 
 float SecondsToRead(const Label& words) {
-    constexpr float kToNotice = 0.5f;
+    constexpr float kToNotice = 1;
     constexpr float kUnitsPerSecond = 400; // Some 18 letters, or 10 characters of Chinese.
     return kToNotice + words.PrintedSize().x * static_cast<float>(words.Layout().LineCount()) / kUnitsPerSecond;
 }

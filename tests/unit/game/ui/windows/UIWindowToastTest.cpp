@@ -29,13 +29,19 @@ TEST_F(UIWindowToastTest, ANewOneTakesThePlaceOfTheOldForItsFullTime) {
     EXPECT_EQ(Windows().ShownWindows().size(), 1u);
 }
 
-TEST_F(UIWindowToastTest, LongWordsStayUntilTheyAreRead) {
-    const Ref<UIWindowToast> toast =
-        UIWindowToast::Open("The ranking is being updated.\nPlease try again in a moment.");
-    TickFor(3);
-    EXPECT_TRUE(toast);
-    TickFor(2);
-    EXPECT_FALSE(toast);
+TEST_F(UIWindowToastTest, StaysUntilItIsSeenAndRead) {
+    struct Case {
+        std::string_view words;
+        float read, gone;
+    };
+    for (const auto& [words, read, gone] :
+         {Case{"Soon!", 1.1f, 1.5f}, {"The ranking is being updated.\nPlease try again in a moment.", 3.5f, 5}}) {
+        const Ref<UIWindowToast> toast = UIWindowToast::Open(words);
+        TickFor(read);
+        EXPECT_TRUE(toast) << words;
+        TickFor(gone - read);
+        EXPECT_FALSE(toast) << words;
+    }
 }
 
 TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
