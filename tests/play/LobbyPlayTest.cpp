@@ -1,4 +1,5 @@
 #include "engine/scene/World.h"
+#include "engine/ui/UIRoot.h"
 #include "game/account/GameAccountManager.h"
 #include "game/lobby/LobbyEntry.h"
 #include "game/lobby/Purse.h"
@@ -47,6 +48,16 @@ TEST_F(LobbyPlay, ItsButtonsReturnHoweverALookAtTheTownEnds) {
         Play("wait 1");
         EXPECT_TRUE(std::ranges::all_of(buttons, play::CanTap));
     }
+}
+
+TEST_F(LobbyPlay, ItsButtonsStayInTheirPlacesWhileTheConnectionIsAway) {
+    Begin("--reached 30");
+    Play("enter; wait 1");
+    const SceneObject& pass = *UIRoot::Get().Object().FindChild("pass", Depth::Descendants);
+    const Vec2 place = pass.WorldPosition();
+    Play("server stop; wait 1");
+    EXPECT_EQ(pass.WorldPosition(), place);
+    Play("tap @link; until \"No connection\"");
 }
 
 TEST_F(LobbyPlay, WhoeverStaysThereIsGreetedEachMorningOnceNothingStandsInTheWay) {

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/Panel.h"
+#include "game/account/SendLoginScene.h"
 #include "game/account/link/UIAccountConnectPopup.h"
 #include "game/events/UILobbyEventGroup.h"
 #include "game/frame/UIEvent.h"
@@ -193,7 +194,7 @@ void UIWindowLobby::OnStarCollectionClick() {
 }
 
 void UIWindowLobby::OnAccountConnectClick() {
-    UIAccountConnectPopup::Open();
+    if (CheckSession(TapAgain(*this, &Self::OnAccountConnectClick))) UIAccountConnectPopup::Open();
 }
 
 void UIWindowLobby::OnClickHide() {

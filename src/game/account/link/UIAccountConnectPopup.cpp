@@ -19,7 +19,7 @@ DESCRIBE(UIAccountConnectPopup) {
 
 bool UIAccountConnectPopup::IsOffered() {
     const GameAccountManager& account = *GameAccountManager::Instance();
-    return GameAccountManager::IsLogging() && !account.IsSignedInAuth() && !account.IsAccountConnected();
+    return !GameAccountManager::IsLogout() && !account.IsSignedInAuth() && !account.IsAccountConnected();
 }
 
 UIAccountConnectPopup* UIAccountConnectPopup::Open() {

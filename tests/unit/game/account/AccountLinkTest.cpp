@@ -90,18 +90,17 @@ TEST_F(LinkingAnAccount, AFreeIdentityIsLinkedAndPlayThenKeepsTheSession) {
     const UIWindowLogin& login = *Windows().OpenModalWindow<UIWindowLogin>();
     Settle();
     TapOnTop("link");
-    EXPECT_TRUE(UIAccountConnectPopup::IsOffered());
     SignIn("friends_network", "maple");
     TapOnTop("confirm");
     EXPECT_EQ(Who(), "maple");
     EXPECT_TRUE(Shows("Linked"));
     EXPECT_TRUE(Shows("maple"));
-    EXPECT_FALSE(UIAccountConnectPopup::IsOffered());
     EXPECT_TRUE(GameAccountManager::IsLogout());
 
     Server().FailOnce("RQLoginPacket", {Fault::Kind::Lose});
     Tap(login, "play");
     EXPECT_FALSE(GameAccountManager::IsLogout());
+    EXPECT_FALSE(UIAccountConnectPopup::IsOffered());
     EXPECT_EQ(Stages(), 2);
 }
 
