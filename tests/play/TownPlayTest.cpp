@@ -166,5 +166,13 @@ TEST_F(TownPlay, TheWellOffersTheLoginToWhoWasLoggedOutElsewhere) {
     }
 }
 
+TEST_F(TownPlay, TheWellTellsOfTheConnectionAsLongAsNoLoginWouldHelp) {
+    constexpr int kWell = 131;
+    BeginWith(kWell);
+    Play("wait 5; server stop; wait 1");
+    Visit(kBigField, "log_in");
+    Play("tap @log_in; until \"No connection\"");
+}
+
 } // namespace
 } // namespace game

@@ -24,6 +24,7 @@
 #include "game/town/world/World.h"
 #include "game/town/world/WorldController.h"
 #include "game/town/world/buildings/FunctionalBuilding.h"
+#include "game/ui/UIServices.h"
 #include "game/ui/util/CountTexts.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/windows/UICommonGoodsPopup.h"
@@ -155,8 +156,9 @@ void UIWindowBuildInfo::OnClickFunction() {
     else if (done.worked && !IsClose() && mBuilding) SetUI();
 }
 
+/// With a session the clock is back by itself.
 void UIWindowBuildInfo::OnClickConnectLogin() {
-    UIUtils::IsLoginSceenMove();
+    CheckSession(TapAgain(*this, &Self::OnClickConnectLogin));
 }
 
 void UIWindowBuildInfo::OnClickLevelUp() {
