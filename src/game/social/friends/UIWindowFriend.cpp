@@ -264,8 +264,8 @@ void UIUtils::CreateFriendUI() {
     };
     if (Friends().IsRecvFirstInfo()) return open();
     const auto onAnswer = IfStillHere([open](const auto& answer) {
-        if (answer.code == ResponseError::NO_ANSWER) ShowFailure(answer.code);
-        else open();
+        if (answer.success) open();
+        else ShowFailure(answer.code);
     });
     WhileBusy(RequestFriendAll, onAnswer, kUntilItShows);
 }

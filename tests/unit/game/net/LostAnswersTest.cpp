@@ -10,6 +10,7 @@
 #include "game/protocol/MailBodies.h"
 #include "game/protocol/ShopBodies.h"
 #include "game/protocol/UserBodies.h"
+#include "game/shop/UIWindowShop.h"
 #include "game/shop/purchase/UICouponPopup.h"
 #include "game/social/friends/FriendManager.h"
 #include "game/social/friends/FriendRequests.h"
@@ -57,6 +58,14 @@ public:
     void OpenMailbox() {
         Server().AddMail(LoginState::Current().userKey, {.itemId = static_cast<int>(GoodsType::Gold), .quantity = 5});
         UIUtils::OpenMailbox();
+        TickFor(1);
+    }
+    void OpenFriends() {
+        UIUtils::CreateFriendUI();
+        TickFor(1);
+    }
+    void OpenWardrobe() {
+        Windows().OpenModalWindow<UIWindowShop>({ShopTabTalbeType::Costume});
         TickFor(1);
     }
 
@@ -120,6 +129,10 @@ const Decision kDecisions[] = {
      [](N& n) { n.OpenMailbox(); }, "", "[1000]", true},
     {"Mail", GetPacketName<RQMailOpenPacketBody>(), [](N& n) { n.OpenMailbox(); },
      [](N& n) { n.Press<UIWindowMail>("take_all"); }},
+    {"Friends", GetPacketName<RQFriendAllPacketBody>(), [](N& n) { n.Open<UICouponPopup>(); },
+     [](N& n) { n.OpenFriends(); }, "", "[1000]", true},
+    {"Costume", GetPacketName<RQShopBuyGacha>(), [](N& n) { n.OpenWardrobe(); },
+     [](N& n) { n.Press<UIWindowShop>("knock"); }},
     {"FindFriend", GetPacketName<RQFriendFindPacketBody>(),
      [](N& n) {
          n.Open<UIWindowFriend>(), n.Press<UIWindowFriend>("add");
