@@ -7,6 +7,7 @@
 #include "engine/ui/Picture.h"
 #include "game/account/GameAccountManager.h"
 #include "game/frame/LoginState.h"
+#include "game/net/WebManager.h"
 #include "game/push/PushManager.h"
 #include "game/save/CachingManager.h"
 #include "game/shop/purchase/MailBadge.h"
@@ -367,6 +368,12 @@ TEST_F(AccountStories, WhoBeganWithoutAServerIsToldOfTheConnectionAndNotSentToTh
         SCOPED_TRACE(tap);
         Play(fmt::format("{}; until \"No connection\"; wait 1; back; wait 1; enter", tap));
     }
+
+    // Nor while the game logs in by itself, however slow the line is.
+    Device().Server()->FailOnce("RSLoginPacketBody", {.delay = 9});
+    Play("server start");
+    WaitUntil(WebManager::IsConnectServer, 60);
+    Play("tap @friends; until \"No connection\"");
 }
 
 TEST_F(AccountStories, WhoIsLoggedOutElsewhereWhileTheServerIsAskedHearsOfNothingElse) {

@@ -36,7 +36,7 @@ bool GameAccountManager::RequestLoginSession() {
 }
 
 bool GameAccountManager::MustLogInAgain() const {
-    return !mLoggedIn && (!mIsLoginDue || WebManager::IsConnectServer());
+    return !mLoggedIn && !mRetryLoggingRoutine.IsRunning() && (!mIsLoginDue || WebManager::IsConnectServer());
 }
 
 bool GameAccountManager::IsSessionComing() const {
