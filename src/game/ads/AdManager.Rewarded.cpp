@@ -27,8 +27,7 @@ Deadline AfterTimeOut(float ContentsConfiguration::* setting) {
 /// Says why nothing is earned, unless the player knows or can do nothing about it.
 void Refuse(const AdManager::ErrorCallback& onError, AdErrorType error) {
     using enum AdErrorType;
-    if (error == DISCONENCT)
-        UINetworkErrorPopup::OpenModal(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
+    if (error == DISCONENCT) UINetworkErrorPopup::OpenModal();
     else if (error == PLAY_FAIL || error == EXPIRED || error == NOT_INIT_SDK) UIWindowToast::Open(TextId::AdDidNotPlay);
     if (onError) onError(error);
 }

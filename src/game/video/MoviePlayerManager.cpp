@@ -81,7 +81,7 @@ void MoviePlayerManager::StreamingPlayMovie(int index, EndCallback callback) {
 
     const bool needsServer = Episodes::IsUseStreaming() || !Episodes::IsExistOvaFile(index);
     if (needsServer && !WebManager::IsConnectInternet()) {
-        UINetworkErrorPopup::OpenModal(TextId::NoConnectionTitle, TextId::ConnectionLost, TextId::Ok);
+        UINetworkErrorPopup::OpenModal();
         return Finish();
     }
     if (needsServer && Episodes::GetStreamingPath(index).empty()) return Finish();
