@@ -30,6 +30,11 @@ void Refuse() {
     UIWindowToast::Open(TextId::SkillTargetRefused);
 }
 
+/// It lies over the board, and whoever aims at another target needs to see that.
+void TakeRefusalBack() {
+    if (auto* toast = UIManager::Instance()->FindUIWindow<UIWindowToast>(Inactive::Skip)) toast->CloseImmediate();
+}
+
 } // namespace
 
 bool SkillCastingByTap::OnEnter() {
@@ -82,6 +87,7 @@ void SkillCastingByTap::OnInput(Vec2 worldPosition) {
 }
 
 void SkillCastingByTap::Aim(const EventSkillData& target) {
+    TakeRefusalBack();
     mConfirming.StopAll();
     SkillManager::Instance()->ClearInputData();
     SkillManager::Instance()->AddInputData(target);

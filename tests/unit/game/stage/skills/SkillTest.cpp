@@ -154,6 +154,8 @@ TEST_F(SkillTest, ATargetWithNothingToHitIsRefusedAndTheHelperStaysInHand) {
     EXPECT_TRUE(Shows(kRefusal));
     EXPECT_EQ(Owned(kPinwheel), kOwned);
     EXPECT_TRUE(Stage().BoosterMode());
+    TapCell({2, 1});
+    EXPECT_FALSE(Shows(kRefusal)) << "it would hide blocks from who aims at another";
 }
 
 TEST_F(SkillTest, ARefusedTapKeepsTheTargetBefore) {
