@@ -4,16 +4,29 @@
 #include "game/events/EventKinds.h"
 #include "game/frame/EnumUtil.h"
 #include "game/frame/PlainFileName.h"
+#include "game/help/Notices.h"
 #include "game/packages/BundleManifest.h"
+#include "game/ui/Shortcuts.h"
 #include "inspect/ContentCheck.h"
 #include "server/Catalogue.h"
 #include "server/CodeWord.h"
+
+#include <fmt/ranges.h>
 
 namespace inspect {
 namespace {
 
 void CheckSettings(const Sheets& sheets, const server::ServerSettings& settings) {
-    const auto complain = [](std::string message) { Report({"server/settings.json", 0, std::move(message)}); };
+    constexpr const char* kFile = "server/settings.json";
+    const auto complain = [](std::string message) { Report({kFile, 0, std::move(message)}); };
+    const Result<std::string> text = Assets::Get().Read(kFile);
+    if (!text) return;
+    std::vector<std::string_view> missing;
+    for (const Field& field : server::ServerSettings::StaticType().fields) {
+        if (text->find(fmt::format("\"{}\"", field.name)) == std::string::npos) missing.push_back(field.name);
+    }
+    if (!missing.empty())
+        return complain(fmt::format("it replaces the whole file, and lacks {}.", fmt::join(missing, ", ")));
     for (const int title : {settings.returnGiftTitle, settings.linkRewardTitle, settings.purchaseTitle,
                             settings.couponTitle, settings.guildInvitationTitle, settings.guildHeartTitle,
                             settings.raidGiftTitle, settings.raidPrizeTitle, settings.presentTitle}) {
@@ -50,6 +63,24 @@ void CheckPictures(const server::Notice& notice) {
                 fmt::format("notice {}: server/pictures/ has no \"{}\", and site/ no drawing of it.", notice.index,
                             picture)});
     }
+}
+
+/// Where it leads to no screen, a tap only closes the board.
+void CheckShortcuts(const server::Notice& notice) {
+    if (static_cast<BannerAction>(notice.action) != BannerAction::Shortcut) return;
+    for (const std::string& link : {notice.linkEn, notice.linkKr, notice.linkJp}) {
+        if (ParseEnum<Shortcuts>(link)) continue;
+        Report({"server/notices.csv", 0,
+                fmt::format("notice {}: there is no screen \"{}\".{}", notice.index, link,
+                            DidYouMean(link, EnumOf<Shortcuts>().Names()))});
+    }
+}
+
+/// Without it nobody could shoot, find flowers, or wait for a cookie.
+void CheckParameter(const server::ScheduledEvent& event) {
+    static constexpr std::array<std::string_view, 3> kInNeed{"BOMB", "FLORIST", "FORTUNE"};
+    if (event.param1 < 1 && std::ranges::count(kInNeed, event.name) > 0)
+        Report({"server/events.csv", 0, fmt::format("{} needs its param1: see docs/tables.md.", event.name)});
 }
 
 /// What the lobby's button for it needs.
@@ -101,8 +132,10 @@ void CheckServer(const Sheets& sheets) {
     CheckNames(read);
     CheckSettings(sheets, catalogue.settings);
     std::ranges::for_each(catalogue.events, CheckEventButton);
+    std::ranges::for_each(catalogue.events, CheckParameter);
     CheckRoomForEvents(catalogue.events);
     std::ranges::for_each(catalogue.notices, CheckPictures);
+    std::ranges::for_each(catalogue.notices, CheckShortcuts);
     for (const server::Coupon& coupon : catalogue.coupons) CheckCoupon(catalogue, coupon);
     CheckCouponCodes(catalogue.coupons);
 }
