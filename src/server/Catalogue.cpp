@@ -5,6 +5,7 @@
 #include "engine/text/Unicode.h"
 #include "game/frame/GameConfiguration.h"
 #include "game/protocol/LimitedEvent.h"
+#include "game/tables/Meaning.h"
 #include "game/tables/csv/CSVReader.h"
 #include "game/tables/csv/ConfigurationReader.h"
 #include "game/tables/rows/TextRows.h"
@@ -90,20 +91,21 @@ std::string MistakeInCoupon(const Coupon& coupon) {
 } // namespace
 
 DESCRIBE(Coupon) {
-    FIELD(index);
-    FIELD(code);
-    FIELD(items);
-    FIELD(counts);
-    FIELD(end);
-    FIELD(developmentOnly);
+    FIELD(index).Means("never used for another code");
+    FIELD(code).Means("neither capitals nor blanks count");
+    FIELD(items).Means(means::Item());
+    FIELD(counts).Means(means::AmountOf("items"));
+    FIELD(end).Means("Unix seconds; 0 is never");
+    FIELD(developmentOnly).Means("1: released games can't use it");
 }
 
 DESCRIBE(ScheduledEvent) {
-    FIELD(index);
-    FIELD(name);
-    FIELD(week);
-    FIELD(param1);
-    FIELD(param2);
+    FIELD(index).Means("number of its kind");
+    FIELD(name).Means("its kind");
+    FIELD(week).Means("1 to 4, as add-an-event.md counts them");
+    FIELD(param1).Means("BOMB: by how many bombs each shot is dearer; FLORIST: index in e_block_collect.csv; "
+                        "FORTUNE: seconds until the next cookie");
+    FIELD(param2).Means("not used");
 }
 
 DESCRIBE(Notice) {

@@ -1,6 +1,7 @@
 #include "inspect/Guide.h"
 
 #include "inspect/References.h"
+#include "server/Catalogue.h"
 
 #include <fmt/ranges.h>
 
@@ -57,16 +58,8 @@ std::vector<std::string> ColumnsThatName(const TypeInfo& type) {
     return columns;
 }
 
-std::string SectionOf(const TableFile& file) {
-    const TypeInfo& type = file.record ? *file.record : *file.kind.type;
-    std::string text = fmt::format("\n## {}\n`{}`.", ContentPathOf(file.Source(), file.PathFor("*")), type.name);
-    if (file.record) text += " Its columns are `index`, `keyword` and `value`: one row for each setting.";
-    if (const auto users = ColumnsThatName(type); !users.empty())
-        text += fmt::format(" Named by {}.", fmt::join(users, ", "));
-
-    text +=
-        fmt::format("\n\n| {} | type | meaning | default |\n|---|---|---|---|\n", file.record ? "keyword" : "column");
-    const AnyRow blank = file.record ? file.makeRecord() : file.kind.make();
+std::string FieldsOf(const TypeInfo& type, const AnyRow& blank, std::string_view head = "column") {
+    std::string text = fmt::format("\n\n| {} | type | meaning | default |\n|---|---|---|---|\n", head);
     for (const Field& field : type.fields) {
         text += fmt::format("| `{}` | {} | {} | {} |\n", field.name, TypeOf(*field.type), WordsFor(field),
                             field.type->print(field.In(blank.Get())));
@@ -74,12 +67,27 @@ std::string SectionOf(const TableFile& file) {
     return text;
 }
 
+std::string SectionOf(const TableFile& file) {
+    const TypeInfo& type = file.record ? *file.record : *file.kind.type;
+    std::string text = fmt::format("\n## {}\n`{}`.", ContentPathOf(file.Source(), file.PathFor("*")), type.name);
+    if (file.record) text += " Its columns are `index`, `keyword` and `value`: one row for each setting.";
+    if (const auto users = ColumnsThatName(type); !users.empty())
+        text += fmt::format(" Named by {}.", fmt::join(users, ", "));
+    return text + (file.record ? FieldsOf(type, file.makeRecord(), "keyword") : FieldsOf(type, file.kind.make()));
+}
+
+template <class Row> std::string SectionOfServer(std::string_view file) {
+    const RowKind kind = KindOf<Row>();
+    return fmt::format("\n## server/{}\n`{}`.{}", file, kind.type->name, FieldsOf(*kind.type, kind.make()));
+}
+
 } // namespace
 
 std::string TablesGuide() {
     std::string text(kIntroduction);
     for (const TableFile& file : AllTableFiles()) text += SectionOf(file);
-    return text;
+    return text + SectionOfServer<server::ScheduledEvent>("events.csv") +
+           SectionOfServer<server::Coupon>("coupons.csv") + SectionOfServer<server::Notice>("notices.csv");
 }
 
 } // namespace inspect

@@ -202,14 +202,16 @@ DESCRIBE(EventMasterData) {
 
 DESCRIBE(BannerData) {
     FIELD(name);
-    FIELD(priority);
-    FIELD(action);
-    FIELD(id);
-    FIELD(begin);
-    FIELD(end);
+    FIELD(priority).Means("the lowest stands first");
+    FIELD(action).Means(
+        "a tap opens its link: 0 in the game, 1 in a browser; 2 a screen of Shortcuts.h, such as STAGE; "
+        "3 the page linkKr in a browser");
+    FIELD(id).Means("not used: the index counts");
+    FIELD(begin).Means("Unix seconds");
+    FIELD(end).Means("Unix seconds");
     FIELD(bannerKr);
     FIELD(bannerJp);
-    FIELD(bannerEn);
+    FIELD(bannerEn).Means("picture in server/pictures, for all other languages");
     FIELD(linkKr);
     FIELD(linkJp);
     FIELD(linkEn);
