@@ -7,6 +7,7 @@
 #include "game/frame/UIEvent.h"
 #include "game/protocol/PlayerRecords.h"
 #include "game/save/CachingManager.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/ui/util/ClickLock.h"
 #include "game/ui/util/TimeTexts.h"
 #include "game/ui/util/UIExtension.h"
@@ -65,14 +66,17 @@ void UIEventBasePopup::OnRefused() {
 
 void UIEventBasePopup::Update() {
     const TimeManager& time = *TimeManager::Instance();
-    if (mCountsDown && TimeManager::ServerTimeWithoutLogin() != mShownAt) ShowRemainTime();
+    const int64_t now = TimeManager::ServerTimeWithoutLogin();
+    const bool hasEndedMeanwhile = mShownAt < mEndTime && mEndTime <= now;
+    if (hasEndedMeanwhile || (mCountsDown && now != mShownAt)) ShowRemainTime();
     const bool isRevealing = UIUtils::GetClickLock();
     if (mDayEnd != time.DayExprieLong() && !isRevealing && !IsClose()) ShowToday();
 }
 
 void UIEventBasePopup::ShowRemainTime() {
     mShownAt = TimeManager::ServerTimeWithoutLogin();
-    SetText(mRemainTime, UIUtils::GetRemainTime(std::max<int64_t>(0, mEndTime - mShownAt), true));
+    const int64_t left = mEndTime - mShownAt;
+    SetText(mRemainTime, left > 0 ? UIUtils::GetRemainTime(left, true) : TextTables::GetText(TextId::Ended));
 }
 
 void UIEventBasePopup::Close() {

@@ -61,7 +61,7 @@ private:
     void ShowRemainTime();
 
     Link<Label> mRemainTime;
-    /// Whether the time that is left goes on counting, or stays as it was at the opening.
+    /// Whether the time that is left goes on counting, or stays as it was at the opening until the event ends.
     bool mCountsDown = false;
 
     int64_t mEventId = 0;

@@ -19,6 +19,7 @@
 #include "game/stage/challenge/UIScrollItemChallengeRanking.h"
 #include "game/stage/ready/UIWindowStageReady.h"
 #include "game/tables/lookups/FilledText.h"
+#include "game/tables/lookups/TextTables.h"
 #include "game/tables/rows/ItemRows.h"
 #include "game/ui/UIServices.h"
 #include "game/ui/list/UIListView.h"
@@ -140,7 +141,7 @@ void UIWindowStageChallenge::Update() {
 void UIWindowStageChallenge::ShowClocks() {
     mShownAt = TimeManager::Now();
     const int64_t left = CachingManager::Instance()->GetChallengeEndTime() - mShownAt;
-    mRemainTime->SetText(UIUtils::GetRemainTimeChallenge(std::max<int64_t>(0, left)));
+    mRemainTime->SetText(left > 0 ? UIUtils::GetRemainTimeChallenge(left) : TextTables::GetText(TextId::Ended));
     const int64_t refreshed = Info().rankingChangeTime;
     const bool isKnown = refreshed != 0 && mShownAt >= refreshed;
     mRefrshRemainTime->SetText(isKnown ? UIUtils::GetTimeStringAuto(mShownAt - refreshed) : "");

@@ -105,6 +105,23 @@ TEST_F(EventPopupsTest, ATicketAfterTheEndSaysSoToo) {
     EXPECT_TRUE(Shows(kOver)) << "no stage earns a ticket any more";
 }
 
+TEST_F(EventPopupsTest, APopupThatIsOpenAtTheEndSaysThatItHasCome) {
+    for (const LimitedEvent kind : {CAPSULE, ROULETTE}) { // One counts the time down, the other shows it once.
+        SCOPED_TRACE(EnumName(kind));
+        StartEvent(kind, 2);
+        Save().GameCache().eventCache.eventMasterDatas[0].end = Now() + 30;
+        OpenEventPopup(kind);
+        TickFor(0.5f);
+        const auto& popup = dynamic_cast<UIEventBasePopup&>(*Windows().GetTopUI());
+        EXPECT_EQ(TextOf(popup, "time/left"), "Ends soon");
+        Skip(40);
+        TickFor(0.2f);
+        EXPECT_EQ(TextOf(popup, "time/left"), "Ended");
+        PressBack();
+        TickFor(1);
+    }
+}
+
 TEST_F(EventPopupsTest, AnOpenPopupShowsTheNewDay) {
     EventApiData& progress = StartEvent(FLORIST, 1);
     progress.data = {progress.data[0], {500}, {1}, {1}};
