@@ -17,14 +17,20 @@
 namespace game {
 namespace {
 
-/// A player who closes the ready window is back at the result, unless the week of the challenge has ended.
-void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter) {
+/// A player who closes the ready window is back at the result, unless the week of the challenge has ended. Meanwhile
+/// the news of a resident is away: the ready window has its own line there.
+void OpenStageReady(StageModeType mode, int stageIndex, std::function<void()> enter, SceneObject& resident) {
     if (!CheckHeart()) return;
     CachingManager::Instance()->SetLastSelectStage(mode, stageIndex);
     auto* ready = UIManager::Instance()->OpenModalWindow<UIWindowStageReady>();
     if (!ready) return;
     ready->SetStageEnterEvent(Retry::No, std::move(enter));
     ready->SetChallengeExpireEvent(GoHome);
+    if (!resident.IsActive()) return;
+    resident.SetActive(false);
+    ready->SetStageCancelEvent([resident = Ref(resident)] {
+        if (resident) resident->SetActive(true);
+    });
 }
 
 } // namespace
@@ -34,7 +40,7 @@ void UIWindowGameResultNormal::OnNext() {
     const StageModeType mode = mResultData.mMode;
     if (mode == StageModeType::Challenge && !GoesChallengeOn(GoHome, TapAgain(*this, &Self::OnNext))) return;
     const int next = NextStage();
-    if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage);
+    if (UIUtils::IsNoticeLobbyOpen()) return OpenStageReady(mode, next, EnterNextStage, *mRewardPim);
 
     if (GameAccountManager::Instance()->TellOfOtherGame()) return;
     // The first stages follow each other at once, and cost nothing.
@@ -49,7 +55,7 @@ void UIWindowGameResultNormal::OnNext() {
 }
 
 void UIWindowGameResultNormal::OnClickRetry() {
-    OpenStageReady(mResultData.mMode, mResultData.mStageId, EnterSameStage);
+    OpenStageReady(mResultData.mMode, mResultData.mStageId, EnterSameStage, *mRewardPim);
 }
 
 void UIWindowGameResultNormal::OnHome() {

@@ -88,6 +88,18 @@ TEST_F(UIWindowGameResultNormalTest, ALookAtTheNextStageDoesNotSpoilTheRetry) {
     EXPECT_EQ(Save().GetTotalHeartCount(), hearts - 1);
 }
 
+TEST_F(UIWindowGameResultNormalTest, TheNewResidentMakesRoomForWhatTheNextStageSaysThere) {
+    PassTheGate();
+    const UIWindowGameResultNormal& window = Win(10012);
+    EXPECT_TRUE(PartOf(window, "resident").IsActive());
+    Tap(window, "next");
+    WaitFor<UIWindowStageReady>();
+    EXPECT_FALSE(PartOf(window, "resident").IsActive());
+    PressBack();
+    Settle();
+    EXPECT_TRUE(PartOf(window, "resident").IsActive());
+}
+
 TEST_F(UIWindowGameResultNormalTest, WithoutAHeartNextLeadsToTheShopAndHomeStillLeadsOn) {
     PassTheGate();
     UIWindowGameResultNormal& window = Win(10003);
