@@ -38,6 +38,12 @@ Result<> VerifyFile(const std::string& path, std::string_view ending) {
                 DidYouMean(wanted, {stems.begin(), stems.end()}));
 }
 
+/// Levels are made from their drawings.
+Result<> VerifyLevel(const std::string& name) {
+    if (VerifyFile("levels/" + name, ".json")) return {};
+    return Fail("there is no drawing content/levels/{}.level.", name);
+}
+
 Result<> VerifyClip(const std::string& path) {
     if (ResourcesManager::LoadResource<AudioClip>(path)) return {};
     const std::vector<std::string> clips = AudioClip::Names(Assets::Get());
@@ -116,7 +122,7 @@ Result<> Verify(const Sheets& sheets, const Reference& reference) {
     case Refers::Sound: return Fail("{} has no sound {}.", FileOfType(RowTypeOf(reference)), name);
     case Refers::Row:
         return Fail("{} has no row whose {} is {}.", FileOfType(RowTypeOf(reference)), reference.meaning.column, name);
-    case Refers::Level: return VerifyFile("levels/" + name, ".json");
+    case Refers::Level: return VerifyLevel(name);
     case Refers::File: return VerifyFile(ToContentPath(name), "");
     case Refers::SoundClip: return VerifyClip(name);
     case Refers::Template:
