@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Says how many ticks each picture runs: 0, 1 or 2. Time beyond that is dropped.
+/// Says how many ticks each picture runs: 4 at most, so that the game keeps its pace down to 15 pictures a second.
+/// Time beyond that is dropped.
 class TickPacer {
 public:
     /// `elapsed`: true time since the last picture, counted in ticks.
@@ -18,7 +19,7 @@ public:
         mOwed += elapsed;
         const double due = std::floor(mOwed);
         mOwed -= due;
-        return static_cast<int>(std::min(due, 2.0));
+        return static_cast<int>(std::min(due, 4.0));
     }
 
 private:

@@ -80,7 +80,8 @@ TEST(TickPacerTest, KeepsTimeOnAnyDisplayAndDropsWhatAStallCost) {
         {{0.9, 1.1, 0.9, 0.9, 0.9, 0.9, 0.9, 0.9}, {1, 1, 1, 1, 1, 1, 1, 1}},
         {{0.5, 0.5, 0.5, 0.5}, {1, 0, 1, 0}},
         {{2, 2}, {2, 2}},
-        {{300, 1}, {2, 1}},
+        {{4, 4}, {4, 4}},
+        {{300, 1}, {4, 1}},
     };
     for (const auto& [elapsed, expected] : cases) {
         TickPacer pacer;
