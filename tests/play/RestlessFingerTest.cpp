@@ -70,6 +70,25 @@ TEST_F(RestlessFinger, DoesNotBuyMoreMovesWhileItStillTriesTheHammer) {
     }
 }
 
+/// So slow that both taps count.
+TEST_F(RestlessFinger, BuysNothingByASlowDoubleTapOnWhatOpensAPrice) {
+    for (const char* const opens : {
+             "tap @shop; wait 1; tap \"Costumes\"; wait 1; tap @odds; wait 1; tap @ok",
+             "tap 510 1170; wait 2; tap @more", // On Moss, in the town.
+             "tap @no_ads; wait 1; tap \"150\"",
+         }) {
+        SCOPED_TRACE(opens);
+        Begin("--reached 60");
+        Play("enter; give diamond 500; wait 1");
+        const int64_t diamonds = Save().GetDiamondCount();
+        Play(opens);
+        player::Wait(0.4f);
+        player::Tap(Input::Get().Pointer());
+        player::Wait(3);
+        EXPECT_EQ(Save().GetDiamondCount(), diamonds);
+    }
+}
+
 /// The long form finds what a new window brings under the finger.
 class RestlessFingerSoak : public PlayTest, public testing::WithParamInterface<int> {
 protected:
