@@ -1,7 +1,9 @@
 #include "game/ui/windows/UIWindowToast.h"
 
 #include "engine/core/Describe.h"
+#include "engine/device/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TouchRouter.h"
 #include "game/assets/SoundManager.h"
 #include "game/frame/Motion.h"
 #include "game/ui/windows/UIManager.h"
@@ -48,7 +50,7 @@ void UIWindowToast::SetInfo(const IUIInfoData& data) {
     const auto* record = data.As<UIWindowToastData>();
     if (!record || !mBubble || !mLabelToastMessage) return Close();
     ShowMessage(record->mMessageS);
-    FadeInAndOut(record->mStartDelay, std::max(record->mDuration, SecondsToRead(*mLabelToastMessage)));
+    StartRoutine(Show(record->mStartDelay, record->mDuration));
     Object().SetPosition({0, -kRise});
     TweenMove(Object(), {}, motion::kAppear.seconds).In(Time::Real).Exclusive();
 }
@@ -65,18 +67,21 @@ void UIWindowToast::ShowMessage(std::string_view message) {
     mBubble->SetSize(label.Size() + kPadding);
 }
 
-void UIWindowToast::FadeInAndOut(float delay, float duration) {
-    const float in = std::min(motion::kAppear.seconds, duration / 4);
-    const float out = std::min(motion::kDim.seconds, duration / 4);
-    mBubble->SetAlpha(delay > 0 ? 0 : 0.3f); // A tween starts in the next tick, but a tap is answered in its own.
-    mTweenAlpha = Sequence(*this)
-                      .Wait(delay)
-                      .Call([] { SoundManager::PlaySound(kToastSound); })
-                      .Append(TweenFade(*mBubble, 1, in))
-                      .Wait(duration - in - out)
-                      .Append(TweenFade(*mBubble, 0, out).With(Ease::QuadIn))
-                      .In(Time::Real)
-                      .Then([this] { Close(); });
+Routine UIWindowToast::Show(float delay, float duration) {
+    constexpr float kAtOnce = 0.3f; // Of its alpha, since a tap is answered in its own tick.
+    mBubble->SetAlpha(delay > 0 ? 0 : kAtOnce);
+    co_await Seconds(delay, Time::Real);
+    SoundManager::PlaySound(kToastSound);
+    float end = std::max(duration, SecondsToRead(*mLabelToastMessage));
+    for (float shown = 0; shown < end; shown += kTickSeconds) {
+        // Whoever taps on has read it.
+        if (shown > kDoubleTapSeconds && std::ranges::any_of(Input::Get().Touches(), &Touch::began))
+            end = std::min(end, std::max(duration, shown + motion::kDim.seconds));
+        mBubble->SetAlpha(
+            std::min({kAtOnce + shown / motion::kAppear.seconds, (end - shown) / motion::kDim.seconds, 1.0f}));
+        co_await NextFrame();
+    }
+    Close();
 }
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "game/ui/windows/UIBaseWindow.h"
 #include "game/ui/windows/WindowText.h"
 
@@ -13,7 +12,7 @@ namespace game {
 
 struct UIWindowToastData {
     std::string mMessageS;
-    /// Seconds of real time from its appearing to its end, or more if the words take longer to read.
+    /// Seconds of real time from its appearing to its end, or more if the words take longer to read and nobody taps on.
     float mDuration = 1;
     float mStartDelay = 0;
 };
@@ -32,19 +31,16 @@ public:
 
     void SetInfo(const IUIInfoData& data) override;
     bool IgnoreBanner() const override { return true; }
-    void OnDeactivated() override { mTweenAlpha.Kill(); }
 
 private:
     void ShowMessage(std::string_view message);
-    void FadeInAndOut(float delay, float duration);
+    Routine Show(float delay, float duration);
 
     Link<Widget> mBubble;
     Link<Label> mLabelToastMessage;
     /// A text that is wider gets a box of this width, with so much height for each line.
     int mMaxSizeX = 600;
     int mHeihtSize = 50;
-
-    Tween mTweenAlpha;
 };
 
 /// The same, with a template of its own for the login screen.

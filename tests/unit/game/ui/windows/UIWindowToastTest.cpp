@@ -44,6 +44,20 @@ TEST_F(UIWindowToastTest, StaysUntilItIsSeenAndRead) {
     }
 }
 
+TEST_F(UIWindowToastTest, GoesAfterItsOwnTimeOnceThePlayerTapsOn) {
+    const auto isThereAfter = [this](float tappedAt, float seconds) {
+        const Ref<UIWindowToast> toast = UIWindowToast::Open("The ranking is being updated. Please try again later.");
+        TickFor(tappedAt);
+        player::Tap({10, 10});
+        TickFor(seconds - tappedAt);
+        return static_cast<bool>(toast);
+    };
+    EXPECT_TRUE(isThereAfter(0.1f, 2)) << "that was the second half of a double tap";
+    EXPECT_TRUE(isThereAfter(0.4f, 0.8f));
+    EXPECT_FALSE(isThereAfter(0.4f, 1.1f));
+    EXPECT_FALSE(isThereAfter(2, 2.3f));
+}
+
 TEST_F(UIWindowToastTest, AWideTextGetsABoxOfWholeLinesThatStaysOnTheScreen) {
     const auto boxFor = [](const std::string& text) {
         return PartOf(*UIWindowToast::Open(text), "message").Get<Label>().Size();
