@@ -34,9 +34,12 @@ bool AppServices::WaitsForSession(std::function<void()> tap) {
 
 Routine AppServices::TapWithSession(std::function<void()> tap) {
     UIIndicator::SetIndicator(true);
-    co_await GameAccountManager::Instance()->WhileSessionComes();
+    const GameAccountManager& account = *GameAccountManager::Instance();
+    co_await account.WhileSessionComes();
+    // The save follows the login, and may take as long.
+    if (GameAccountManager::IsLogging()) co_await account.WhileSessionComes();
     UIIndicator::SetIndicator(false);
-    if (GameAccountManager::IsLogging()) co_return tap();
+    if (GameAccountManager::IsLogging() && !account.IsSessionComing()) co_return tap();
     // Whoever was logged out meanwhile has been told why.
     const bool isTold = UIManager::Instance()->FindUIWindow<UIWindowDialogCommon>(Inactive::Skip) != nullptr;
     if (!isTold) ShowNetworkError();

@@ -277,6 +277,18 @@ TEST_F(AccountStories, WhoeverWaitsForAServerThatHasFallenSilentSeesThatTheGameI
     WaitUntil(play::StageTakesTaps);
 }
 
+TEST_F(AccountStories, ATapWaitsOnlySecondsForASessionWhoseSaveTheServerNeverTakes) {
+    using Fault = server::LocalServer::Fault;
+    Begin("--reached 20");
+    Play("enter; wait 2");
+    Device().Server()->SetFaults([](const server::LocalServer::Passage& passage) {
+        return Fault{.kind = passage.event.starts_with("RQCache") ? Fault::Kind::Lose : Fault::Kind::None};
+    });
+    Play("give gold 5");
+    Device().Server()->CutConnections();
+    Play("wait 0.1; tap @mail; until \"No connection\"");
+}
+
 TEST_F(AccountStories, TheGiftThatMidnightBringsToAnEmptyRoomKeepsNoOtherDevicesGameAway) {
     Begin("--reached 9 --date 2027-03-03T23:59");
     Play("enter; wait 60; until \"For you!\"");
@@ -362,6 +374,8 @@ TEST_F(AccountStories, WhoBeganWithoutAServerIsToldOfTheConnectionAndNotSentToTh
     for (const char* tap : {
              "tap @friends",
              "tap @shop; wait 1; tap \"Costumes\"; wait 1; tap @knock",
+             "tap @shop; wait 1; tap \"Diamonds\"; wait 1; tap \"See price\"",
+             "tap @menu; wait 1; tap @profile; wait 1; tap @rename",
              "tap @menu; wait 1; tap @options; wait 1; tap @time_zone",
              "tap @menu; wait 1; tap @options; wait 1; tap \"Support\"; wait 1; tap @coupon",
          }) {

@@ -35,7 +35,7 @@ void CreateAttendanceUI() {
 void OpenBattlePass() {
     const bool isMonthKnown = CachingManager::Instance()->PlayPassSeasonRefrsh();
     if (isMonthKnown) UIManager::Instance()->OpenModalWindow<UIWindowBattlePass>();
-    else IsLoginSceenMove();
+    else CheckSession(OpenBattlePass);
 }
 
 void CreateVesselsUI() {

@@ -83,8 +83,11 @@ void UIWindowShopBase::OnBuytem(const RowRef<ShopTable>& offer) {
 }
 
 void UIWindowShopBase::BuyWithMoney(const RowRef<ShopTable>& offer) {
+    const auto again = [self = Ref(*this), offer] {
+        if (self && !self->IsClose()) self->BuyWithMoney(offer);
+    };
+    if (GameAccountManager::IsLogout() && !CheckSession(again)) return;
     GameAccountManager::Instance()->RequestLoginSession();
-    if (GameAccountManager::IsLogout()) return UIUtils::IsLoginSceenMove();
 
     if (!InAppPurchaseManager::Instance()->CanGetPrice(offer->index)) {
         const auto connect = [self = Ref(*this)](DialogButtonClickType click) {

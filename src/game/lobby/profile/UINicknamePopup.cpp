@@ -6,10 +6,10 @@
 #include "engine/text/Unicode.h"
 #include "engine/ui/OneOf.h"
 #include "engine/ui/TextField.h"
+#include "game/account/SendLoginScene.h"
 #include "game/assets/SoundManager.h"
 #include "game/net/ErrorPopups.h"
 #include "game/net/UINetworkErrorPopup.h"
-#include "game/net/WebManager.h"
 #include "game/net/WhileBusy.h"
 #include "game/net/requests/UserRequests.h"
 #include "game/patch/PatchManager.h"
@@ -107,10 +107,6 @@ bool UINicknamePopup::MayAskFor(const std::string& name) const {
     if (const std::string complaint = UIUtils::ComplainAboutForbiddenWord(name); !complaint.empty())
         return Refuse(complaint);
     if (!CanPay()) return false;
-    if (!WebManager::IsConnectServer()) {
-        UINetworkErrorPopup::OpenModal();
-        return false;
-    }
     if (name.empty()) return Refuse(TextId::NicknameEmpty);
     if (name == CachingManager::Instance()->GetUserName()) return Refuse(TextId::NicknameUnchanged);
     const std::string complaint = PatchManager::Instance()->ComplainAboutLetters(name);
@@ -121,7 +117,7 @@ void UINicknamePopup::OnConfirm() {
     const std::string name(Trim(mInput->Text()));
     // A second request behind a slow first one would pay for the same name again.
     if (mIsAsking || IsClose()) return;
-    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnConfirm)) || !MayAskFor(name)) return;
+    if (!CheckSession(TapAgain(*this, &Self::OnConfirm)) || !MayAskFor(name)) return;
 
     const auto onAnswer = [popup = Ref<UINicknamePopup>(this), explanation = Explanation()](const auto& answer) {
         if (!popup) return;

@@ -73,9 +73,8 @@ void UIWindowMyProfile::OnClickCharacter() {
 
 void UIWindowMyProfile::OnChangeNickName() {
     // The server must take the new name.
-    if (UIServices::Current().WaitsForSession(TapAgain(*this, &Self::OnChangeNickName))) return;
+    if (GameAccountManager::IsLogout() && !CheckSession(TapAgain(*this, &Self::OnChangeNickName))) return;
     GameAccountManager::Instance()->RequestLoginSession();
-    if (GameAccountManager::IsLogout()) return UIUtils::IsLoginSceenMove();
 
     auto* popup = UIManager::Instance()->OpenModalWindow<UINicknamePopup>();
     if (!popup) return;
