@@ -15,6 +15,15 @@ template <class Record> std::optional<Record> Decoded(const std::optional<std::s
     return record ? std::optional(std::move(*record)) : std::nullopt;
 }
 
+/// Names that look alike are one. Keyboards add signs that nobody sees, and some write "é" in two pieces.
+std::string NameKey(std::string_view name) {
+    std::string seen;
+    for (const char32_t codePoint : ToCodePoints(name)) {
+        if (!IsInvisible(codePoint)) AppendCodePoint(seen, codePoint);
+    }
+    return Composed(ToLower(seen));
+}
+
 } // namespace
 
 DESCRIBE(Account) {
@@ -136,11 +145,11 @@ void Store::RemoveVisitsFromElsewhere(std::string_view device, int64_t userKey) 
 }
 
 std::optional<int64_t> Store::BearerOf(std::string_view name) {
-    return mDatabase.Number("SELECT userKey FROM names WHERE name = ?", {ToLower(name)});
+    return mDatabase.Number("SELECT userKey FROM names WHERE name = ?", {NameKey(name)});
 }
 
 void Store::ReserveName(int64_t userKey, std::string_view name) {
-    mDatabase.Run("REPLACE INTO names VALUES (?, ?)", {userKey, ToLower(name)});
+    mDatabase.Run("REPLACE INTO names VALUES (?, ?)", {userKey, NameKey(name)});
 }
 
 } // namespace server

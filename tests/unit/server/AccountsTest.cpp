@@ -184,6 +184,18 @@ TEST_F(ServerAccountsTest, NamesAreCheckedAndTheirPriceIsStored) {
     EXPECT_EQ(LogIn(ann).name, "bob");
 }
 
+TEST_F(ServerAccountsTest, ANameIsFoundHoweverItIsWrittenAndWhicheverGameHasStoredIt) {
+    const int64_t key = ann.envelope.userKey;
+    for (const auto& [name, typed] :
+         {std::pair("Zoe♥", "zoe♥\ufe0f"), {"Zoe♥\ufe0f", "Zoe♥"}, {"Tua\u0302\u0301n", "TUẤN"}}) {
+        Account account = *server->AccountOf(key);
+        account.name = name;
+        server->Stored().WriteAccount(account);
+        EXPECT_EQ(LogIn(ann).name, name);
+        EXPECT_EQ(ann.Ask<RSUserFindPacketBody>(RQUserFindPacketBody{typed}).body.friendKey, key) << name;
+    }
+}
+
 TEST_F(ServerAccountsTest, ATimeZoneGivesItsGapOfTheDay) {
     const int64_t syncId = ann.envelope.syncId;
     EXPECT_EQ(ann.Ask<RSUserTimeZonePacketBody>(RQUserTimeZonePacketBody{"America/New_York"}).body.timeGap, -5 * 3600);

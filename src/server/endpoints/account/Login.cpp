@@ -107,6 +107,8 @@ Answer<RSLoginPacketBody> Login(Call& call, const RQLoginPacket& request) {
     account.timeGap = TimeGapOf(account.timeZone, call.now).value_or(0);
     if (request.relogin == 0) CountLogin(account, call.now);
     call.store.AddVisit(device->uid, account.userKey);
+    // Former servers have compared names otherwise.
+    if (!call.store.BearerOf(account.name)) call.store.ReserveName(account.userKey, account.name);
     call.session = Session{account.userKey, call.surroundings.newSecret(), device->uid};
     call.answeredId = account.syncId;
 
