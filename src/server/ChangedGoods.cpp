@@ -1,6 +1,7 @@
 #include "server/ChangedGoods.h"
 
 #include "engine/core/Text.h"
+#include "engine/text/Decode.h"
 #include "game/tables/csv/CsvText.h"
 #include "server/CodeWord.h"
 
@@ -32,7 +33,8 @@ void Compare(std::string_view file, const std::vector<Row>& before, const std::v
 }
 
 /// The second cell of each row, by its index.
-std::map<int, std::string> RowsOf(const std::string& table) {
+std::map<int, std::string> RowsOf(const std::string& bytes) {
+    const std::string table = DecodeText(bytes).utf8;
     std::map<int, std::string> rows;
     std::vector<std::string_view> cells;
     std::string buffer;

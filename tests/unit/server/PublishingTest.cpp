@@ -120,12 +120,14 @@ TEST_F(ServerPublishingTest, TellsWhichRowsAndFilesAreGoneSinceTheLast) {
         return ChildProgram({"loft-server", "--publish", patch.Where(), "--data", data.Where()}).ReadToEnd();
     };
     const std::string cocoa = "3,COCOA,{3001},{3},0,0,\n";
-    const std::map<std::string, std::string> files{
-        {kCoupons, Edited(kCoupons, cocoa, "50,MAYBUG,{6},{1},0,0,\n")},
-        {"tables/return_gift.csv", "index,day,giftId,giftCount\n2,7,6,11\n"}};
+    std::map<std::string, std::string> files{{kCoupons, Edited(kCoupons, cocoa, "50,MAYBUG,{6},{1},0,0,\n")},
+                                             {"tables/return_gift.csv", "index,day,giftId,giftCount\n2,7,6,11\n"}};
     ASSERT_TRUE(server->Web().OfferedPackages().LeaveNote());
     EXPECT_THAT(publish(files), AllOf(HasSubstr("  server/coupons.csv: 3 COCOA\n"),
                                       HasSubstr("  tables/return_gift.csv: 1, 3\n"), Not(HasSubstr("these files"))));
+    std::string inUtf16 = "\xff\xfe"; // As some editors save it.
+    for (const char letter : files[kCoupons]) inUtf16.append({letter, '\0'});
+    files[kCoupons] = inUtf16;
     EXPECT_THAT(publish(files), AllOf(HasSubstr("Published"), Not(HasSubstr("Careful"))));
     EXPECT_THAT(publish({{kCoupons, Edited(kCoupons, cocoa, "")}}),
                 AllOf(HasSubstr("these files, too"), HasSubstr(": tables/return_gift.csv.\n"),
