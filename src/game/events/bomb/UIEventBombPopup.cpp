@@ -41,8 +41,10 @@ DESCRIBE(UIEventBombPopup) {
 void UIEventBombPopup::Refresh() {
     ShowRandomShopPrizes(mPrizes, Settings().bombReward);
     const int64_t needed = BombsForShot(BombsPerShot(), Progress());
-    mOpenSliderValue->SetText(fmt::format("{}/{}", kBombs.Of(Progress()), needed));
-    mOpenSlider->SetValue(Ratio(kBombs.Of(Progress()), needed));
+    if (IsOn()) { // Without the event there is no price.
+        mOpenSliderValue->SetText(fmt::format("{}/{}", kBombs.Of(Progress()), needed));
+        mOpenSlider->SetValue(Ratio(kBombs.Of(Progress()), needed));
+    }
     const bool isDone = kShots.Of(Progress()) >= kMostShots;
     mNextShot->SetActive(!isDone);
     ShowOnly(mRewardButtonObjects, isDone ? 2 : CanShoot(BombsPerShot(), Progress()) ? 0 : 1);

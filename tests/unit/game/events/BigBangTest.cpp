@@ -51,5 +51,14 @@ TEST_F(BigBangTest, AfterTheLastShotNobodyIsToldToLoadForAnother) {
     EXPECT_FALSE(PartOf(popup, "fire").IsActive());
 }
 
+TEST_F(BigBangTest, ThePriceOfAShotStaysWhenTheEventEnds) {
+    StartEvent(LimitedEvent::BOMB, 2).data = {{1}, {0}};
+    OpenPopup<UIEventBombPopup>(LimitedEvent::BOMB);
+    EXPECT_TRUE(Shows("1/2"));
+    Skip(6 * 24 * 60 * 60);
+    TickFor(0.5f);
+    EXPECT_TRUE(Shows("1/2"));
+}
+
 } // namespace
 } // namespace game
