@@ -35,8 +35,9 @@ void CheckSettings(const Sheets& sheets, const server::ServerSettings& settings)
     if (!sheets.Find("ItemTable", settings.presentItem))
         complain(fmt::format("there is no item {}.", settings.presentItem));
     if (settings.presentCount < 1 || settings.mailDays < 1) complain("presentCount and mailDays are at least 1.");
-    if (std::min({settings.networkSockets, settings.networkPages, settings.visitorSeconds}) < 1)
-        complain("networkSockets, networkPages and visitorSeconds are at least 1.");
+    if (std::min<int64_t>(
+            {settings.networkSockets, settings.networkPages, settings.visitorSeconds, settings.frameBytes}) < 1)
+        complain("networkSockets, networkPages, visitorSeconds and frameBytes are at least 1.");
 }
 
 void CheckCoupon(const server::Catalogue& catalogue, const server::Coupon& coupon) {

@@ -65,7 +65,7 @@ const Slip kSlips[] = {
     {"SettingsWithoutALimit", "server/settings.json", "\"newAccountsADay\": 1000,", "",
      "server/settings.json: it replaces the whole file, and lacks newAccountsADay."},
     {"SettingThatLocksAllOut", "server/settings.json", "\"networkPages\": 10000,", "\"networkPages\": 0,",
-     "server/settings.json: networkSockets, networkPages and visitorSeconds are at least 1."},
+     "server/settings.json: networkSockets, networkPages, visitorSeconds and frameBytes are at least 1."},
     {"PresentNamesNoItem", "server/settings.json", "2001", "777", "server/settings.json: there is no item 777."},
     {"MailHasNoTitle", "server/settings.json", "20900007", "777", "server/settings.json: there is no text 777."},
     {"ArrowsInARing", "tables/e_marble_board.csv", "1009,SPECIAL,0,1011,1", "1009,FORWARD,2,0,0",
